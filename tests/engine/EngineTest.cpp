@@ -11,9 +11,7 @@ std::string order;
 TEST(Engine, RunsThePhasesInOrderAndSurvivesFaults) {
   TestEngine test;
   order.clear();
-  const auto note = [&](Phase phase, const char* text) {
-    test.engine.On(phase, [text] { order += text; });
-  };
+  const auto note = [&](Phase phase, const char* text) { test.engine.On(phase, [text] { order += text; }); };
   test.engine.On(Phase::UPDATE, [] { throw std::runtime_error("broken"); });
   note(Phase::DRAWING, "draw ");
   note(Phase::LAYOUT, "layout ");
@@ -34,8 +32,9 @@ TEST(Engine, RunsThePhasesInOrderAndSurvivesFaults) {
     order += "end ";
   }());
   test.StepFrame();
-  EXPECT_EQ(order,
-            "input posted start update tweens routine start late remove start layout draw remove end remove ");
+  EXPECT_EQ(
+      order,
+      "input posted start update tweens routine start late remove start layout draw remove end remove ");
   order.clear();
   test.StepFrame();
   EXPECT_EQ(order, "input again start update tweens start late remove start layout draw ");

@@ -3,6 +3,7 @@
 #include <unicode/timezone.h>
 
 #include <memory>
+#include <utility>
 
 #include "engine/text/CultureData.h"
 #include "engine/text/Format.h"
@@ -42,42 +43,50 @@ Piece TakePiece(std::string_view& pattern) {
   return piece;
 }
 
-/// The same pattern in the library's letters.
+/// The library's letters for a run of ours.
+std::string Translated(const Piece& piece) {
+  switch (piece.letter) {
+    case 'd':
+      return piece.count > 3 ? "EEEE" : piece.count == 3 ? "EEE" : std::string(piece.count, 'd');
+    case 'f':
+      return std::string(piece.count, 'S');
+    case 't':
+      return "a";
+    case 'z':
+      return "xxx";
+    case 'y':
+    case 'M':
+    case 'H':
+    case 'h':
+    case 'm':
+    case 's':
+      return std::string(piece.count, piece.letter);
+    default:
+      throw FormatError("unknown letter in a date pattern");
+  }
+}
+
 std::string LibraryPattern(std::string_view pattern) {
   std::string translated;
+  std::string literal;
+  // Literal pieces go together: two quoted texts side by side would read as one with a quote in it.
+  const auto writeLiteral = [&] {
+    if (!literal.empty()) {
+      translated += "'" + std::exchange(literal, {}) + "'";
+    }
+  };
   while (!pattern.empty()) {
     const Piece piece = TakePiece(pattern);
-    switch (piece.letter) {
-      case 0:
-        for (char c : piece.literal) {
-          translated += c == '\'' ? "''" : "'" + std::string(1, c) + "'";
-        }
-        break;
-      case 'd':
-        translated.append(piece.count > 2 ? piece.count == 3 ? "EEE" : "EEEE"
-                                          : std::string(piece.count, 'd'));
-        break;
-      case 'f':
-        translated.append(piece.count, 'S');
-        break;
-      case 't':
-        translated += 'a';
-        break;
-      case 'z':
-        translated += "xxx";
-        break;
-      case 'y':
-      case 'M':
-      case 'H':
-      case 'h':
-      case 'm':
-      case 's':
-        translated.append(piece.count, piece.letter);
-        break;
-      default:
-        throw FormatError("unknown letter in a date pattern");
+    if (piece.letter) {
+      writeLiteral();
+      translated += Translated(piece);
+    } else {
+      for (char c : piece.literal) {
+        literal += c == '\'' ? "''" : std::string(1, c);
+      }
     }
   }
+  writeLiteral();
   return translated;
 }
 
