@@ -30,7 +30,9 @@ Engine::Engine(EngineParts parts)
       _workers(parts.workerThreads),
       _device(OrReal<SystemDevice>(std::move(parts.device))),
       _http(OrReal<CurlHttp>(std::move(parts.http))),
+      _notifications(OrReal<DesktopNotifications>(std::move(parts.notifications))),
       _world(std::make_unique<World>()) {
+  On(Phase::INPUT, [this] { _notifications->ShowDue(); });
   On(Phase::STARTS, [this] { _world->StartDue(); });
   On(Phase::UPDATE, [this] { _world->Update(); });
   On(Phase::LATE_UPDATE, [this] { _world->LateUpdate(); });

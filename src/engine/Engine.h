@@ -8,6 +8,7 @@
 #include "engine/Callback.h"
 #include "engine/Clock.h"
 #include "engine/device/Device.h"
+#include "engine/device/Notifications.h"
 #include "engine/Event.h"
 #include "engine/io/Assets.h"
 #include "engine/io/Files.h"
@@ -41,6 +42,7 @@ struct EngineParts {
   std::unique_ptr<ClockSource> clock;
   std::unique_ptr<Device> device;
   std::unique_ptr<Http> http;
+  std::unique_ptr<Notifications> notifications;
   std::filesystem::path dataFolder;
   std::filesystem::path assetsFolder = "assets";
   /// None: the preferences live in memory.
@@ -82,6 +84,7 @@ class Engine : public Service<Engine> {
   Workers _workers;
   std::unique_ptr<Device> _device;
   std::unique_ptr<Http> _http;
+  std::unique_ptr<Notifications> _notifications;
   std::unique_ptr<World> _world;
   std::array<std::vector<Callback<void()>>, static_cast<size_t>(Phase::COUNT)> _callbacks;
   bool _isQuitting = false;

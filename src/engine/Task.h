@@ -69,9 +69,10 @@ class Promise<void> : public PromiseBase {
 /// Its parameters are copied into it, so take no references; a member function keeps its object alive until
 /// it ends. A lambda may be one only if it captures nothing.
 ///
-/// Beware of a fault in GCC 12: a lambda or an aggregate made in the same statement as `co_await` is destroyed
-/// twice. Captured numbers, pointers and `this` bear that, a captured `Ref` or text doesn't. Name the task first:
-/// `auto unpacking = workers.Run([bytes] { return Unpack(bytes); }); auto text = co_await unpacking;`
+/// Beware of a fault in GCC 12: a lambda or an aggregate made in the same statement as `co_await` is
+/// destroyed twice. Captured numbers, pointers and `this` bear that, a captured `Ref` or text doesn't. Name
+/// the task first: `auto unpacking = workers.Run([bytes] { return Unpack(bytes); }); auto text = co_await
+/// unpacking;`
 template <class T>
 class [[nodiscard]] Task {
  public:
