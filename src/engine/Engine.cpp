@@ -9,6 +9,9 @@
 #include "engine/MainThread.h"
 #include "engine/scene/World.h"
 #include "engine/SystemClock.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Selection.h"
 
 namespace {
 
@@ -31,12 +34,21 @@ Engine::Engine(EngineParts parts)
       _device(OrReal<SystemDevice>(std::move(parts.device))),
       _http(OrReal<CurlHttp>(std::move(parts.http))),
       _notifications(OrReal<DesktopNotifications>(std::move(parts.notifications))),
+      _canvases(std::make_unique<Canvases>()),
+      _selection(std::make_unique<Selection>()),
+      _input(std::make_unique<Input>()),
       _world(std::make_unique<World>()) {
   On(Phase::INPUT, [this] { _notifications->ShowDue(); });
   On(Phase::STARTS, [this] { _world->StartDue(); });
   On(Phase::UPDATE, [this] { _world->Update(); });
   On(Phase::LATE_UPDATE, [this] { _world->LateUpdate(); });
   On(Phase::REMOVAL, [this] { _world->RemoveDestroyed(); });
+  On(Phase::LAYOUT, [this] {
+    _canvases->Update();
+    if (Canvases::NeedsPainting()) {
+      _input->Update();
+    }
+  });
 }
 
 Engine::~Engine() {
