@@ -7,6 +7,7 @@
 #include "engine/io/CurlHttp.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/SystemClock.h"
 
@@ -31,7 +32,8 @@ Engine::Engine(EngineParts parts)
       _device(OrReal<SystemDevice>(std::move(parts.device))),
       _http(OrReal<CurlHttp>(std::move(parts.http))),
       _notifications(OrReal<DesktopNotifications>(std::move(parts.notifications))),
-      _world(std::make_unique<World>()) {
+      _world(std::make_unique<World>()),
+      _templates(std::make_unique<Templates>(_assets.PathOf(""))) {
   On(Phase::INPUT, [this] { _notifications->ShowDue(); });
   On(Phase::STARTS, [this] { _world->StartDue(); });
   On(Phase::UPDATE, [this] { _world->Update(); });
