@@ -18,7 +18,10 @@
 #include "engine/Scheduler.h"
 #include "engine/Service.h"
 
+class Looks;
+class Pictures;
 class Templates;
+class TextSprites;
 class World;
 
 /// The parts of a frame, in their order. Between them the engine runs posted calls (after INPUT) and the
@@ -86,6 +89,9 @@ class Engine : public Service<Engine> {
   std::unique_ptr<Device> _device;
   std::unique_ptr<Http> _http;
   std::unique_ptr<Notifications> _notifications;
+  std::unique_ptr<Looks> _looks;
+  std::unique_ptr<Pictures> _pictures;
+  std::unique_ptr<TextSprites> _textSprites;
   std::unique_ptr<World> _world;
   std::unique_ptr<Templates> _templates;
   std::array<std::vector<Callback<void()>>, static_cast<size_t>(Phase::COUNT)> _callbacks;

@@ -11,8 +11,8 @@ COMPONENT(Camera);
 
 namespace {
 
-Vector2 ScreenSize() {
-  const struct ScreenSize screen = Device::Get().Screen();
+Vector2 Screen() {
+  const ScreenSize screen = Device::Get().Screen();
   return {static_cast<float>(std::max(screen.width, 1)), static_cast<float>(std::max(screen.height, 1))};
 }
 
@@ -39,10 +39,9 @@ Ref<Camera> Camera::Main() {
 bool Camera::IsTaggedMain() const { return GetObject().Tag() == "MainCamera"; }
 
 Vector2 Camera::ExtentAt(float distance) const {
-  const Vector2 screen = ScreenSize();
-  const float half = _orthographic
-                         ? _orthographicSize
-                         : distance * std::tan(_fieldOfView * std::numbers::pi_v<float> / 360);
+  const Vector2 screen = Screen();
+  const float half =
+      _orthographic ? _orthographicSize : distance * std::tan(_fieldOfView * std::numbers::pi_v<float> / 360);
   return {half * screen.x / screen.y, half};
 }
 
@@ -53,7 +52,7 @@ std::optional<Affine> Camera::ViewOf(float z) const {
   if (!(distance >= _nearLimit && distance <= _farLimit && extent.y > 0)) {
     return std::nullopt;
   }
-  const Vector2 screen = ScreenSize();
+  const Vector2 screen = Screen();
   const float scale = screen.y / (2 * extent.y);
   const Affine centered{scale, 0, 0, scale, screen.x / 2, screen.y / 2};
   return centered * Affine::Of(place, GetObject().Rotation(), {1, 1}).Inverse();
