@@ -4,9 +4,13 @@
 #include <thread>
 
 #include "engine/device/SystemDevice.h"
+#include "engine/draw/Looks.h"
+#include "engine/draw/Pictures.h"
+#include "engine/draw/TextSprites.h"
 #include "engine/io/CurlHttp.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/SystemClock.h"
 #include "engine/ui/Canvases.h"
@@ -34,10 +38,14 @@ Engine::Engine(EngineParts parts)
       _device(OrReal<SystemDevice>(std::move(parts.device))),
       _http(OrReal<CurlHttp>(std::move(parts.http))),
       _notifications(OrReal<DesktopNotifications>(std::move(parts.notifications))),
+      _looks(std::make_unique<Looks>()),
+      _pictures(std::make_unique<Pictures>()),
+      _textSprites(std::make_unique<TextSprites>()),
       _canvases(std::make_unique<Canvases>()),
       _selection(std::make_unique<Selection>()),
       _input(std::make_unique<Input>()),
-      _world(std::make_unique<World>()) {
+      _world(std::make_unique<World>()),
+      _templates(std::make_unique<Templates>(_assets.PathOf(""))) {
   On(Phase::INPUT, [this] { _notifications->ShowDue(); });
   On(Phase::STARTS, [this] { _world->StartDue(); });
   On(Phase::UPDATE, [this] { _world->Update(); });

@@ -20,7 +20,11 @@
 
 class Canvases;
 class Input;
+class Looks;
+class Pictures;
 class Selection;
+class Templates;
+class TextSprites;
 class World;
 
 /// The parts of a frame, in their order. Between them the engine runs posted calls (after INPUT) and the
@@ -88,10 +92,14 @@ class Engine : public Service<Engine> {
   std::unique_ptr<Device> _device;
   std::unique_ptr<Http> _http;
   std::unique_ptr<Notifications> _notifications;
+  std::unique_ptr<Looks> _looks;
+  std::unique_ptr<Pictures> _pictures;
+  std::unique_ptr<TextSprites> _textSprites;
   std::unique_ptr<Canvases> _canvases;
   std::unique_ptr<Selection> _selection;
   std::unique_ptr<Input> _input;
   std::unique_ptr<World> _world;
+  std::unique_ptr<Templates> _templates;
   std::array<std::vector<Callback<void()>>, static_cast<size_t>(Phase::COUNT)> _callbacks;
   bool _isQuitting = false;
 };
