@@ -79,6 +79,7 @@ void ScrollList::Init() {
   GetRect().RebuildNow();
   _sizes.SetExpected((_rowSize > 0 ? *_rowSize : 50) + Gap());
   _viewSize = GetRect().Size();
+  GetRect().SizeChangedEvent += {this, &ScrollList::TakeView};
   OnViewKnown();
   OnInitialized();
   InitializedEvent();
@@ -316,6 +317,15 @@ Ref<ListHolder> ScrollList::HolderOf(int index) const {
 }
 
 float ScrollList::Target(int index, float placeInView, float placeInItem) const {
+  if (!IsEndless()) {
+    // The first and the last item bring the padding with them.
+    if (index == 0 && placeInView == 0 && placeInItem == 0) {
+      return 0;
+    }
+    if (index == ItemCount() - 1 && placeInView == 1 && placeInItem == 1) {
+      return _motion.Length();
+    }
+  }
   int slot = index;
   if (IsEndless()) {
     // The nearest of all places where it stands.
@@ -447,7 +457,6 @@ void ScrollList::Update() {
     return;
   }
   const float seconds = Time::UnscaledDelta();
-  TakeView();
   if (_glide.isRunning) {
     Glide(seconds);
   } else if (_motion.Step(seconds) || _needsShowing) {
