@@ -13,6 +13,7 @@ struct Surface::Device {
     if (!isWindow) {
       SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     }
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
       Fail();
     }
