@@ -13,6 +13,9 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/SystemClock.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Selection.h"
 
 namespace {
 
@@ -38,6 +41,9 @@ Engine::Engine(EngineParts parts)
       _looks(std::make_unique<Looks>()),
       _pictures(std::make_unique<Pictures>()),
       _textSprites(std::make_unique<TextSprites>()),
+      _canvases(std::make_unique<Canvases>()),
+      _selection(std::make_unique<Selection>()),
+      _input(std::make_unique<Input>()),
       _world(std::make_unique<World>()),
       _templates(std::make_unique<Templates>(_assets.PathOf(""))) {
   On(Phase::INPUT, [this] { _notifications->ShowDue(); });
@@ -45,6 +51,12 @@ Engine::Engine(EngineParts parts)
   On(Phase::UPDATE, [this] { _world->Update(); });
   On(Phase::LATE_UPDATE, [this] { _world->LateUpdate(); });
   On(Phase::REMOVAL, [this] { _world->RemoveDestroyed(); });
+  On(Phase::LAYOUT, [this] {
+    _canvases->Update();
+    if (Canvases::NeedsPainting()) {
+      _input->Update();
+    }
+  });
 }
 
 Engine::~Engine() {
