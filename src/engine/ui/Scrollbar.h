@@ -17,6 +17,11 @@ class Scrollbar : public Control, public IDragHandler {
   void SetDirection(ScrollDirection direction);
   /// The part that moves in the track.
   RectTransform* Handle() const;
+  /// Shows how much of something long is in view, and where; hidden if all is.
+  void ShowView(float view, float whole, float value);
+
+  /// A thin one along the edge of a scrolling object, over its content.
+  static Ref<Scrollbar> Along(SceneObject& object, std::string_view look);
 
   void OnPointerDown(PointerData& data) override;
   void OnDrag(PointerData& data) override;
@@ -34,7 +39,7 @@ class Scrollbar : public Control, public IDragHandler {
   void Place();
 
   Authored<float> _value{"_value", 0};
-  Authored<float> _size{"_size", 0.2f};
+  Authored<float> _size{"_handleSize", 0.2f};
   Authored<ScrollDirection> _direction{"_direction", ScrollDirection::LEFT_TO_RIGHT};
   Authored<SceneObject> _handle{"_handle", Field::MAY_MISS};
   float _grip = 0;
