@@ -278,14 +278,16 @@ TEST_F(ListTest, AGridPutsSeveralCellsInARow) {
 }
 
 TEST_F(ListTest, AClosedListLeavesNothing) {
-  ShowList()->GetObject().Destroy();
-  engine.StepFrame();
-  const auto before = LiveObjects();
-  ShowList()->SetItems(Numbers(100));
-  engine.StepFrame();
-  canvas->DestroyChildren();
-  engine.StepFrame();
-  EXPECT_EQ(LiveObjects(), before);
+  const auto openAndClose = [&] {
+    ShowList()->SetItems(Numbers(100));
+    engine.StepFrame();
+    canvas->DestroyChildren();
+    engine.StepFrame();
+    return LiveObjects();
+  };
+  // The first one leaves what all share.
+  const auto before = openAndClose();
+  EXPECT_EQ(openAndClose(), before);
 }
 
 }  // namespace
