@@ -251,8 +251,13 @@ void Layout::SetHeights(RectTransform& rect) {
     SetHeights(child);
   });
   rect._needsLayout = false;
-  if (std::exchange(rect._toldSize, rect._size) != rect._size && !rect.SizeChangedEvent.IsEmpty()) {
-    _resized.push_back(&rect._object);
+  if (std::exchange(rect._toldSize, rect._size) != rect._size) {
+    for (Graphic* graphic : rect._graphics) {
+      graphic->OnResized();
+    }
+    if (!rect.SizeChangedEvent.IsEmpty()) {
+      _resized.push_back(&rect._object);
+    }
   }
 }
 

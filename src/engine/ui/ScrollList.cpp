@@ -108,7 +108,9 @@ void ScrollList::InsertItems(int index, int count, Anchor anchor) {
       OnIndexChanged(*holder);
     }
   }
-  if (anchor == Anchor::VIEW && isAbove) {
+  if (anchor == Anchor::END) {
+    _motion.SetPosition(_motion.Position() + _sizes.Before(index + count) - _sizes.Before(index));
+  } else if (anchor == Anchor::VIEW && isAbove) {
     _motion.SetPosition(_motion.Position() + PlaceOf(index + count) - PlaceOf(index));
   }
   Show();
@@ -127,7 +129,9 @@ void ScrollList::RemoveItems(int index, int count, Anchor anchor) {
     }
   }
   _sizes.Remove(index, count);
-  if (anchor == Anchor::VIEW && from < _motion.Position()) {
+  if (anchor == Anchor::END) {
+    _motion.SetPosition(_motion.Position() - (to - from));
+  } else if (anchor == Anchor::VIEW && from < _motion.Position()) {
     _motion.SetPosition(_motion.Position() - (std::min(to, _motion.Position()) - from));
   }
   Show();
