@@ -89,16 +89,16 @@ bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background)
   Painter::Frame& frame = *_painter._frame;
   frame.Begin(Size());
   paint(_painter);
-  if (!_device->isExposed && frame.textures.uploads.empty() && background == _device->background &&
+  if (!_device->isExposed && frame.pages.uploads.empty() && background == _device->background &&
       frame.list == _device->shown) {
     return false;
   }
   _device->isExposed = false;
   _device->background = background;
   _device->statistics = {0, static_cast<int>(frame.list.Indices().size() / 6),
-                         static_cast<int>(frame.textures.uploads.size())};
-  frame.textures.DrawPictures();
-  _device->card->Take(frame.textures);
+                         static_cast<int>(frame.pages.uploads.size())};
+  frame.pictures.DrawAsked();
+  _device->card->Take(frame.pages);
   std::swap(_device->shown, frame.list);
   if (_device->isWindow) {
     _device->statistics.drawCalls = _device->card->Draw(_device->shown, background, 0);
@@ -109,7 +109,9 @@ bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background)
   return true;
 }
 
-bool Surface::WantsFrame() const { return _device->isExposed || _painter._frame->textures.WantsFrame(); }
+bool Surface::WantsFrame() const {
+  return _device->isExposed || _painter._frame->wantsFrame || _painter._frame->pictures.WantsFrame();
+}
 
 Bitmap Surface::Screenshot() {
   if (_device->isWindow) {
