@@ -6,6 +6,7 @@
 
 #include "engine/draw/GraphicsCard.h"
 #include "engine/draw/PainterFrame.h"
+#include "engine/Log.h"
 
 struct Surface::Device {
   Device(Kind kind, int width, int height, const std::string& title) : isWindow(kind == Kind::WINDOW) {
@@ -33,6 +34,7 @@ struct Surface::Device {
     card = std::make_unique<GraphicsCard>();
   }
   ~Device() {
+    Activate();
     card.reset();
     Close();
   }
@@ -49,6 +51,13 @@ struct Surface::Device {
       SDL_DestroyWindow(window);
     }
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+
+  /// Another surface may have been drawn to meanwhile.
+  void Activate() const {
+    if (SDL_GL_GetCurrentContext() != context) {
+      SDL_GL_MakeCurrent(window, context);
+    }
   }
 
   Vector2 Size() const {
@@ -88,11 +97,13 @@ void Surface::Redraw() { _device->isExposed = true; }
 bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background) {
   Painter::Frame& frame = *_painter._frame;
   frame.Begin(Size());
-  paint(_painter);
+  // Whatever fails, the rest is still seen.
+  Guarded([&] { paint(_painter); });
   if (!_device->isExposed && frame.pages.uploads.empty() && background == _device->background &&
       frame.list == _device->shown) {
     return false;
   }
+  _device->Activate();
   _device->isExposed = false;
   _device->background = background;
   _device->statistics = {0, static_cast<int>(frame.list.Indices().size() / 6),
@@ -114,6 +125,7 @@ bool Surface::WantsFrame() const {
 }
 
 Bitmap Surface::Screenshot() {
+  _device->Activate();
   if (_device->isWindow) {
     _device->card->DrawToPicture(_device->shown, _device->background);
   }
