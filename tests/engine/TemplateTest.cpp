@@ -239,4 +239,18 @@ TEST_F(TemplateTest, MistakesNameTheirPlace) {
   }
 }
 
+TEST_F(TemplateTest, PlacesCountFromTheNamedCorner) {
+  auto stack = templates->Parse(R"(<Stack><Row at="bottom right" x="-6" y="-8" padding="1 2"/></Stack>)");
+  const RectTransform& rect = stack->Child(0).GetRect();
+  EXPECT_EQ(rect.AnchorMin(), (Vector2{1, 0}));
+  EXPECT_EQ(rect.Pivot(), (Vector2{1, 0}));
+  EXPECT_EQ(rect.AnchoredPosition(), (Vector2{-6, 8}));
+  EXPECT_EQ(rect.Style().paddingLeft, 2);
+
+  auto world = templates->Parse(R"(<Object x="3" y="4" z="-1" scale="-1 1"><Object x="1"/></Object>)");
+  EXPECT_EQ(world->LocalPosition(), Vector3(3, 4, -1));
+  EXPECT_FALSE(world->HasRect());
+  EXPECT_FALSE(world->Child(0).HasRect());
+}
+
 }  // namespace
