@@ -10,6 +10,7 @@
 #include "engine/io/CurlHttp.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
+#include "engine/scene/SceneLoader.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/SystemClock.h"
@@ -45,7 +46,8 @@ Engine::Engine(EngineParts parts)
       _selection(std::make_unique<Selection>()),
       _input(std::make_unique<Input>()),
       _world(std::make_unique<World>()),
-      _templates(std::make_unique<Templates>(_assets.PathOf(""))) {
+      _templates(std::make_unique<Templates>(_assets.PathOf(""))),
+      _sceneLoader(std::make_unique<SceneLoader>()) {
   On(Phase::INPUT, [this] { _notifications->ShowDue(); });
   On(Phase::STARTS, [this] { _world->StartDue(); });
   On(Phase::UPDATE, [this] { _world->Update(); });
