@@ -165,6 +165,7 @@ TEST_F(TemplateTest, EventsAreWiredToOperations) {
 TEST_F(TemplateTest, TemplatesUseEachOther) {
   Write("Templates/Sign.xml",
         R"(<Row width="{width|300}"><Caption words="{title}: {note|none}" field="_title"/><Slot/>
+           <Caption if="extra" words="{extra}"/>
            <Column><Slot name="foot"/></Column></Row>)");
   Write("Prefabs/UI/Door.xml", R"(
       <Door>

@@ -17,14 +17,13 @@ class TemplateFile {
   TemplateFile(const TemplateFile&) = delete;
 
   const std::string& Name() const { return _name; }
-  /// The name without folder and ending, by which other templates use it.
-  std::string_view Stem() const;
   /// None if the text is no XML; then `Fault` and `FaultLine` tell why.
   pugi::xml_node Root() const { return _document.first_child(); }
   const std::string& Fault() const { return _fault; }
   int FaultLine() const { return _faultLine; }
   int LineOf(pugi::xml_node node) const;
-  /// Whether `{name}` stands somewhere in it: then the attribute is this file's own and not one of its root.
+  /// Whether `{name}` or `if="name"` stands somewhere in it: then the attribute is this file's own and not
+  /// one of its root.
   bool Asks(std::string_view attribute) const { return _asked.contains(attribute); }
   /// Whether `<Slot name="...">` stands in it; the plain `<Slot/>` has no name.
   bool HasSlot(std::string_view name) const { return _slots.contains(name); }

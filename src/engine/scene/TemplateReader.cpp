@@ -22,8 +22,8 @@ constexpr std::pair<std::string_view, LayoutKind> BOXES[] = {
 };
 
 /// Attributes that say something about the object itself and are no fields.
-constexpr std::string_view OWN_ATTRIBUTES[] = {"name", "field", "with",  "style", "states",
-                                               "slot", "tag",   "layer", "active"};
+constexpr std::string_view OWN_ATTRIBUTES[] = {"name", "field", "with",  "style",  "states",
+                                               "slot", "tag",   "layer", "active", "if"};
 
 const LayoutKind* FindBox(std::string_view element) {
   auto found =
@@ -82,8 +82,11 @@ class Reader {
     const std::string_view element = node.name();
     Attributes given = AttributesOf(node, use);
     given.insert(given.end(), outer.begin(), outer.end());
-    const bool meansClass = node == use.file.Root() && element == use.file.Stem();
-    const TemplateFile* file = meansClass || FindBox(element) ? nullptr : _files.Find(element);
+    const TemplateFile* file = FindBox(element) ? nullptr : _files.Find(element);
+    if (file == &use.file && node == file->Root()) {
+      // In its own file the name means the component class.
+      file = nullptr;
+    }
     if (!file) {
       return ReadObject(node, use, scope, parent, given);
     }
@@ -127,7 +130,9 @@ class Reader {
       own.isOnCanvas = false;
     }
     if (own.isOnCanvas) {
-      object->GetRect().Style().layout = box ? *box : element == "Canvas" ? LayoutKind::NONE : LayoutKind::STACK;
+      object->GetRect().Style().layout = box                   ? *box
+                                         : element == "Canvas" ? LayoutKind::NONE
+                                                               : LayoutKind::STACK;
     }
     if (!box && element != "Object") {
       AddComponent(place, *object, element);
@@ -154,6 +159,9 @@ class Reader {
     for (pugi::xml_node child : node.children()) {
       const std::string_view element = child.name();
       if (child.type() != pugi::node_element || child.attribute("slot").value() != slot) {
+        continue;
+      }
+      if (auto wanted = child.attribute("if"); wanted && !Last(use.given, wanted.value())) {
         continue;
       }
       if (element == "Slot") {
