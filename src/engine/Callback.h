@@ -1,0 +1,156 @@
+#pragma once
+
+#include <cstring>
+#include <functional>
+#include <tuple>
+#include <typeinfo>
+
+#include "engine/Object.h"
+
+namespace detail {
+
+/// What a callback calls, compared by value: target, member function and bound values.
+template <class R, class... Args>
+class CallbackBody {
+ public:
+  virtual ~CallbackBody() = default;
+  virtual R Invoke(Args... args) const = 0;
+  virtual bool Equals(const CallbackBody& other) const = 0;
+
+  int32_t count = 1;
+};
+
+/// The object and the code that a member function pointer names, whichever class it was named through.
+struct MethodKey {
+  const void* target = nullptr;
+  std::ptrdiff_t code = 0;
+
+  template <class C, class Method>
+  static MethodKey Of(const C* target, Method method) {
+    // The Itanium C++ ABI: the code (or the place in the table of virtual functions), then what to add to the object.
+    std::ptrdiff_t words[2] = {};
+    static_assert(sizeof(method) == sizeof(words));
+    std::memcpy(words, &method, sizeof(words));
+    return {reinterpret_cast<const char*>(target) + words[1], words[0]};
+  }
+  bool operator==(const MethodKey&) const = default;
+};
+
+/// Bodies of one class of bound values compare with each other, whatever class their method belongs to.
+template <class Bound, class R, class... Args>
+class BoundBody : public CallbackBody<R, Args...> {
+ public:
+  BoundBody(MethodKey key, Bound bound) : _key(key), _bound(std::move(bound)) {}
+  bool Equals(const CallbackBody<R, Args...>& other) const override {
+    auto* same = dynamic_cast<const BoundBody*>(&other);
+    return same && same->_key == _key && same->_bound == _bound;
+  }
+
+ protected:
+  MethodKey _key;
+  Bound _bound;
+};
+
+template <class C, class Method, class Bound, class R, class... Args>
+class MethodBody final : public BoundBody<Bound, R, Args...> {
+ public:
+  MethodBody(Ref<C> target, Method method, Bound bound)
+      : BoundBody<Bound, R, Args...>(MethodKey::Of(target.Get(), method), std::move(bound)),
+        _target(std::move(target)),
+        _method(method) {}
+  R Invoke(Args... args) const override {
+    return std::apply([&](const auto&... bound) { return std::invoke(_method, *_target, args..., bound...); },
+                      this->_bound);
+  }
+
+ private:
+  Ref<C> _target;
+  Method _method;
+};
+
+template <class F, class R, class... Args>
+class FunctionBody final : public CallbackBody<R, Args...> {
+ public:
+  explicit FunctionBody(F function) : _function(std::move(function)) {}
+  R Invoke(Args... args) const override { return static_cast<R>(std::invoke(_function, args...)); }
+  bool Equals(const CallbackBody<R, Args...>& other) const override {
+    if constexpr (std::is_pointer_v<F>) {
+      auto* same = dynamic_cast<const FunctionBody*>(&other);
+      return same && same->_function == _function;
+    } else {
+      return this == &other;
+    }
+  }
+
+ private:
+  mutable F _function;
+};
+
+}  // namespace detail
+
+/// Something to call later, comparable: `{this, &TabBar::Select, i}` equals another one with the same target, member
+/// function and bound values, and hands the bound values on behind the call's own arguments. It keeps its target alive.
+/// A lambda equals only copies of the callback that was made from it.
+template <class Signature>
+class Callback;
+
+template <class R, class... Args>
+class Callback<R(Args...)> {
+  using Body = detail::CallbackBody<R, Args...>;
+
+ public:
+  Callback() = default;
+  Callback(std::nullptr_t) {}
+  template <class T, class C, class Result, class... Params, class... Bound>
+    requires std::convertible_to<T*, C*>
+  Callback(T* target, Result (C::*method)(Params...), Bound... bound)
+      : _body(MakeBody<C>(Ref<C>(target), method, bound...)) {}
+  template <class T, class C, class Result, class... Params, class... Bound>
+    requires std::convertible_to<T*, const C*>
+  Callback(T* target, Result (C::*method)(Params...) const, Bound... bound)
+      : _body(MakeBody<const C>(Ref<const C>(target), method, bound...)) {}
+  template <class T, class Method, class... Bound>
+    requires std::is_member_function_pointer_v<Method>
+  Callback(const Ref<T>& target, Method method, Bound... bound) : Callback(target.Get(), method, bound...) {}
+  template <class F>
+    requires(std::invocable<F&, Args...> && !std::derived_from<std::remove_cvref_t<F>, Callback>)
+  Callback(F function) : _body(new detail::FunctionBody<F, R, Args...>(std::move(function))) {}
+
+  Callback(const Callback& other) : _body(other._body) {
+    if (_body) {
+      ++_body->count;
+    }
+  }
+  Callback(Callback&& other) noexcept : _body(std::exchange(other._body, nullptr)) {}
+  Callback& operator=(Callback other) noexcept {
+    std::swap(_body, other._body);
+    return *this;
+  }
+  ~Callback() {
+    if (_body && --_body->count == 0) {
+      delete _body;
+    }
+  }
+
+  /// An empty callback does nothing.
+  R operator()(Args... args) const {
+    if (!_body) {
+      return R();
+    }
+    Callback alive = *this;
+    return alive._body->Invoke(std::forward<Args>(args)...);
+  }
+  explicit operator bool() const { return _body; }
+  friend bool operator==(const Callback& a, const Callback& b) {
+    return a._body == b._body || (a._body && b._body && a._body->Equals(*b._body));
+  }
+
+ private:
+  template <class C, class Method, class... Bound>
+  static Body* MakeBody(Ref<C> target, Method method, Bound... bound) {
+    using Values = std::tuple<Bound...>;
+    return new detail::MethodBody<C, Method, Values, R, Args...>(std::move(target), method, Values(bound...));
+  }
+
+  Body* _body = nullptr;
+};

@@ -1,0 +1,101 @@
+#include "engine/Object.h"
+
+#include <cxxabi.h>
+
+#include <cstdlib>
+#include <memory>
+#include <typeinfo>
+
+namespace {
+
+// An object that is being destroyed may still hand out references to itself; they must not free it again.
+constexpr int32_t BEING_FREED = 1 << 30;
+
+Object* newest = nullptr;
+
+std::string ClassName(const Object& object) {
+  const char* name = typeid(object).name();
+  int status = 0;
+  std::unique_ptr<char, void (*)(void*)> readable(abi::__cxa_demangle(name, nullptr, nullptr, &status), std::free);
+  return status == 0 ? readable.get() : name;
+}
+
+}  // namespace
+
+NullReference::NullReference() : std::logic_error("an empty reference was used") {}
+
+void ThrowNullReference() { throw NullReference(); }
+
+Object::Object() noexcept : Object(nullptr) {}
+
+Object::Object(Object* counted) noexcept : _counted(counted ? counted : this), _before(newest), _after(nullptr) {
+  if (newest) {
+    newest->_after = this;
+  }
+  newest = this;
+}
+
+Object::~Object() {
+  detail::WeakLink::ClearAll(this);
+  (_after ? _after->_before : newest) = _before;
+  if (_before) {
+    _before->_after = _after;
+  }
+}
+
+void Object::Free() {
+  _count = BEING_FREED;
+  delete this;
+}
+
+std::map<std::string, int> LiveObjects() {
+  std::map<std::string, int> counts;
+  for (Object* object = newest; object; object = object->_before) {
+    ++counts[ClassName(*object)];
+  }
+  return counts;
+}
+
+namespace detail {
+
+WeakLink& WeakLink::operator=(const WeakLink& other) {
+  if (this != &other) {
+    Unlink();
+    Link(other._counted);
+  }
+  return *this;
+}
+
+void WeakLink::ClearAll(Object* object) {
+  while (object->_weak) {
+    object->_weak->Unlink();
+  }
+}
+
+void WeakLink::Link(Object* counted) {
+  _counted = counted;
+  if (!counted) {
+    return;
+  }
+  _next = counted->_weak;
+  _previous = &counted->_weak;
+  if (_next) {
+    _next->_previous = &_next;
+  }
+  counted->_weak = this;
+}
+
+void WeakLink::Unlink() {
+  if (!_counted) {
+    return;
+  }
+  *_previous = _next;
+  if (_next) {
+    _next->_previous = _previous;
+  }
+  _counted = nullptr;
+  _next = nullptr;
+  _previous = nullptr;
+}
+
+}  // namespace detail

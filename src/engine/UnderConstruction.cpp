@@ -1,0 +1,6 @@
+#include "engine/UnderConstruction.h"
+
+detail::UnderConstruction& detail::UnderConstruction::Now() {
+  static UnderConstruction now;
+  return now;
+}
