@@ -3,6 +3,7 @@
 #include <google/protobuf/descriptor.h>
 #include <google/protobuf/message.h>
 
+#include <stdexcept>
 #include <string_view>
 #include <unordered_map>
 
@@ -66,9 +67,19 @@ constexpr ModuleRow MODULES[] = {
 
 std::string FullName(std::string_view name) { return "protocol." + std::string(name); }
 
+// The tables name everything by text: a slip in one ends the first lookup of any row, so no test misses it.
+template <class T>
+T* Found(T* found, std::string_view name) {
+  return found ? found : throw std::logic_error("The schema has no " + std::string(name));
+}
+
 const Message* FindMessage(std::string_view name) {
   const Descriptor* type = DescriptorPool::generated_pool()->FindMessageTypeByName(FullName(name));
-  return type ? MessageFactory::generated_factory()->GetPrototype(type) : nullptr;
+  return MessageFactory::generated_factory()->GetPrototype(Found(type, name));
+}
+
+int NumberOf(const EnumDescriptor* type, std::string_view member) {
+  return Found(type->FindValueByName(std::string(member)), member)->number();
 }
 
 struct Module {
@@ -82,18 +93,18 @@ std::unordered_map<int, Module> BuildModules() {
   const DescriptorPool& pool = *DescriptorPool::generated_pool();
   std::unordered_map<int, Module> modules;
   for (const ModuleRow& row : MODULES) {
-    modules[row.id].commands = pool.FindEnumTypeByName(FullName(row.commands));
-    modules[row.id].pushes = pool.FindEnumTypeByName(FullName(row.pushes));
+    Module& module = modules[row.id];
+    module.commands = Found(pool.FindEnumTypeByName(FullName(row.commands)), row.commands);
+    if (!row.pushes.empty()) module.pushes = Found(pool.FindEnumTypeByName(FullName(row.pushes)), row.pushes);
   }
   for (const ExchangeRow& row : Exchanges()) {
     Module& module = modules.at(row.module);
-    const int command = module.commands->FindValueByName(std::string(row.command))->number();
-    module.exchanges[command] = {FindMessage(row.request), FindMessage(row.answer)};
+    module.exchanges[NumberOf(module.commands, row.command)] = {
+        row.request.empty() ? nullptr : FindMessage(row.request), FindMessage(row.answer)};
   }
   for (const PushRow& row : Pushes()) {
     Module& module = modules.at(row.module);
-    const int push = module.pushes->FindValueByName(std::string(row.push))->number();
-    module.pushMessages[push] = FindMessage(row.message);
+    module.pushMessages[NumberOf(module.pushes, row.push)] = FindMessage(row.message);
   }
   return modules;
 }

@@ -1,4 +1,3 @@
-#include <google/protobuf/descriptor.h>
 #include <google/protobuf/message.h>
 #include <gtest/gtest.h>
 
@@ -7,7 +6,6 @@
 #include "protocol/ModMain.pb.h"
 #include "protocol/Modules.h"
 #include "protocol/Names.h"
-#include "protocol/Tables.h"
 
 namespace protocol {
 namespace {
@@ -51,21 +49,6 @@ TEST(Modules, KnowTheMessagesOfCommandsAndPushes) {
   EXPECT_EQ(TypeName(FindPushMessage(PARTY_COMBAT, 4)), "protocol.partycombat.ProtoFieldChangedEvt");
   EXPECT_EQ(TypeName(FindPushMessage(SYSTEM, 1)), "");
   EXPECT_EQ(TypeName(FindPushMessage(MAIN, 99)), "");
-}
-
-// The rows name everything by text, so a misspelt one would show only when its command is sent.
-TEST(Modules, EveryRowNamesWhatExists) {
-  const auto valueOf = [](const google::protobuf::EnumDescriptor* numbers, std::string_view name) {
-    const auto* value = numbers ? numbers->FindValueByName(std::string(name)) : nullptr;
-    return value ? value->number() : -1;
-  };
-  for (const ExchangeRow& row : Exchanges()) {
-    const Exchange exchange = FindExchange(row.module, valueOf(FindCommands(row.module), row.command));
-    EXPECT_TRUE(exchange.answer) << row.command;
-    EXPECT_EQ(exchange.request != nullptr, !row.request.empty()) << row.command;
-  }
-  for (const PushRow& row : Pushes())
-    EXPECT_TRUE(FindPushMessage(row.module, valueOf(FindPushes(row.module), row.push))) << row.push;
 }
 
 }  // namespace
