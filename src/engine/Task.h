@@ -68,6 +68,11 @@ class Promise<void> : public PromiseBase {
 /// Work that runs across frames: a coroutine that does nothing until it is awaited or started as a `Routine`.
 /// Its parameters are copied into it, so take no references; a member function keeps its object alive until
 /// it ends. A lambda may be one only if it captures nothing.
+///
+/// Beware of a fault in GCC 12: a lambda or an aggregate made in the same statement as `co_await` is
+/// destroyed twice. Captured numbers, pointers and `this` bear that, a captured `Ref` or text doesn't. Name
+/// the task first: `auto unpacking = workers.Run([bytes] { return Unpack(bytes); }); auto text = co_await
+/// unpacking;`
 template <class T>
 class [[nodiscard]] Task {
  public:
@@ -119,6 +124,8 @@ class Routine final : public Object {
  public:
   /// Runs the task up to its first wait. Empty if it has ended by then.
   static Ref<Routine> Start(Task<> task);
+  /// Ends every routine; for the engine's own end.
+  static void StopAll();
 
   /// Ends it at once, or at its next wait if it is just running. Twice or too late does nothing.
   void Stop();
@@ -137,6 +144,7 @@ class Routine final : public Object {
   friend struct RoutineAwaiter;
 
   explicit Routine(Task<> task);
+  ~Routine() override;
   void End();
 
   std::optional<Task<>> _task;
@@ -144,6 +152,9 @@ class Routine final : public Object {
   std::exception_ptr _fault;
   int _depth = 0;
   int _awaiters = 0;
+  // All routines form a list: one that waits for an event holds itself, and nobody else may know it.
+  Routine* _before = nullptr;
+  Routine* _after = nullptr;
   bool _isStopped = false;
   bool _isEnded = false;
 };

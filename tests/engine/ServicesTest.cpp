@@ -1,0 +1,148 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "engine/Rounding.h"
+#include "engine/testing/TestEngine.h"
+#include "engine/Time.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+std::string ReadAll(const std::filesystem::path& path) {
+  std::ifstream file(path);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+TEST(Preferences, SurviveARestartAndADamagedFile) {
+  TestEngine test;
+  const auto path = test.folder.path / "a" / "preferences";
+  {
+    Preferences preferences(path);
+    preferences.SetText("name", "Ёж\"\n");
+    preferences.SetInt("count", -3);
+    preferences.SetInt("gone", 1);
+    preferences.Delete("gone");
+    preferences.Save();
+    preferences.SetInt("unsaved", 1);
+  }
+  EXPECT_EQ(std::filesystem::status(path).permissions(), std::filesystem::perms(0600));
+  Preferences again(path);
+  EXPECT_EQ(again.GetText("name"), "Ёж\"\n");
+  EXPECT_EQ(again.GetInt("count"), -3);
+  EXPECT_EQ(again.GetInt("name", 7), 7);
+  EXPECT_FALSE(again.Has("gone") || again.Has("unsaved"));
+
+  std::ofstream(path) << "{\"name\": \"Ёж";
+  EXPECT_FALSE(Preferences(path).Has("name"));
+  EXPECT_EQ(ReadAll(path.string() + ".damaged"), "{\"name\": \"Ёж");
+}
+
+TEST(Files, KeepToTheirFolder) {
+  TestEngine test;
+  Files& files = Files::Get();
+  for (const char* name : {"", "/etc/passwd", "../outside", "a/../../outside", "a/.."}) {
+    EXPECT_FALSE(files.Write(name, "x")) << name;
+    EXPECT_FALSE(files.ReadNow(name)) << name;
+    EXPECT_FALSE(files.Delete(name)) << name;
+    EXPECT_FALSE(files.Move("a", name)) << name;
+  }
+  EXPECT_TRUE(files.Write("b/c.bin", std::string_view("1\0002", 3)));
+  EXPECT_TRUE(files.Write("a.txt", "old"));
+  EXPECT_TRUE(files.AppendLine("a.txt", "er"));
+  EXPECT_EQ(files.ReadNow("a.txt"), "older\n");
+  EXPECT_EQ(files.Size("b/c.bin"), 3);
+  EXPECT_THAT(files.List(), ElementsAre("a.txt", "b/c.bin"));
+  EXPECT_THAT(files.List("b"), ElementsAre("b/c.bin"));
+  EXPECT_TRUE(files.Move("b/c.bin", "a.txt"));
+  EXPECT_EQ(files.Size("a.txt"), 3);
+  EXPECT_TRUE(files.Delete("a.txt"));
+  EXPECT_FALSE(files.Exists("a.txt"));
+}
+
+TEST(Files, AFullDiskIsToldOnce) {
+  TestEngine test;
+  Files full("/dev/full");
+  EXPECT_FALSE(full.AppendLine("log.txt", "a"));
+  EXPECT_FALSE(full.Write("log.txt", "a"));
+  EXPECT_EQ(test.log.size(), 1);
+}
+
+std::string read;
+
+TEST(Files, WhatAWorkerReadsComesLater) {
+  TestEngine test;
+  Files::Get().Write("a", "text");
+  read.clear();
+  Routine::Start([]() -> Task<> {
+    const auto missing = co_await Files::Get().Read("b");
+    const auto there = co_await Files::Get().Read("a");
+    read = missing.value_or("none") + there.value_or("none");
+  }());
+  EXPECT_EQ(read, "");
+  test.StepFrame();
+  test.StepFrame();
+  EXPECT_EQ(read, "nonetext");
+}
+
+TEST(Notifications, ComeOnceWhenThePlayerLooksElsewhere) {
+  TestEngine test;
+  const int64_t now = Time::UtcMillis();
+  auto& notifications = Notifications::Get();
+  notifications.Schedule({.id = 1, .text = "old", .dueAt = now + 1000});
+  notifications.Schedule({.id = 1, .text = "new", .dueAt = now + 2000});
+  notifications.Schedule({.id = 2, .text = "cancelled", .dueAt = now + 1000});
+  notifications.Schedule({.id = 3, .text = "watched", .dueAt = now + 3000});
+  notifications.Cancel(2);
+  test.Advance(2.1);
+  test.notifications.isGameWatched = true;
+  EXPECT_TRUE(notifications.IsScheduled(3));
+  test.Advance(1);
+  EXPECT_FALSE(notifications.IsScheduled(3));
+  ASSERT_EQ(test.notifications.shown.size(), 1);
+  EXPECT_EQ(test.notifications.shown[0].text, "new");
+}
+
+TEST(Device, OpensOnlyWebAddresses) {
+  TestEngine test;
+  for (const char* bad :
+       {"", "file:///etc/passwd", "javascript:x", "https://a b", "-https://a", "http://a\n"}) {
+    EXPECT_FALSE(Device::Get().OpenUrl(bad)) << bad;
+  }
+  EXPECT_TRUE(Device::Get().OpenUrl("HTTPS://host/?a=$(b)"));
+  EXPECT_THAT(test.device.openedUrls, ElementsAre("HTTPS://host/?a=$(b)"));
+}
+
+struct PaySettings {
+  std::string name = "default";
+  void Fields(JsonFields& json) { json("Name", name); }
+};
+
+TEST(Assets, SettingsAreTheSameObjectEachTime) {
+  TestEngine test;
+  Files::Get().Write("SO/Pay.json", R"({"Name":"a"})");
+  Assets assets(test.folder.path);
+  EXPECT_EQ(assets.Settings<PaySettings>("SO/Pay").name, "a");
+  EXPECT_EQ(&assets.Settings<PaySettings>("SO/Pay"), &assets.Settings<PaySettings>("SO/Pay"));
+  EXPECT_EQ(assets.Settings<PaySettings>("SO/None").name, "default");
+}
+
+TEST(Rounding, HalvesAndCasts) {
+  EXPECT_EQ(RoundToEven(2.5), 2);
+  EXPECT_EQ(RoundToEven(-3.5), -4);
+  EXPECT_EQ(RoundToEven(0.125, 2), 0.12);
+  EXPECT_EQ(RoundAway(-2.5), -3);
+  EXPECT_EQ(RoundAway(0.125, 2), 0.13);
+  EXPECT_EQ(ToWhole<int32_t>(NAN), 0);
+  EXPECT_EQ(ToWhole<int32_t>(-1.9), -1);
+  EXPECT_EQ(ToWhole<uint32_t>(-1), 0);
+  EXPECT_EQ(ToWhole<int64_t>(1e30), INT64_MAX);
+  EXPECT_EQ(ToWhole<int64_t>(0x1p63), INT64_MAX);
+  EXPECT_EQ(ToWhole<uint64_t>(0x1p63), uint64_t{1} << 63);
+  EXPECT_EQ(ToWhole<uint8_t>(255.9), 255);
+  EXPECT_EQ(ToWhole<int32_t>(-1e10), INT32_MIN);
+}
+
+}  // namespace
