@@ -209,6 +209,15 @@ TEST_F(TemplateTest, StylesStandBelowOwnAttributes) {
   EXPECT_EQ(caption->Height, 3);
 }
 
+TEST_F(TemplateTest, TextsAreTranslatedByTheirKeys) {
+  Write("Templates/Sign.xml", "<Caption words='{title}'/>");
+  Write("Prefabs/Exit.xml", "<Sign title='@SIGN/EXIT'/>");
+  const auto words = [&] { return *templates->Find<Caption>("Prefabs/Exit")->Words; };
+  EXPECT_EQ(words(), "SIGN/EXIT");
+  templates->SetTranslator([](const std::string& key) { return "<" + key + ">"; });
+  EXPECT_EQ(words(), "<SIGN/EXIT>");
+}
+
 TEST_F(TemplateTest, MistakesNameTheirPlace) {
   Write("Templates/Loop.xml", "<Row><Loop/></Row>");
   Write("Templates/Broken.xml", "<Row>\n<Column></Row>");
