@@ -187,6 +187,15 @@ TEST_F(TemplateTest, TemplatesUseEachOther) {
   EXPECT_FALSE(templates->Find<Door>("Prefabs/UI/Window"));
   EXPECT_FALSE(templates->Find<Caption>("Prefabs/UI/Door"));
   EXPECT_THAT(templates->Paths(), ElementsAre("Prefabs/UI/Door", "Templates/Sign"));
+
+  // The nearer file of the same name counts.
+  Write("Prefabs/UI/Sign.xml", "<Caption words='near'/>");
+  Write("Prefabs/UI/Near.xml", "<Sign/>");
+  Write("Scenes/Far.xml", "<Row><Sign/></Row>");
+  EXPECT_EQ(*templates->Find<Caption>("Prefabs/UI/Near")->Words, "near");
+  EXPECT_THAT(Mistakes(), ElementsAre());
+  templates->FindObject("Scenes/Far");
+  EXPECT_THAT(Mistakes(), ElementsAre(HasSubstr("is the name of several templates")));
 }
 
 TEST_F(TemplateTest, StylesStandBelowOwnAttributes) {
@@ -229,7 +238,7 @@ TEST_F(TemplateTest, MistakesNameTheirPlace) {
       {"<Caption\n colour='red'/>", "Text.xml:1: <Caption> has no \"colour\""},
       {"<Row>\n<Caption _height='big'/></Row>", "Text.xml:2: <Caption> _height=\"big\": a number is wanted"},
       {"<Row align='middle'/>", "align=\"middle\": one of AUTO, START, CENTER"},
-      {"<Button2/>", "there is no template and no component class Button2"},
+      {"<Button2/>", "there is no template and no (single) component class Button2"},
       {"<Caption style='lowd'/>", "there is no style lowd"},
       {"<Door><Row field='_title'/></Door>",
        "field=\"_title\": for _title an object with a Caption is wanted"},

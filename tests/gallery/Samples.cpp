@@ -97,7 +97,7 @@ class Filler {
 std::vector<Sample> Sample::All() {
   std::map<std::string, Sample> samples;
   for (const std::string& path : Templates::Get().Paths()) {
-    if (!path.starts_with("Scenes/")) {
+    if (path.starts_with("Prefabs/")) {
       const std::string name = path.substr(path.rfind('/') + 1);
       samples.emplace(name, Sample(name, path, {}));
     }

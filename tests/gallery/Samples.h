@@ -17,7 +17,7 @@
 ///     </BankWindow>
 class Sample {
  public:
-  /// Everything on a canvas: the templates under assets/, and the samples that compose several.
+  /// What code shows (assets/Prefabs), and the samples that compose parts for a look at them.
   static std::vector<Sample> All();
 
   /// Without folders.

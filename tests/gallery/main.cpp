@@ -10,6 +10,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Canvases.h"
 #include "tests/gallery/Samples.h"
+#include "tests/gallery/Sheets.h"
 
 namespace {
 
@@ -34,8 +35,8 @@ Options Read(int count, char** arguments) {
   return options;
 }
 
-void Draw(const Sample& sample, const SceneObject& backdrop, TestEngine& engine, Surface& surface,
-          const std::filesystem::path& file) {
+/// The sample over the evening valley, as a player would see it.
+Bitmap Draw(const Sample& sample, const SceneObject& backdrop, TestEngine& engine, Surface& surface) {
   auto canvas = SceneObject::New("Canvas");
   canvas->Add<Canvas>();
   backdrop.Copy(canvas.Get());
@@ -45,17 +46,15 @@ void Draw(const Sample& sample, const SceneObject& backdrop, TestEngine& engine,
     engine.StepFrame();
     surface.Draw([](Painter& painter) { Canvases::Get().Paint(painter); });
   }
-  if (!surface.Screenshot().SavePng(file)) {
-    std::fprintf(stderr, "error: Can't write %s\n", file.c_str());
-  }
   canvas->Destroy();
   engine.StepFrame();
+  return surface.Screenshot();
 }
 
 }  // namespace
 
 /// ./test --gallery [WIDTHxHEIGHT] [NAME...]: draws all templates and samples, or those whose names contain
-/// one of the arguments, into build/gallery.
+/// one of the arguments, into build/gallery, with sheets that show twelve at once.
 int main(int count, char** arguments) {
   const Options options = Read(count, arguments);
   TestEngine engine;
@@ -65,17 +64,21 @@ int main(int count, char** arguments) {
   std::filesystem::create_directories(folder);
   const auto backdrop =
       Templates::Get().Parse(WholeFile::Read("tests/gallery/Backdrop.xml").value_or(""), "Backdrop.xml");
-  int drawn = 0;
+  Sheets sheets(folder);
   for (const Sample& sample : Sample::All()) {
-    const bool isWanted = options.names.empty() ||
-                          std::any_of(options.names.begin(), options.names.end(), [&](const auto& name) {
-                            return sample.Name().find(name) != std::string::npos;
-                          });
-    if (isWanted) {
-      Draw(sample, *backdrop, engine, surface, folder / (sample.Name() + ".png"));
-      ++drawn;
+    const auto isMeant = [&](const std::string& name) {
+      return sample.Name().find(name) != std::string::npos;
+    };
+    if (!options.names.empty() && std::none_of(options.names.begin(), options.names.end(), isMeant)) {
+      continue;
     }
+    const Bitmap picture = Draw(sample, *backdrop, engine, surface);
+    if (!picture.SavePng(folder / (sample.Name() + ".png"))) {
+      std::fprintf(stderr, "error: Can't write into %s\n", folder.c_str());
+      return 1;
+    }
+    sheets.Add(sample.Name(), picture);
   }
-  std::printf("%d pictures are in %s\n", drawn, folder.c_str());
+  sheets.Finish();
   return Templates::Get().Mistakes().empty() ? 0 : 1;
 }

@@ -91,6 +91,12 @@ const TemplateFile* TemplateFiles::Find(std::string_view name) {
   return found->second.get();
 }
 
+const TemplateFile* TemplateFiles::Find(std::string_view element, const TemplateFile& user) {
+  const std::string& name = user.Name();
+  const std::string beside = name.substr(0, name.rfind('/') + 1) + std::string(element);
+  return _files.contains(beside) ? Find(beside) : Find(element);
+}
+
 std::vector<std::string> TemplateFiles::Paths() const {
   std::vector<std::string> paths;
   for (const auto& [path, file] : _files) {

@@ -49,6 +49,10 @@ void ForWords(std::string_view text, F visit) {
   }
 }
 
+std::string_view FolderOf(const TemplateFile& file) {
+  return std::string_view(file.Name()).substr(0, file.Name().rfind('/') + 1);
+}
+
 /// A file at work: as the template itself, or within another one.
 struct Use {
   const TemplateFile& file;
@@ -82,13 +86,16 @@ class Reader {
     const std::string_view element = node.name();
     Attributes given = AttributesOf(node, use);
     given.insert(given.end(), outer.begin(), outer.end());
-    const TemplateFile* file = FindBox(element) ? nullptr : _files.Find(element);
+    const TemplateFile* file = FindBox(element) ? nullptr : _files.Find(element, use.file);
     if (file == &use.file && node == file->Root()) {
       // In its own file the name means the component class.
       file = nullptr;
     }
     if (!file) {
       return ReadObject(node, use, scope, parent, given);
+    }
+    if (_files.IsDouble(element) && FolderOf(*file) != FolderOf(use.file)) {
+      _binder.Tell({&use.file, node}, "is the name of several templates");
     }
     for (const Use* at = &use; at; at = at->outer) {
       if (&at->file == file) {
@@ -217,7 +224,7 @@ class Reader {
     if (const ComponentClass* componentClass = ComponentClass::Find(name)) {
       object.Add(*componentClass);
     } else {
-      _binder.Tell(place, "there is no template and no component class " + std::string(name));
+      _binder.Tell(place, "there is no template and no (single) component class " + std::string(name));
     }
   }
 
