@@ -206,12 +206,14 @@ TEST_F(TemplateTest, StylesStandBelowOwnAttributes) {
         <style name="loud" words="LOUD" height="20"/>
       </styles>)");
   Write("Templates/Line.xml", R"(<Caption words="line" style="loud"/>)");
+  Write("Templates/Sign.xml", R"(<Caption words="{title}" style="loud"/>)");
   const auto words = [&](std::string_view xml) { return *Show<Caption>(xml)->Words; };
   EXPECT_EQ(words("<Caption/>"), "plain");
   EXPECT_EQ(words("<Caption style='loud'/>"), "LOUD");
   EXPECT_EQ(words("<Caption words='own' style='loud'/>"), "own");
   EXPECT_EQ(words("<Line/>"), "line");
   EXPECT_EQ(words("<Line style='loud'/>"), "LOUD");
+  EXPECT_EQ(words("<Sign title='sign'/>"), "sign");
   auto caption = Show<Caption>("<Caption style='loud' _height='3'/>");
   EXPECT_EQ(caption->Ink.Get(), Color::Parse("#800000"));
   EXPECT_EQ(caption->GetRect().Style().height, 20);

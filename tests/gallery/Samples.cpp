@@ -80,7 +80,7 @@ class Filler {
       if (name == "active") {
         object.SetActive(attribute.as_bool());
       } else if (name != "in") {
-        _binder.Set({attribute.name(), attribute.value(), {&_file, node, &_names}, {}}, object, true);
+        _binder.Set({attribute.name(), attribute.value(), {&_file, node, &_names}, node, {}}, object, true);
       }
     }
     Fill(object, node);

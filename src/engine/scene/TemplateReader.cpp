@@ -137,9 +137,8 @@ class Reader {
       own.isOnCanvas = false;
     }
     if (own.isOnCanvas) {
-      object->GetRect().Style().layout = box                   ? *box
-                                         : element == "Canvas" ? LayoutKind::NONE
-                                                               : LayoutKind::STACK;
+      const LayoutKind usual = element == "Canvas" ? LayoutKind::NONE : LayoutKind::STACK;
+      object->GetRect().Style().layout = box ? *box : usual;
     }
     if (!box && element != "Object") {
       AddComponent(place, *object, element);
@@ -257,7 +256,7 @@ class Reader {
   static Attributes AttributesOf(pugi::xml_node node, Use& use) {
     Attributes attributes;
     for (pugi::xml_attribute attribute : node.attributes()) {
-      TemplateAttribute own{attribute.name(), attribute.value(), {&use.file, node, &use.names}, {}};
+      TemplateAttribute own{attribute.name(), attribute.value(), {&use.file, node, &use.names}, node, {}};
       if (FillIn(own, use)) {
         attributes.push_back(std::move(own));
       }
@@ -295,22 +294,21 @@ class Reader {
     const auto addStyle = [&](const TemplatePlace& at, std::string_view name) {
       const auto* style = StyleFile::Get().Find(name);
       for (size_t i = 0; style && i < style->size(); ++i) {
-        all.push_back({(*style)[i].first, (*style)[i].second, at, std::string(name)});
+        all.push_back({(*style)[i].first, (*style)[i].second, at, at.node, std::string(name)});
       }
       return style != nullptr;
     };
     addStyle(place, place.node.name());
     for (size_t i = 0; i < given.size(); ++i) {
       // An element's own attributes stand above its styles, wherever it writes them.
-      if (i == 0 || given[i].place.node != given[i - 1].place.node) {
-        for (size_t k = i; k < given.size() && given[k].place.node == given[i].place.node; ++k) {
-          if (given[k].name == "style") {
-            ForWords(given[k].value, [&](std::string_view name) {
-              if (!addStyle(given[k].place, name)) {
-                _binder.Tell(given[k].place, "there is no style " + std::string(name));
-              }
-            });
-          }
+      const bool isFirst = i == 0 || given[i].owner != given[i - 1].owner;
+      for (size_t k = i; isFirst && k < given.size() && given[k].owner == given[i].owner; ++k) {
+        if (given[k].name == "style") {
+          ForWords(given[k].value, [&](std::string_view name) {
+            if (!addStyle(given[k].place, name)) {
+              _binder.Tell(given[k].place, "there is no style " + std::string(name));
+            }
+          });
         }
       }
       if (std::find(std::begin(OWN_ATTRIBUTES), std::end(OWN_ATTRIBUTES), given[i].name) ==
