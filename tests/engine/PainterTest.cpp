@@ -3,6 +3,7 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/Surface.h"
 #include "engine/draw/TextLayout.h"
+#include "engine/MainThread.h"
 #include "engine/testing/TestEngine.h"
 
 namespace {
@@ -232,25 +233,45 @@ TEST_F(PainterTest, AnUnchangedFrameSendsNothing) {
 }
 
 TEST_F(PainterTest, GrowingPicturesAreDrawnAnewOnlyNowAndThen) {
-  const auto circle = Texture::Read(
-      "<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'><circle cx='5' cy='5' r='5'/></svg>",
-      "circle");
-  int uploads = 0;
-  float size = 4;
-  const auto draw = [&] {
-    if (surface.Draw([&](Painter& painter) { painter.DrawPicture(*circle, {0, 0, size, size}); }, WHITE)) {
-      uploads += surface.LastFrame().uploads;
+  const std::string file =
+      "<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'><circle r='5'/></svg>";
+  // Small ones are sharpened at once when they rest, large ones in the background.
+  for (const float most : {40.0f, 800.0f}) {
+    const auto circle = Texture::Read(file, "circle");
+    int uploads = 0;
+    float size = most / 10;
+    const auto draw = [&] {
+      const bool isDrawn = surface.Draw(
+          [&](Painter& painter) {
+            painter.DrawPicture(*circle, {0, 0, size, size});
+          },
+          WHITE);
+      uploads += isDrawn ? surface.LastFrame().uploads : 0;
+      MainThread::RunPosted();
+    };
+    for (; size < most; size += most / 80) {
+      draw();
     }
-  };
-  for (; size < 40; size += 0.5f) {
-    draw();
+    EXPECT_LT(uploads, 10) << most;
+    EXPECT_GT(uploads, 2) << most;
+    uploads = 0;
+    int frames = 0;
+    for (draw(); surface.WantsFrame() && frames < 10; ++frames) {
+      draw();
+    }
+    EXPECT_EQ(uploads, 1) << "at rest it is sharpened " << most;
+    EXPECT_LT(frames, 4) << most;
   }
-  EXPECT_LT(uploads, 10);
-  draw();
-  EXPECT_TRUE(surface.WantsFrame());
-  draw();
+}
+
+TEST_F(PainterTest, OnePictureInTwoSizesIsSharpInBothAtOnce) {
+  const auto flag = Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'/>", "flag");
+  surface.Draw([&](Painter& painter) {
+    painter.DrawPicture(*flag, {0, 0, 20, 20});
+    painter.DrawPicture(*flag, {20, 0, 30, 30});
+  });
+  EXPECT_EQ(surface.LastFrame().uploads, 2);
   EXPECT_FALSE(surface.WantsFrame());
-  EXPECT_EQ(surface.LastFrame().uploads, 1) << "at rest it is sharpened";
 }
 
 TEST_F(PainterTest, MoreLettersThanOneBatchHoldsAndLargePictures) {

@@ -5,7 +5,6 @@
 #include <numbers>
 
 #include "engine/device/Device.h"
-#include "engine/scene/World.h"
 
 COMPONENT(Camera);
 
@@ -18,22 +17,30 @@ Vector2 Screen() {
 
 }  // namespace
 
-std::vector<Ref<Camera>> Camera::All() {
-  std::vector<Ref<Camera>> all = World::Get().Root().AllBelow<Camera>();
-  std::erase_if(all, [](const Ref<Camera>& camera) { return !camera->IsLive(); });
-  std::stable_sort(all.begin(), all.end(),
-                   [](const auto& a, const auto& b) { return a->Depth() < b->Depth(); });
-  return all;
-}
-
 Ref<Camera> Camera::Main() {
-  Ref<Camera> main;
-  for (const auto& camera : All()) {
-    if (!main || camera->IsTaggedMain() || !main->IsTaggedMain()) {
+  Camera* main = nullptr;
+  for (Camera* camera : _all) {
+    if (camera->IsAlive() && (!main || camera->IsTaggedMain() || !main->IsTaggedMain())) {
       main = camera;
     }
   }
   return main;
+}
+
+void Camera::OnEnable() {
+  const auto place = std::upper_bound(_all.begin(), _all.end(), this,
+                                      [](const Camera* a, const Camera* b) { return a->_depth < b->_depth; });
+  _all.insert(place, this);
+}
+
+void Camera::OnDisable() { std::erase(_all, this); }
+
+void Camera::SetDepth(float depth) {
+  _depth = depth;
+  if (IsLive()) {
+    OnDisable();
+    OnEnable();
+  }
 }
 
 bool Camera::IsTaggedMain() const { return GetObject().Tag() == "MainCamera"; }

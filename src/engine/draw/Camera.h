@@ -13,7 +13,7 @@ class Camera final : public Component {
   /// may be none.
   static Ref<Camera> Main();
   /// The live ones, by their depth.
-  static std::vector<Ref<Camera>> All();
+  static const std::vector<Camera*>& All() { return _all; }
 
   bool IsOrthographic() const { return _orthographic; }
   void SetOrthographic(bool isOrthographic) { _orthographic = isOrthographic; }
@@ -29,7 +29,7 @@ class Camera final : public Component {
   void SetFarLimit(float distance) { _farLimit = distance; }
   /// Who comes later covers what came before.
   float Depth() const { return _depth; }
-  void SetDepth(float depth) { _depth = depth; }
+  void SetDepth(float depth);
 
   /// Half the width and half the height of what is seen at a distance.
   Vector2 ExtentAt(float distance) const;
@@ -40,6 +40,9 @@ class Camera final : public Component {
   /// From the plane at the world's `z` to the screen; none if it can't be seen.
   std::optional<Affine> ViewOf(float z) const;
 
+  void OnEnable() override;
+  void OnDisable() override;
+
  private:
   bool IsTaggedMain() const;
 
@@ -49,4 +52,5 @@ class Camera final : public Component {
   Authored<float> _nearLimit{"_nearLimit", 0.3f};
   Authored<float> _farLimit{"_farLimit", 10000.0f};
   Authored<float> _depth{"_depth", 0.0f};
+  static inline std::vector<Camera*> _all;
 };

@@ -9,7 +9,7 @@
 #include <stdexcept>
 #include <string>
 
-#include "engine/draw/TextureCache.h"
+#include "engine/draw/TexturePages.h"
 
 namespace {
 
@@ -177,18 +177,18 @@ GraphicsCard::~GraphicsCard() {
   glDeleteProgram(_program);
 }
 
-void GraphicsCard::Take(TextureCache& textures) {
-  for (const int page : textures.freedPages) {
+void GraphicsCard::Take(TexturePages& pages) {
+  for (const int page : pages.freed) {
     if (const auto found = _pages.find(page); found != _pages.end()) {
       glDeleteTextures(1, &found->second);
       _pages.erase(found);
     }
   }
-  textures.freedPages.clear();
+  pages.freed.clear();
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-  for (const TextureCache::Upload& upload : textures.uploads) {
-    const auto page = textures.Pages().find(upload.page);
-    if (page == textures.Pages().end()) {
+  for (const TexturePages::Upload& upload : pages.uploads) {
+    const auto page = pages.Pages().find(upload.page);
+    if (page == pages.Pages().end()) {
       continue;
     }
     GLuint& texture = _pages[upload.page];
@@ -199,7 +199,7 @@ void GraphicsCard::Take(TextureCache& textures) {
     glTexSubImage2D(GL_TEXTURE_2D, 0, upload.x, upload.y, upload.bitmap.width, upload.bitmap.height, GL_RGBA,
                     GL_UNSIGNED_BYTE, upload.bitmap.pixels.data());
   }
-  textures.uploads.clear();
+  pages.uploads.clear();
 }
 
 void GraphicsCard::Prepare(Target& target, Vector2 size) const {

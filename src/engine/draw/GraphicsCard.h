@@ -7,7 +7,7 @@
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/PaintList.h"
 
-class TextureCache;
+class TexturePages;
 
 /// Sends frames to OpenGL ES 2, whose context is current as long as this lives.
 class GraphicsCard {
@@ -17,7 +17,7 @@ class GraphicsCard {
   GraphicsCard(const GraphicsCard&) = delete;
 
   /// Takes over what a frame needs of new pictures and letters, and drops what is no longer needed.
-  void Take(TextureCache& textures);
+  void Take(TexturePages& pages);
   /// Returns the number of draw calls. `target` is a framebuffer, 0 the window.
   int Draw(const PaintList& list, Color background, uint32_t target);
   int DrawToPicture(const PaintList& list, Color background);

@@ -94,7 +94,10 @@ Painter::Painter() : _frame(std::make_unique<Frame>()) {}
 Painter::~Painter() = default;
 
 void Painter::Frame::Begin(Vector2 screen) {
-  textures.BeginFrame();
+  pages.BeginFrame();
+  pictures.BeginFrame();
+  letters.BeginFrame();
+  wantsFrame = false;
   list.Clear(screen);
   state = {};
   saved.clear();
@@ -226,7 +229,7 @@ void Painter::DrawMesh(Texture* texture, std::span<const MeshVertex> vertices,
   TexturePlace place;
   const Vector2 pixels = _frame->PixelsPerUnit();
   if (texture) {
-    place = _frame->textures.Find(*texture, texture->Size().x * pixels.x, texture->Size().y * pixels.y);
+    place = _frame->pictures.Find(*texture, texture->Size().x * pixels.x, texture->Size().y * pixels.y);
   }
   std::vector<PaintVertex>& corners = _frame->corners;
   corners.clear();

@@ -2,9 +2,10 @@
 
 #include <vector>
 
+#include "engine/draw/GlyphCache.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/PaintList.h"
-#include "engine/draw/TextureCache.h"
+#include "engine/draw/PictureCache.h"
 
 /// What a painter has gathered so far, and what holds for the next thing that it paints.
 struct Painter::Frame {
@@ -33,7 +34,11 @@ struct Painter::Frame {
                   const Sprite::Border& border, Blend blend);
 
   PaintList list;
-  TextureCache textures;
+  TexturePages pages;
+  PictureCache pictures{pages};
+  GlyphCache letters{pages};
+  /// A text that is changing its size can be sharper in one more frame.
+  bool wantsFrame = false;
   State state;
   std::vector<State> saved;
   // Kept for their memory.

@@ -10,7 +10,7 @@
 namespace {
 
 /// The scale at which the letters are drawn into their page.
-float LetterScale(const PlacedText& text, float scale, TextureCache& textures) {
+float LetterScale(const PlacedText& text, float scale, bool& wantsFrame) {
   const float asked = std::exchange(text.askedScale, scale);
   if (scale == text.drawnScale) {
     return scale;
@@ -23,7 +23,7 @@ float LetterScale(const PlacedText& text, float scale, TextureCache& textures) {
     text.drawnScale = std::exp2(std::ceil(2 * std::log2(scale)) / 2);
   }
   if (scale != text.drawnScale) {
-    textures.AskForFrame();
+    wantsFrame = true;
   }
   return text.drawnScale;
 }
@@ -43,8 +43,8 @@ class LetterPainter {
     const Vector2 screen = _frame.state.transform(place);
     const float quarters = _isUpright ? std::round(screen.x * 4) : 0;
     const float column = std::floor(quarters / 4);
-    const GlyphPlace& glyph =
-        _frame.textures.Find(_scaledFont, letter.glyph, static_cast<int>(quarters - column * 4), outline * _scale);
+    const GlyphPlace& glyph = _frame.letters.Find(_scaledFont, letter.glyph,
+                                                  static_cast<int>(quarters - column * 4), outline * _scale);
     if (glyph.place.page < 0) {
       return;
     }
@@ -102,7 +102,7 @@ void Painter::DrawText(const TextLayout& text, Vector2 origin) {
   }
   const PlacedText& placed = text.Placed();
   const TextStyle& style = text.Style();
-  const float letterScale = LetterScale(placed, scale, _frame->textures);
+  const float letterScale = LetterScale(placed, scale, _frame->wantsFrame);
   const bool isUpright = letterScale == scale && map.b == 0 && map.c == 0 && map.a > 0 && map.d > 0;
   const Vector2 upperLeft{origin.x, origin.y + box.y};
   LetterPainter letters(*_frame, upperLeft, letterScale, isUpright);

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <mutex>
 
 #include "engine/draw/CairoBitmap.h"
 #include "engine/draw/Fonts.h"
@@ -63,6 +64,8 @@ class VectorSource final : public PictureSource {
   bool IsScalable() const override { return true; }
 
   Bitmap Draw(int toWidth, int toHeight) const override {
+    // A handle serves one thread at a time.
+    const std::lock_guard lock(_mutex);
     const CairoBitmap to(toWidth, toHeight);
     const RsvgRectangle page{0, 0, static_cast<double>(toWidth), static_cast<double>(toHeight)};
     // A part that can't be drawn is left out: the rest is still worth seeing.
@@ -71,6 +74,7 @@ class VectorSource final : public PictureSource {
   }
 
  private:
+  mutable std::mutex _mutex;
   GObjectPtr<RsvgHandle> _handle;
 };
 

@@ -6,6 +6,7 @@
 
 #include "engine/draw/GraphicsCard.h"
 #include "engine/draw/PainterFrame.h"
+#include "engine/Log.h"
 
 struct Surface::Device {
   Device(Kind kind, int width, int height, const std::string& title) : isWindow(kind == Kind::WINDOW) {
@@ -33,6 +34,7 @@ struct Surface::Device {
     card = std::make_unique<GraphicsCard>();
   }
   ~Device() {
+    Activate();
     card.reset();
     Close();
   }
@@ -49,6 +51,13 @@ struct Surface::Device {
       SDL_DestroyWindow(window);
     }
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+
+  /// Another surface may have been drawn to meanwhile.
+  void Activate() const {
+    if (SDL_GL_GetCurrentContext() != context) {
+      SDL_GL_MakeCurrent(window, context);
+    }
   }
 
   Vector2 Size() const {
@@ -88,17 +97,19 @@ void Surface::Redraw() { _device->isExposed = true; }
 bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background) {
   Painter::Frame& frame = *_painter._frame;
   frame.Begin(Size());
-  paint(_painter);
-  if (!_device->isExposed && frame.textures.uploads.empty() && background == _device->background &&
+  // Whatever fails, the rest is still seen.
+  Guarded([&] { paint(_painter); });
+  if (!_device->isExposed && frame.pages.uploads.empty() && background == _device->background &&
       frame.list == _device->shown) {
     return false;
   }
+  _device->Activate();
   _device->isExposed = false;
   _device->background = background;
   _device->statistics = {0, static_cast<int>(frame.list.Indices().size() / 6),
-                         static_cast<int>(frame.textures.uploads.size())};
-  frame.textures.DrawPictures();
-  _device->card->Take(frame.textures);
+                         static_cast<int>(frame.pages.uploads.size())};
+  frame.pictures.DrawAsked();
+  _device->card->Take(frame.pages);
   std::swap(_device->shown, frame.list);
   if (_device->isWindow) {
     _device->statistics.drawCalls = _device->card->Draw(_device->shown, background, 0);
@@ -109,9 +120,12 @@ bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background)
   return true;
 }
 
-bool Surface::WantsFrame() const { return _device->isExposed || _painter._frame->textures.WantsFrame(); }
+bool Surface::WantsFrame() const {
+  return _device->isExposed || _painter._frame->wantsFrame || _painter._frame->pictures.WantsFrame();
+}
 
 Bitmap Surface::Screenshot() {
+  _device->Activate();
   if (_device->isWindow) {
     _device->card->DrawToPicture(_device->shown, _device->background);
   }

@@ -69,12 +69,14 @@ void Texture::SetWrap(WrapMode x, WrapMode y) {
   _wrapY = y;
 }
 
-Bitmap& Texture::Pixels() const {
-  if (!_source->Pixels()) {
-    // From now on it is a picture of pixels: what was read or written must be what is seen.
-    _source = PictureSource::OfPixels(_source->Draw(_width, _height));
+const Bitmap& Texture::Pixels() const {
+  if (const Bitmap* pixels = _source->Pixels()) {
+    return *pixels;
   }
-  return *_source->Pixels();
+  if (_drawn.IsEmpty()) {
+    _drawn = _source->Draw(_width, _height);
+  }
+  return _drawn;
 }
 
 Color Texture::Pixel(int x, int y) const {
@@ -92,8 +94,13 @@ void Texture::SetPixels(int x, int y, const Bitmap& block) {
   if (part.IsEmpty()) {
     return;
   }
+  if (!_source->Pixels()) {
+    // From now on it is a picture of pixels.
+    _source = PictureSource::OfPixels(Pixels());
+    _drawn = {};
+  }
   for (int row = part.y0; row < part.y1; ++row) {
-    std::copy_n(block.Row(row - top) + part.x0 - x, part.x1 - part.x0, Pixels().Row(row) + part.x0);
+    std::copy_n(block.Row(row - top) + part.x0 - x, part.x1 - part.x0, _source->Pixels()->Row(row) + part.x0);
   }
   _version = NextVersion();
 }

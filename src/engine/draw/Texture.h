@@ -46,16 +46,19 @@ class Texture final : public Object {
   Bitmap Cut(const Rect& part) const;
 
  private:
-  friend class TextureCache;
+  friend class PictureCache;
   template <class T, class... Args>
   friend auto Make(Args&&... args);
 
   explicit Texture(std::unique_ptr<PictureSource> source);
   ~Texture() override;
-  Bitmap& Pixels() const;
+  /// To be read; a vector picture is drawn for it in its natural size.
+  const Bitmap& Pixels() const;
 
   std::string _name;
-  mutable std::unique_ptr<PictureSource> _source;
+  /// Shared with the threads that draw it.
+  std::shared_ptr<PictureSource> _source;
+  mutable Bitmap _drawn;
   int _width;
   int _height;
   WrapMode _wrapX = WrapMode::CLAMP;

@@ -17,12 +17,14 @@ struct Entry {
   int layer;
   int order;
   float distance;
+  /// In the tree, which decides between equals.
+  size_t place;
 };
 
 void Collect(const SceneObject& object, std::vector<Entry>& entries) {
   for (Component* component : object.Components()) {
     if (auto* graphic = component->IsLive() ? dynamic_cast<WorldGraphic*>(component) : nullptr) {
-      entries.push_back({graphic, graphic->SortingLayerId(), graphic->SortingOrder(), 0});
+      entries.push_back({graphic, graphic->SortingLayerId(), graphic->SortingOrder(), 0, entries.size()});
     }
   }
   for (size_t i = 0; i < object.ChildCount(); ++i) {
@@ -35,20 +37,23 @@ void Collect(const SceneObject& object, std::vector<Entry>& entries) {
 }  // namespace
 
 void PaintWorld(Painter& painter) {
-  const auto cameras = Camera::All();
-  if (cameras.empty()) {
+  if (Camera::All().empty()) {
     return;
   }
   // Kept for its memory.
   static std::vector<Entry> entries;
   entries.clear();
   Collect(World::Get().Root(), entries);
-  for (const auto& camera : cameras) {
+  for (const Camera* camera : Camera::All()) {
+    if (!camera->IsAlive()) {
+      continue;
+    }
     for (Entry& entry : entries) {
       entry.distance = entry.graphic->DistanceFrom(*camera);
     }
-    std::stable_sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
-      return std::tie(a.layer, a.order, b.distance) < std::tie(b.layer, b.order, a.distance);
+    std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
+      return std::tie(a.layer, a.order, b.distance, a.place) <
+             std::tie(b.layer, b.order, a.distance, b.place);
     });
     for (const Entry& entry : entries) {
       Guarded([&] { entry.graphic->PaintFor(*camera, painter); });
