@@ -7,6 +7,7 @@
 #include "engine/io/CurlHttp.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
+#include "engine/motion/Tweens.h"
 #include "engine/scene/World.h"
 #include "engine/SystemClock.h"
 
@@ -31,10 +32,12 @@ Engine::Engine(EngineParts parts)
       _device(OrReal<SystemDevice>(std::move(parts.device))),
       _http(OrReal<CurlHttp>(std::move(parts.http))),
       _notifications(OrReal<DesktopNotifications>(std::move(parts.notifications))),
+      _tweens(std::make_unique<Tweens>()),
       _world(std::make_unique<World>()) {
   On(Phase::INPUT, [this] { _notifications->ShowDue(); });
   On(Phase::STARTS, [this] { _world->StartDue(); });
   On(Phase::UPDATE, [this] { _world->Update(); });
+  On(Phase::TWEENS, [this] { _tweens->Step(); });
   On(Phase::LATE_UPDATE, [this] { _world->LateUpdate(); });
   On(Phase::REMOVAL, [this] { _world->RemoveDestroyed(); });
 }
@@ -43,6 +46,7 @@ Engine::~Engine() {
   // What the objects do when they end may still need everything else.
   _world->Clear();
   Routine::StopAll();
+  _tweens->Clear();
   MainThread::DropPosted();
 }
 

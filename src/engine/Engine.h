@@ -18,6 +18,7 @@
 #include "engine/Scheduler.h"
 #include "engine/Service.h"
 
+class Tweens;
 class World;
 
 /// The parts of a frame, in their order. Between them the engine runs posted calls (after INPUT) and the
@@ -85,6 +86,7 @@ class Engine : public Service<Engine> {
   std::unique_ptr<Device> _device;
   std::unique_ptr<Http> _http;
   std::unique_ptr<Notifications> _notifications;
+  std::unique_ptr<Tweens> _tweens;
   std::unique_ptr<World> _world;
   std::array<std::vector<Callback<void()>>, static_cast<size_t>(Phase::COUNT)> _callbacks;
   bool _isQuitting = false;
