@@ -178,7 +178,7 @@ void World::RemoveDestroyed() {
     for (const auto& object : objects) {
       for (Component* component : object->_components) {
         for (auto* event = component->_events; event; event = event->nextOfComponent) {
-          event->Clear();
+          event->End();
         }
       }
     }

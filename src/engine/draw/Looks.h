@@ -1,0 +1,73 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Geometry.h"
+#include "engine/Service.h"
+
+namespace pugi {
+class xml_node;
+}
+
+/// One layer of a look. Sizes are in units; colours go from the first corner or edge to the second.
+struct LookLayer {
+  enum class Kind : uint8_t {
+    FILL,
+    /// An outline that lies inside the edge.
+    RING,
+    /// A shadow that falls inwards from the edge.
+    INNER,
+  };
+  Kind kind = Kind::FILL;
+  Color top, bottom;
+  /// Runs from left to right instead.
+  bool isSideways = false;
+  /// Cut off where the look ends.
+  bool isInside = false;
+  /// Stands at the foot of the look, not at its head, if it has a height of its own.
+  bool isAtFoot = false;
+  float inset = 0;
+  float soft = 0;
+  float width = 1;   // of a ring
+  float down = 0;    // offset
+  float height = 0;  // 0 = the whole; up to 1 a share of it; else units
+};
+
+/// How a box is painted: layers with round corners, bottom first.
+struct Look {
+  std::string name;
+  float radius = 0;
+  std::vector<LookLayer> layers;
+  /// How far shadows and glows reach over the box.
+  float reach = 0;
+};
+
+/// The looks, colours and fonts that the style file names.
+///
+///     <color name="gold" value="#ffdf94"/>
+///     <font name="body" value="Manrope SemiBold"/>
+///     <look name="button" radius="13"><fill top="{top}" bottom="{bottom}"/><ring top="#fff9"
+///     bottom="#fff1"/></look> <look name="green" like="button" top="#7df0a4" bottom="#25b46a"/>
+class Looks final : public Service<Looks> {
+ public:
+  /// From assets/style.xml.
+  Looks();
+
+  /// Takes over the looks, colours and fonts below `styles`; each mistake is logged with `file`.
+  void Read(const pugi::xml_node& styles, std::string_view file);
+
+  /// None for an unknown name and for "none". Lasts as long as this object.
+  const Look* Find(std::string_view name) const;
+  /// A name of the style file or whatever `Color::Parse` reads.
+  std::optional<Color> FindColor(std::string_view text) const;
+  /// "Manrope SemiBold" for "body"; an unknown name is returned as it is.
+  std::string_view Font(std::string_view name) const;
+
+ private:
+  std::map<std::string, Look, std::less<>> _looks;
+  std::map<std::string, Color, std::less<>> _colors;
+  std::map<std::string, std::string, std::less<>> _fonts;
+};
