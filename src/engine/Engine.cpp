@@ -9,6 +9,7 @@
 #include "engine/MainThread.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/World.h"
+#include "engine/sound/MixerSound.h"
 #include "engine/SystemClock.h"
 
 namespace {
@@ -32,6 +33,7 @@ Engine::Engine(EngineParts parts)
       _device(OrReal<SystemDevice>(std::move(parts.device))),
       _http(OrReal<CurlHttp>(std::move(parts.http))),
       _notifications(OrReal<DesktopNotifications>(std::move(parts.notifications))),
+      _sound(OrReal<MixerSound>(std::move(parts.sound))),
       _tweens(std::make_unique<Tweens>()),
       _world(std::make_unique<World>()) {
   On(Phase::INPUT, [this] { _notifications->ShowDue(); });

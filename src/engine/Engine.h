@@ -17,6 +17,7 @@
 #include "engine/io/Workers.h"
 #include "engine/Scheduler.h"
 #include "engine/Service.h"
+#include "engine/sound/Sound.h"
 
 class Tweens;
 class World;
@@ -44,6 +45,7 @@ struct EngineParts {
   std::unique_ptr<Device> device;
   std::unique_ptr<Http> http;
   std::unique_ptr<Notifications> notifications;
+  std::unique_ptr<Sound> sound;
   std::filesystem::path dataFolder;
   std::filesystem::path assetsFolder = "assets";
   /// None: the preferences live in memory.
@@ -86,6 +88,7 @@ class Engine : public Service<Engine> {
   std::unique_ptr<Device> _device;
   std::unique_ptr<Http> _http;
   std::unique_ptr<Notifications> _notifications;
+  std::unique_ptr<Sound> _sound;
   std::unique_ptr<Tweens> _tweens;
   std::unique_ptr<World> _world;
   std::array<std::vector<Callback<void()>>, static_cast<size_t>(Phase::COUNT)> _callbacks;

@@ -14,15 +14,15 @@ class Lamp final : public Component {
  public:
   float Alpha() const { return _alpha; }
   void SetAlpha(float alpha) { _alpha = alpha; }
-  ::Color Color() const { return _color; }
-  void SetColor(::Color color) { _color = color; }
+  Color GetColor() const { return _color; }
+  void SetColor(Color color) { _color = color; }
   void Say(const std::string& word) { said += word + " "; }
 
   std::string said;
 
  private:
   float _alpha = 1;
-  ::Color _color;
+  Color _color;
 };
 
 class TweenTest : public testing::Test {

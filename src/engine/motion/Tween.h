@@ -82,6 +82,12 @@ class Tween {
   static Setup Alpha(T&& target, float to, float duration);
   template <class T>
   static Setup Color(T&& target, ::Color to, float duration);
+  /// How much of an image is shown.
+  template <class T>
+  static Setup Fill(T&& target, float to, float duration);
+  /// Of a scrollbar, slider or bar.
+  template <class T>
+  static Setup Value(T&& target, float to, float duration);
   /// A number, vector or colour by its getter and setter:
   /// `Tween::To(camera, &Camera::FieldOfView, &Camera::SetFieldOfView, 30, 2)`.
   template <class T, class Get, class Set, class V>
@@ -194,8 +200,9 @@ Tween::Setup Tween::Alpha(T&& target, float to, float duration) {
         [](Object& object, float alpha) { object.SetAlpha(alpha); }, to, duration);
   } else {
     return To(
-        target, [](Object& object) { return object.Color().a; },
-        [](Object& object, float alpha) { object.SetColor(object.Color().WithAlpha(alpha)); }, to, duration);
+        target, [](Object& object) { return object.GetColor().a; },
+        [](Object& object, float alpha) { object.SetColor(object.GetColor().WithAlpha(alpha)); }, to,
+        duration);
   }
 }
 
@@ -203,6 +210,18 @@ template <class T>
 Tween::Setup Tween::Color(T&& target, ::Color to, float duration) {
   using Object = std::remove_reference_t<decltype(detail::Pointee(target))>;
   return To(
-      target, [](Object& object) { return object.Color(); },
+      target, [](Object& object) { return object.GetColor(); },
       [](Object& object, ::Color color) { object.SetColor(color); }, to, duration);
+}
+
+template <class T>
+Tween::Setup Tween::Fill(T&& target, float to, float duration) {
+  using Object = std::remove_reference_t<decltype(detail::Pointee(target))>;
+  return To(target, &Object::FillAmount, &Object::SetFillAmount, to, duration);
+}
+
+template <class T>
+Tween::Setup Tween::Value(T&& target, float to, float duration) {
+  using Object = std::remove_reference_t<decltype(detail::Pointee(target))>;
+  return To(target, &Object::Value, &Object::SetValue, to, duration);
 }

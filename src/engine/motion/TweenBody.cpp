@@ -30,7 +30,7 @@ void TweenBody::SetRealTime() {
 }
 
 void TweenBody::ApplyIfInstant() {
-  if (duration == 0 && delay == 0 && !_hasBegun && !_isPart && !_isEnded && HasTarget() && !IsTargetGone()) {
+  if (duration == 0 && delay == 0 && !_hasBegun && !_isPart && !_isEnded && !IsTargetGone()) {
     Ref<Object> alive = _target.Lock();
     _hasBegun = _isApplied = true;
     Guarded([this] {
