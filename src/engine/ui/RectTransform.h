@@ -3,10 +3,13 @@
 #include <cstdint>
 #include <limits>
 #include <string>
+#include <vector>
 
 #include "engine/Event.h"
 #include "engine/Geometry.h"
 
+class Graphic;
+class LayoutGroup;
 class SceneObject;
 
 /// How an object arranges its children.
@@ -37,12 +40,25 @@ struct BoxStyle {
   float alpha = 1;
 };
 
+/// What changes the picture of an object and everything below it, but neither layout nor hits.
+struct DrawEffect {
+  float alpha = 1;
+  float grey = 0;
+  float light = 1;  // below 1 darker, above brighter
+  float scale = 1;  // about the middle
+
+  bool operator==(const DrawEffect&) const = default;
+};
+
 /// The rectangle of an object on the canvas, x to the right and y up.
 ///
 /// Anchors are shares of the parent's size from its lower left; the rectangle hangs on them by its offsets.
 /// The anchored position is the pivot seen from the anchors, the size delta the size less what the anchors
-/// span. A parent that lays out its children (a row, column or grid) sets the place and size of those that
-/// don't float.
+/// span. Where both anchors meet, the object is as large as its style says, or as its content needs.
+///
+/// A parent that lays out its children (a row, column or grid) sets the place and size of those that don't
+/// float. A stack lets its children hang on their anchors inside its padding; those that were given none fill
+/// it.
 class RectTransform final {
  public:
   explicit RectTransform(SceneObject& object) : _object(object) {}
@@ -54,6 +70,7 @@ class RectTransform final {
   RectTransform* Parent() const;
 
   Vector2 Pivot() const { return _pivot; }
+  /// The rectangle stays where it is.
   void SetPivot(Vector2 pivot);
   Vector2 AnchorMin() const { return _anchorMin; }
   Vector2 AnchorMax() const { return _anchorMax; }
@@ -75,16 +92,24 @@ class RectTransform final {
   Rect LocalRect() const { return {-_pivot.x * _size.x, -_pivot.y * _size.y, _size.x, _size.y}; }
   /// The rectangle around it in the world: on the overlay canvas in pixels of the screen.
   Rect WorldRect() const;
+  /// From a point of the screen to the object's own units, seen from the pivot.
+  Vector2 FromScreen(Vector2 screenPoint) const;
 
   const BoxStyle& Style() const { return _style; }
   BoxStyle& Style() { return _style; }
+  /// Another look, without a layout.
+  void SetLook(std::string_view look);
+
+  /// What controls and groups do to the picture; each has its own part of it.
+  const DrawEffect& Effect() const { return _effect; }
+  void SetEffect(const DrawEffect& effect);
 
   /// Sizes and places are final on return, without the dead, the inactive and those that ignore layout.
   void RebuildNow();
   /// Layout runs before the next drawing.
   void MarkForRebuild();
 
-  /// Raised during layout, when the size has changed.
+  /// Raised at the end of a layout that has changed the size.
   Event<> SizeChangedEvent;
 
   /// Keeps the anchored position in step when code has moved the object itself.
@@ -93,8 +118,13 @@ class RectTransform final {
   void CopyFrom(const RectTransform& original);
 
  private:
+  friend class Canvas;
+  friend class CanvasPainter;
+  friend class Graphic;
   friend class Layout;
+  friend class LayoutGroup;
 
+  /// Brings the object's position in step with anchors, size and pivot.
   void Resolve();
 
   SceneObject& _object;
@@ -105,4 +135,17 @@ class RectTransform final {
   Vector2 _sizeDelta;
   Vector2 _size;
   BoxStyle _style;
+  DrawEffect _effect;
+
+  // Kept by Layout.
+  std::vector<Graphic*> _graphics;
+  LayoutGroup* _group = nullptr;
+  /// What it would like, and the width for which the height was asked.
+  Vector2 _wish;
+  float _widthOfWish = UNSET;
+  /// Where a row, column or grid has put it; what code does to it later stays until that changes.
+  Rect _slot{UNSET, UNSET, UNSET, UNSET};
+  /// Something here or below has changed since the last layout.
+  bool _needsLayout = true;
+  bool _isAnchored = false;
 };
