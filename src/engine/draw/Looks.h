@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -66,8 +67,22 @@ class Looks final : public Service<Looks> {
   /// "Manrope SemiBold" for "body"; an unknown name is returned as it is.
   std::string_view Font(std::string_view name) const;
 
+  /// The layers of the world, back to front; "Default" has the id 0. An unknown name counts as that.
+  int SortingLayer(std::string_view name) const;
+  std::string_view SortingLayerName(int id) const;
+
  private:
+  /// A look as it is written: others may fill in its names.
+  struct Written {
+    std::map<std::string, std::string, std::less<>> values;
+    std::vector<std::pair<std::string, std::map<std::string, std::string>>> layers;
+  };
+  void ReadLook(const pugi::xml_node& node, std::string_view file);
+  std::optional<LookLayer> ReadLayer(const Written& look, size_t index, std::string& fault) const;
+
+  std::map<std::string, Written, std::less<>> _written;
   std::map<std::string, Look, std::less<>> _looks;
   std::map<std::string, Color, std::less<>> _colors;
   std::map<std::string, std::string, std::less<>> _fonts;
+  std::vector<std::string> _sortingLayers;
 };

@@ -32,6 +32,7 @@ struct PictureStyle {
   float fillStart = 0;
   bool isMirrored = false;  // left and right
   bool isFlipped = false;   // top and bottom
+  float shade = 0;          // how dark its shadow is
   Color color;
   /// The part of the picture that is shown, from its lower left; beyond 0 to 1 it goes on as the texture
   /// wraps.
@@ -111,8 +112,10 @@ class Painter {
   void Cut(const Rect& rect, float radius);
   void EndLayer();
 
+  /// What the surface sends to the graphics card.
+  struct Frame;
+
  private:
   friend class Surface;
-  struct Frame;
   std::unique_ptr<Frame> _frame;
 };

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <filesystem>
 #include <map>
-#include <set>
 #include <string>
 #include <string_view>
 

@@ -24,6 +24,8 @@ class Surface final : public Service<Surface> {
   /// Paints a frame over `background` and shows it. If it is the same as the one before, nothing is sent to
   /// the graphics card. True if the picture has changed.
   bool Draw(const std::function<void(Painter&)>& paint, Color background = BLACK);
+  /// Lets the next frame be drawn even if it is the same, as when a window comes to light again.
+  void Redraw();
   /// Pictures that are just changing their size are sharpened once they rest: then one more frame is wanted,
   /// even if nothing else changes.
   bool WantsFrame() const;

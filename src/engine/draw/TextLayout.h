@@ -7,6 +7,8 @@
 #include "engine/draw/TextStyle.h"
 #include "engine/Geometry.h"
 
+struct PlacedText;
+
 /// A text that is broken into lines and ready to be painted into a box. Everything it tells is right as soon
 /// as text, style or width are set, without a display.
 ///
@@ -49,8 +51,10 @@ class TextLayout final {
   /// Where the caret stands; it has no width.
   Rect CaretAt(size_t place) const;
 
+  /// The letters with their places, for whoever draws them; lasts until something is set.
+  const PlacedText& Placed() const;
+
  private:
-  friend class Painter;
   struct State;
   std::unique_ptr<State> _state;
 };

@@ -22,6 +22,7 @@ class Texture final : public Object {
   /// A clear one, to be written to.
   static Ref<Texture> New(int width, int height);
   static Ref<Texture> Of(Bitmap bitmap);
+  static Ref<Texture> Of(std::unique_ptr<PictureSource> source);
   /// From the bytes of a PNG, JPEG, SVG or another common format. Empty if they can't be read or are larger
   /// than a texture may be; the log tells why, with `name`.
   static Ref<Texture> Read(std::string_view bytes, std::string_view name);
@@ -51,10 +52,10 @@ class Texture final : public Object {
 
   explicit Texture(std::unique_ptr<PictureSource> source);
   ~Texture() override;
-  const Bitmap& Pixels() const;
+  Bitmap& Pixels() const;
 
   std::string _name;
-  std::unique_ptr<PictureSource> _source;
+  mutable std::unique_ptr<PictureSource> _source;
   int _width;
   int _height;
   WrapMode _wrapX = WrapMode::CLAMP;
