@@ -7,6 +7,7 @@
 #include "engine/io/CurlHttp.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
+#include "engine/motion/Figures.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/World.h"
 #include "engine/sound/MixerSound.h"
@@ -35,6 +36,7 @@ Engine::Engine(EngineParts parts)
       _notifications(OrReal<DesktopNotifications>(std::move(parts.notifications))),
       _sound(OrReal<MixerSound>(std::move(parts.sound))),
       _tweens(std::make_unique<Tweens>()),
+      _figures(std::make_unique<Figures>()),
       _world(std::make_unique<World>()) {
   On(Phase::INPUT, [this] { _notifications->ShowDue(); });
   On(Phase::STARTS, [this] { _world->StartDue(); });

@@ -19,6 +19,7 @@
 #include "engine/Service.h"
 #include "engine/sound/Sound.h"
 
+class Figures;
 class Tweens;
 class World;
 
@@ -90,6 +91,7 @@ class Engine : public Service<Engine> {
   std::unique_ptr<Notifications> _notifications;
   std::unique_ptr<Sound> _sound;
   std::unique_ptr<Tweens> _tweens;
+  std::unique_ptr<Figures> _figures;
   std::unique_ptr<World> _world;
   std::array<std::vector<Callback<void()>>, static_cast<size_t>(Phase::COUNT)> _callbacks;
   bool _isQuitting = false;
