@@ -9,6 +9,7 @@
 #include "engine/MainThread.h"
 #include "engine/motion/Figures.h"
 #include "engine/motion/Tweens.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/sound/MixerSound.h"
 #include "engine/SystemClock.h"
@@ -37,7 +38,8 @@ Engine::Engine(EngineParts parts)
       _sound(OrReal<MixerSound>(std::move(parts.sound))),
       _tweens(std::make_unique<Tweens>()),
       _figures(std::make_unique<Figures>()),
-      _world(std::make_unique<World>()) {
+      _world(std::make_unique<World>()),
+      _templates(std::make_unique<Templates>(_assets.PathOf(""))) {
   On(Phase::INPUT, [this] { _notifications->ShowDue(); });
   On(Phase::STARTS, [this] { _world->StartDue(); });
   On(Phase::UPDATE, [this] { _world->Update(); });

@@ -21,6 +21,7 @@
 
 class Figures;
 class Tweens;
+class Templates;
 class World;
 
 /// The parts of a frame, in their order. Between them the engine runs posted calls (after INPUT) and the
@@ -93,6 +94,7 @@ class Engine : public Service<Engine> {
   std::unique_ptr<Tweens> _tweens;
   std::unique_ptr<Figures> _figures;
   std::unique_ptr<World> _world;
+  std::unique_ptr<Templates> _templates;
   std::array<std::vector<Callback<void()>>, static_cast<size_t>(Phase::COUNT)> _callbacks;
   bool _isQuitting = false;
 };

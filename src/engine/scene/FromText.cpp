@@ -1,8 +1,28 @@
 #include "engine/scene/FromText.h"
 
+#include <cctype>
 #include <charconv>
 
+#include "engine/scene/StyleFile.h"
+
 namespace detail {
+
+bool IsSameWord(std::string_view a, std::string_view b) {
+  size_t i = 0;
+  for (char letter : b) {
+    if (letter == '_') {
+      continue;
+    }
+    while (i < a.size() && a[i] == '_') {
+      ++i;
+    }
+    if (i == a.size() || std::tolower(static_cast<unsigned char>(a[i++])) !=
+                             std::tolower(static_cast<unsigned char>(letter))) {
+      return false;
+    }
+  }
+  return i == a.size() && i > 0;
+}
 
 std::optional<bool> FromText<bool>::Read(std::string_view text) {
   return text == "true" ? std::optional(true) : text == "false" ? std::optional(false) : std::nullopt;
@@ -34,6 +54,6 @@ std::optional<Vector2> FromText<Vector2>::Read(std::string_view text) {
   return x && y ? std::optional(Vector2{*x, *y}) : std::nullopt;
 }
 
-std::optional<Color> FromText<Color>::Read(std::string_view text) { return Color::Parse(text); }
+std::optional<Color> FromText<Color>::Read(std::string_view text) { return StyleFile::Get().FindColor(text); }
 
 }  // namespace detail

@@ -11,6 +11,9 @@
 
 namespace detail {
 
+/// Equal but for case and underscores, and not empty.
+bool IsSameWord(std::string_view a, std::string_view b);
+
 /// How a value reads in a template's attribute. Specialise it for further types; an unreadable text is none.
 /// `WANTED` completes the sentence "... is wanted" for whoever wrote something else.
 template <class T>
@@ -42,11 +45,18 @@ struct FromText<Color> {
   static constexpr std::string_view WANTED = "a colour like #fc0, or one that the style file names,";
   static std::optional<Color> Read(std::string_view text);
 };
+/// A member's name as the enum has it, or as people write: "outQuad" is OUT_QUAD.
 template <class T>
 requires std::is_enum_v<T>
 struct FromText<T> {
-  static constexpr std::string_view WANTED = "";
-  static std::optional<T> Read(std::string_view text) { return EnumFromName<T>(text); }
+  static std::optional<T> Read(std::string_view text) {
+    for (size_t i = 0; i < ENUM_TABLE<T>.size(); ++i) {
+      if (IsSameWord(ENUM_TABLE<T>[i], text)) {
+        return static_cast<T>(i);
+      }
+    }
+    return std::nullopt;
+  }
 };
 /// Parted by "|".
 template <class T>

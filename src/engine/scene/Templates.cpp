@@ -1,10 +1,44 @@
 #include "engine/scene/Templates.h"
 
-class Templates::Files {};
+#include "engine/Log.h"
+#include "engine/scene/StyleFile.h"
+#include "engine/scene/TemplateFile.h"
+#include "engine/scene/TemplateReader.h"
 
-Templates::Templates(std::filesystem::path assets) : _assets(std::move(assets)) {}
+std::string TemplateMistake::ToString() const { return file + ":" + std::to_string(line) + ": " + text; }
+
+Templates::Templates(const std::filesystem::path& assets)
+    : _style(std::make_unique<StyleFile>(assets / "style.xml")),
+      _files(std::make_unique<TemplateFiles>(assets)) {
+  if (!_style->Fault().empty()) {
+    Log::Error("style.xml: " + _style->Fault());
+  }
+}
+
 Templates::~Templates() = default;
 
-Ref<SceneObject> Templates::FindObject(std::string_view) { return {}; }
-std::vector<std::string> Templates::Paths() const { return {}; }
-Ref<SceneObject> Templates::Parse(std::string_view, std::string_view) { return {}; }
+Ref<SceneObject> Templates::FindObject(std::string_view path) {
+  if (auto found = _originals.find(path); found != _originals.end()) {
+    return found->second;
+  }
+  const TemplateFile* file = _files->Find(path);
+  auto original = file ? Read(*file) : nullptr;
+  _originals.emplace(path, original);
+  return original;
+}
+
+std::vector<std::string> Templates::Paths() const { return _files->Paths(); }
+
+Ref<SceneObject> Templates::Parse(std::string_view xml, std::string_view name) {
+  _texts.push_back(std::make_unique<TemplateFile>(std::string(name), std::string(xml)));
+  return Read(*_texts.back());
+}
+
+Ref<SceneObject> Templates::Read(const TemplateFile& file) {
+  if (!file.Root()) {
+    _mistakes.push_back({file.Name(), file.FaultLine(), file.Fault()});
+    Log::Error(_mistakes.back().ToString());
+    return {};
+  }
+  return ReadTemplate(file, *_files, _mistakes);
+}

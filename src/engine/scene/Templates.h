@@ -10,6 +10,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/Service.h"
 
+class StyleFile;
+class TemplateFile;
+class TemplateFiles;
+
 /// What is wrong in a template or in the style file, with the place to mend.
 struct TemplateMistake {
   /// Below assets/.
@@ -27,7 +31,7 @@ struct TemplateMistake {
 /// Each file is read once, into an original that is never active; showing something means to copy it.
 class Templates final : public Service<Templates> {
  public:
-  explicit Templates(std::filesystem::path assets);
+  explicit Templates(const std::filesystem::path& assets);
   ~Templates();
 
   /// The original of a component's template, by its path without ending: "Prefabs/UI/Windows/BanWindow". None
@@ -45,16 +49,17 @@ class Templates final : public Service<Templates> {
   const std::vector<TemplateMistake>& Mistakes() const { return _mistakes; }
 
   /// Reads a template from a text, for tests: `Templates::Get().Parse("<Row><Text field='_a'/></Row>")`.
-  Ref<SceneObject> Parse(std::string_view xml, std::string_view name = "text");
+  Ref<SceneObject> Parse(std::string_view xml, std::string_view name = "Text.xml");
 
  private:
-  friend class TemplateReader;
+  Ref<SceneObject> Read(const TemplateFile& file);
 
-  std::filesystem::path _assets;
+  std::unique_ptr<StyleFile> _style;
+  std::unique_ptr<TemplateFiles> _files;
   std::map<std::string, Ref<SceneObject>, std::less<>> _originals;
   std::vector<TemplateMistake> _mistakes;
-  class Files;
-  std::unique_ptr<Files> _files;
+  /// Texts of tests, which their originals refer to in mistakes.
+  std::vector<std::unique_ptr<TemplateFile>> _texts;
 };
 
 /// A copy of a template (or of a live object) as the last child of `parent`; awake on return if it is active.
