@@ -4,6 +4,9 @@
 #include <thread>
 
 #include "engine/device/SystemDevice.h"
+#include "engine/draw/Looks.h"
+#include "engine/draw/Pictures.h"
+#include "engine/draw/TextSprites.h"
 #include "engine/io/CurlHttp.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
@@ -38,6 +41,9 @@ Engine::Engine(EngineParts parts)
       _sound(OrReal<MixerSound>(std::move(parts.sound))),
       _tweens(std::make_unique<Tweens>()),
       _figures(std::make_unique<Figures>()),
+      _looks(std::make_unique<Looks>()),
+      _pictures(std::make_unique<Pictures>()),
+      _textSprites(std::make_unique<TextSprites>()),
       _world(std::make_unique<World>()),
       _templates(std::make_unique<Templates>(_assets.PathOf(""))) {
   On(Phase::INPUT, [this] { _notifications->ShowDue(); });

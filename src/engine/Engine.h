@@ -21,7 +21,10 @@
 
 class Figures;
 class Tweens;
+class Looks;
+class Pictures;
 class Templates;
+class TextSprites;
 class World;
 
 /// The parts of a frame, in their order. Between them the engine runs posted calls (after INPUT) and the
@@ -93,6 +96,9 @@ class Engine : public Service<Engine> {
   std::unique_ptr<Sound> _sound;
   std::unique_ptr<Tweens> _tweens;
   std::unique_ptr<Figures> _figures;
+  std::unique_ptr<Looks> _looks;
+  std::unique_ptr<Pictures> _pictures;
+  std::unique_ptr<TextSprites> _textSprites;
   std::unique_ptr<World> _world;
   std::unique_ptr<Templates> _templates;
   std::array<std::vector<Callback<void()>>, static_cast<size_t>(Phase::COUNT)> _callbacks;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "engine/scene/Authored.h"
 #include "engine/scene/Component.h"
@@ -11,6 +12,8 @@ class Camera final : public Component {
   /// The live camera with the highest depth among those tagged "MainCamera", or among all if none is. There
   /// may be none.
   static Ref<Camera> Main();
+  /// The live ones, by their depth.
+  static std::vector<Ref<Camera>> All();
 
   bool IsOrthographic() const { return _orthographic; }
   void SetOrthographic(bool isOrthographic) { _orthographic = isOrthographic; }
@@ -38,6 +41,8 @@ class Camera final : public Component {
   std::optional<Affine> ViewOf(float z) const;
 
  private:
+  bool IsTaggedMain() const;
+
   Authored<bool> _orthographic{"_orthographic", true};
   Authored<float> _orthographicSize{"_orthographicSize", 360.0f};
   Authored<float> _fieldOfView{"_fieldOfView", 60.0f};

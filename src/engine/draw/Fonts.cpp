@@ -86,6 +86,8 @@ cairo_scaled_font_t* Fonts::Scaled(PangoFont* font, float scale) {
     cairo_matrix_multiply(&matrix, &matrix, &larger);
     cairo_font_options_t* options = cairo_font_options_create();
     cairo_scaled_font_get_font_options(natural, options);
+    // Draws level strokes on whole pixels; widths stay true.
+    cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_SLIGHT);
     scaled = cairo_scaled_font_create(cairo_scaled_font_get_font_face(natural), &matrix, &identity, options);
     cairo_font_options_destroy(options);
   }

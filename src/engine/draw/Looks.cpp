@@ -4,9 +4,11 @@
 #include <charconv>
 #include <cmath>
 #include <pugixml.hpp>
+#include <utility>
 
 #include "engine/io/Assets.h"
 #include "engine/Log.h"
+#include "engine/scene/StyleFile.h"
 
 namespace {
 
@@ -36,27 +38,24 @@ float Reach(const LookLayer& layer) {
 
 }  // namespace
 
-Looks::Looks() {
-  const std::filesystem::path path = Assets::Get().PathOf(STYLE_FILE);
-  pugi::xml_document document;
-  if (const auto result = document.load_file(path.c_str()); !result) {
-    Log::Error(path.string() + ": " + result.description());
+void Looks::ReadFile() {
+  if (std::exchange(_isRead, true)) {
     return;
   }
-  Read(document.document_element(), STYLE_FILE);
+  const std::filesystem::path path = Assets::Get().PathOf(STYLE_FILE);
+  pugi::xml_document document;
+  if (const auto result = document.load_file(path.c_str())) {
+    Read(document.document_element(), STYLE_FILE);
+  } else {
+    Log::Error(path.string() + ": " + result.description());
+  }
 }
 
 void Looks::Read(const pugi::xml_node& styles, std::string_view file) {
   for (const pugi::xml_node& node : styles) {
     const std::string_view kind = node.name();
     const std::string name = node.attribute("name").value();
-    if (kind == "color") {
-      if (const auto color = FindColor(node.attribute("value").value())) {
-        _colors[name] = *color;
-      } else {
-        Log::Error(std::string(file) + ": the colour " + name + " has no value that can be read");
-      }
-    } else if (kind == "font") {
+    if (kind == "font") {
       _fonts[name] = node.attribute("value").value();
     } else if (kind == "look") {
       ReadLook(node, file);
@@ -157,7 +156,7 @@ std::optional<LookLayer> Looks::ReadLayer(const Written& look, size_t index, std
     } else if (flag != std::end(flags)) {
       layer.*flag->second = text == "true";
     } else if (name == "color" || name == "top" || name == "bottom" || name == "left" || name == "right") {
-      const auto color = FindColor(text);
+      const auto color = StyleFile::Get().FindColor(text);
       isRead = color.has_value();
       layer.isSideways = layer.isSideways || name == "left" || name == "right";
       if (isRead && name != "bottom" && name != "right") {
@@ -178,22 +177,28 @@ std::optional<LookLayer> Looks::ReadLayer(const Written& look, size_t index, std
   return layer;
 }
 
-const Look* Looks::Find(std::string_view name) const {
-  const auto found = _looks.find(name);
-  return found == _looks.end() ? nullptr : &found->second;
+const Look* Looks::Find(std::string_view name) {
+  ReadFile();
+  auto found = _looks.find(name);
+  if (found == _looks.end()) {
+    if (name.empty() || name == "none") {
+      return nullptr;
+    }
+    Log::Warning("There is no look " + std::string(name));
+    // An empty one, so that it is told only once.
+    found = _looks.emplace(name, Look{}).first;
+  }
+  return found->second.layers.empty() ? nullptr : &found->second;
 }
 
-std::optional<Color> Looks::FindColor(std::string_view text) const {
-  const auto found = _colors.find(text);
-  return found == _colors.end() ? Color::Parse(text) : found->second;
-}
-
-std::string_view Looks::Font(std::string_view name) const {
+std::string_view Looks::Font(std::string_view name) {
+  ReadFile();
   const auto found = _fonts.find(name);
   return found == _fonts.end() ? name : found->second;
 }
 
-int Looks::SortingLayer(std::string_view name) const {
+int Looks::SortingLayer(std::string_view name) {
+  ReadFile();
   const auto place = [this](std::string_view layer) {
     return std::find(_sortingLayers.begin(), _sortingLayers.end(), layer) - _sortingLayers.begin();
   };
@@ -202,7 +207,8 @@ int Looks::SortingLayer(std::string_view name) const {
                                                                 : static_cast<int>(found - place("Default"));
 }
 
-std::string_view Looks::SortingLayerName(int id) const {
+std::string_view Looks::SortingLayerName(int id) {
+  ReadFile();
   const auto first =
       std::find(_sortingLayers.begin(), _sortingLayers.end(), "Default") - _sortingLayers.begin();
   const auto index = static_cast<size_t>(first + id);

@@ -46,30 +46,25 @@ struct Look {
   float reach = 0;
 };
 
-/// The looks, colours and fonts that the style file names.
+/// The looks, fonts and sorting layers that the style file names. It is read when the first of them is
+/// wanted.
 ///
-///     <color name="gold" value="#ffdf94"/>
 ///     <font name="body" value="Manrope SemiBold"/>
 ///     <look name="button" radius="13"><fill top="{top}" bottom="{bottom}"/><ring top="#fff9"
 ///     bottom="#fff1"/></look> <look name="green" like="button" top="#7df0a4" bottom="#25b46a"/>
 class Looks final : public Service<Looks> {
  public:
-  /// From assets/style.xml.
-  Looks();
-
-  /// Takes over the looks, colours and fonts below `styles`; each mistake is logged with `file`.
+  /// Takes over the looks, fonts and layers below `styles`; each mistake is logged with `file`.
   void Read(const pugi::xml_node& styles, std::string_view file);
 
-  /// None for an unknown name and for "none". Lasts as long as this object.
-  const Look* Find(std::string_view name) const;
-  /// A name of the style file or whatever `Color::Parse` reads.
-  std::optional<Color> FindColor(std::string_view text) const;
+  /// None for "none" and for an unknown name, which is logged once. Lasts as long as this object.
+  const Look* Find(std::string_view name);
   /// "Manrope SemiBold" for "body"; an unknown name is returned as it is.
-  std::string_view Font(std::string_view name) const;
+  std::string_view Font(std::string_view name);
 
   /// The layers of the world, back to front; "Default" has the id 0. An unknown name counts as that.
-  int SortingLayer(std::string_view name) const;
-  std::string_view SortingLayerName(int id) const;
+  int SortingLayer(std::string_view name);
+  std::string_view SortingLayerName(int id);
 
  private:
   /// A look as it is written: others may fill in its names.
@@ -77,12 +72,13 @@ class Looks final : public Service<Looks> {
     std::map<std::string, std::string, std::less<>> values;
     std::vector<std::pair<std::string, std::map<std::string, std::string>>> layers;
   };
+  void ReadFile();
   void ReadLook(const pugi::xml_node& node, std::string_view file);
   std::optional<LookLayer> ReadLayer(const Written& look, size_t index, std::string& fault) const;
 
   std::map<std::string, Written, std::less<>> _written;
   std::map<std::string, Look, std::less<>> _looks;
-  std::map<std::string, Color, std::less<>> _colors;
   std::map<std::string, std::string, std::less<>> _fonts;
   std::vector<std::string> _sortingLayers;
+  bool _isRead = false;
 };

@@ -92,7 +92,7 @@ void Painter::Frame::AddPicture(Texture& own, const Rect& ownPart, const Rect& r
     PictureStyle shadow = style;
     shadow.shade = 0;
     shadow.color = {0, 0, 0, style.color.a * style.shade};
-    const float drop = std::clamp(rect.height * 0.06f, 1.0f, 5.0f);
+    const float drop = std::clamp(rect.height * 0.03f, 1.0f, 4.0f);
     state.shine = -1;
     AddPicture(texture, part, {rect.x, rect.y - drop, rect.width, rect.height}, shadow, border, blend);
     state = before;

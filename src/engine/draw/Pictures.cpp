@@ -55,3 +55,8 @@ Ref<Sprite> Pictures::Load(const std::string& name) {
   }
   return Make<Sprite>(name, texture);
 }
+
+std::optional<Ref<Sprite>> detail::FromText<Ref<Sprite>>::Read(std::string_view text) {
+  Ref<Sprite> sprite = Pictures::Get().Find(text);
+  return sprite || text.empty() ? std::optional(sprite) : std::nullopt;
+}

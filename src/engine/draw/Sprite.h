@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/draw/Texture.h"
+#include "engine/scene/FromText.h"
 
 /// A named part of a texture, with the point on which it hangs.
 class Sprite final : public Object {
@@ -65,3 +66,14 @@ class SpriteAtlas final : public Object {
   std::string _name;
   std::map<std::string, Ref<Sprite>, std::less<>> _sprites;
 };
+
+namespace detail {
+
+/// By the name of a picture.
+template <>
+struct FromText<Ref<Sprite>> {
+  static constexpr std::string_view WANTED = "the name of a picture";
+  static std::optional<Ref<Sprite>> Read(std::string_view text);
+};
+
+}  // namespace detail

@@ -18,15 +18,13 @@ class SpriteRenderer final : public Renderer {
   bool IsFlippedX() const { return _flipX; }
   void SetFlippedX(bool isFlipped) { _flipX = isFlipped; }
 
-  void Awake() override;
   Rect LocalBounds() const override;
   void Paint(Painter& painter) const override;
 
  private:
-  Authored<std::string> _picture{"_picture"};
+  Authored<Ref<Sprite>> _sprite{"_sprite"};
   Authored<Color> _color{"_color"};
   Authored<PictureStyle::Mode> _drawMode{"_drawMode", PictureStyle::Mode::STRETCHED};
   Authored<Vector2> _size{"_size"};
   Authored<bool> _flipX{"_flipX", false};
-  Ref<Sprite> _sprite;
 };

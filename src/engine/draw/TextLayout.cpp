@@ -177,8 +177,9 @@ void TextLayout::State::PlaceRun(const PangoGlyphItem& run, Vector2 at, float to
                                 : pango_font_metrics_get_strikethrough_position(metrics);
       const int thickness = isUnder ? pango_font_metrics_get_underline_thickness(metrics)
                                     : pango_font_metrics_get_strikethrough_thickness(metrics);
-      placed->strokes.push_back(
-          {{at.x, at.y - FromPango(place), width, std::max(1.0f, FromPango(thickness))}, color != nullptr, drawn});
+      placed->strokes.push_back({{at.x, at.y - FromPango(place), width, std::max(1.0f, FromPango(thickness))},
+                                 color != nullptr,
+                                 drawn});
       pango_font_metrics_unref(metrics);
     } else if (attribute->klass->type == PANGO_ATTR_SHAPE) {
       for (const auto& sprite : markup->sprites) {

@@ -5,9 +5,9 @@
 #include <cmath>
 #include <set>
 
-#include "engine/draw/Looks.h"
 #include "engine/draw/TextSprites.h"
 #include "engine/Log.h"
+#include "engine/scene/StyleFile.h"
 
 namespace {
 
@@ -136,7 +136,7 @@ class Reader {
     } else if (name == "color") {
       // The attribute only keeps letters of different colours from being joined.
       Push(name, pango_attr_foreground_new(static_cast<guint16>(_markup.colors.size() + 1), 0, 0));
-      if (const auto color = Looks::Get().FindColor(tag.value)) {
+      if (const auto color = StyleFile::Get().FindColor(tag.value)) {
         _open.back().rangeIndex = _markup.colors.size() + 1;
         _markup.colors.push_back({{Here()}, *color});
       } else {

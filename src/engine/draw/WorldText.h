@@ -6,23 +6,22 @@
 /// A text that stands in the world, in a box about its object's place.
 class WorldText final : public Renderer {
  public:
-  const std::string& GetText() const { return _layout.Text(); }
-  void SetText(std::string_view text);
-  const TextStyle& Style() const { return _layout.Style(); }
-  void SetStyle(const TextStyle& style);
-  Color GetColor() const { return Style().color; }
-  void SetColor(Color color);
-  /// 0 = what the text needs.
+  const std::string& GetText() const { return _text; }
+  void SetText(std::string_view text) { _text = std::string(text); }
+  Color GetColor() const { return _color; }
+  void SetColor(Color color) { _color = color; }
+  float TextSize() const { return _textSize; }
+  void SetTextSize(float size) { _textSize = size; }
+  /// Of the box; 0 takes what the text needs.
   Vector2 Size() const { return _size; }
-  void SetSize(Vector2 size);
+  void SetSize(Vector2 size) { _size = size; }
+  /// The text as it stands now, for its lines, bounds and links.
+  const TextLayout& Layout() const;
 
-  void Awake() override;
   Rect LocalBounds() const override;
   void Paint(Painter& painter) const override;
 
  private:
-  void Read();
-
   Authored<std::string> _text{"_text"};
   Authored<std::string> _font{"_font", "body"};
   Authored<float> _textSize{"_textSize", 15.0f};
@@ -31,6 +30,7 @@ class WorldText final : public Renderer {
   Authored<Color> _outlineColor{"_outlineColor", BLACK};
   Authored<float> _shadow{"_shadow", 0.0f};
   Authored<bool> _wrap{"_wrap", false};
+  Authored<TextAlign> _textAlign{"_textAlign", TextAlign::CENTER};
   Authored<Vector2> _size{"_size"};
-  TextLayout _layout;
+  mutable TextLayout _layout;
 };
