@@ -16,6 +16,9 @@
 #include "engine/scene/World.h"
 #include "engine/sound/MixerSound.h"
 #include "engine/SystemClock.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Selection.h"
 
 namespace {
 
@@ -44,6 +47,9 @@ Engine::Engine(EngineParts parts)
       _looks(std::make_unique<Looks>()),
       _pictures(std::make_unique<Pictures>()),
       _textSprites(std::make_unique<TextSprites>()),
+      _canvases(std::make_unique<Canvases>()),
+      _selection(std::make_unique<Selection>()),
+      _input(std::make_unique<Input>()),
       _world(std::make_unique<World>()),
       _templates(std::make_unique<Templates>(_assets.PathOf(""))) {
   On(Phase::INPUT, [this] { _notifications->ShowDue(); });
@@ -52,6 +58,12 @@ Engine::Engine(EngineParts parts)
   On(Phase::TWEENS, [this] { _tweens->Step(); });
   On(Phase::LATE_UPDATE, [this] { _world->LateUpdate(); });
   On(Phase::REMOVAL, [this] { _world->RemoveDestroyed(); });
+  On(Phase::LAYOUT, [this] {
+    _canvases->Update();
+    if (Canvases::NeedsPainting()) {
+      _input->Update();
+    }
+  });
 }
 
 Engine::~Engine() {

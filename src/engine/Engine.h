@@ -21,8 +21,11 @@
 
 class Figures;
 class Tweens;
+class Canvases;
+class Input;
 class Looks;
 class Pictures;
+class Selection;
 class Templates;
 class TextSprites;
 class World;
@@ -99,6 +102,9 @@ class Engine : public Service<Engine> {
   std::unique_ptr<Looks> _looks;
   std::unique_ptr<Pictures> _pictures;
   std::unique_ptr<TextSprites> _textSprites;
+  std::unique_ptr<Canvases> _canvases;
+  std::unique_ptr<Selection> _selection;
+  std::unique_ptr<Input> _input;
   std::unique_ptr<World> _world;
   std::unique_ptr<Templates> _templates;
   std::array<std::vector<Callback<void()>>, static_cast<size_t>(Phase::COUNT)> _callbacks;

@@ -130,6 +130,7 @@ class SceneObject final : public Object {
 
  private:
   friend class Component;
+  friend class RectTransform;
   friend class World;
   friend class SceneCopy;
   template <class T, class... Args>

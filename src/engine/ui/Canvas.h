@@ -55,7 +55,7 @@ class Canvas : public Component {
   static Ref<Canvas> Of(const SceneObject& object);
 
  private:
-  friend class CanvasSystem;
+  friend class Canvases;
 
   void Fit();
 

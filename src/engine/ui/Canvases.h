@@ -3,10 +3,12 @@
 #include <vector>
 
 #include "engine/Geometry.h"
+#include "engine/Object.h"
 #include "engine/Service.h"
 
 class Canvas;
 class Painter;
+class RectTransform;
 class SceneObject;
 
 /// All canvases of the running engine: lays them out once a frame, paints them and finds what is under a
@@ -20,22 +22,23 @@ class Canvases final : public Service<Canvases> {
 
   /// Paints the overlay canvases, the lower orders first.
   void Paint(Painter& painter);
-  /// Whether anything has changed since the last painting.
-  bool NeedsPainting() const { return _needsPainting; }
-  void MarkForPainting() { _needsPainting = true; }
+  /// Whether anything on a canvas has changed since the last painting.
+  static bool NeedsPainting() { return _needsPainting; }
+  static void MarkForPainting() { _needsPainting = true; }
+  /// An object and everything below it, in the units of its parent.
+  static void Paint(RectTransform& rect, Painter& painter);
 
-  /// The topmost object that takes hits at a point of the screen: first of the overlay canvases, then of the
-  /// world. None if there is nothing.
-  SceneObject* Hit(Vector2 screenPoint) const;
-  SceneObject* HitOverlay(Vector2 screenPoint) const;
+  /// The topmost object that takes hits at a point of the screen: on the overlay canvases, then in the world,
+  /// then on the canvases of the world. None if there is nothing.
+  Ref<SceneObject> Hit(Vector2 screenPoint) const;
+  Ref<SceneObject> HitOverlay(Vector2 screenPoint) const;
 
  private:
   friend class Canvas;
 
-  void Sort();
+  static SceneObject* Hit(SceneObject& object, Vector2 point, Vector2 screenPoint, bool isDeaf);
 
   std::vector<Canvas*> _canvases;
-  Vector2 _screen;
   bool _isUpdating = false;
-  bool _needsPainting = true;
+  static inline bool _needsPainting = true;
 };

@@ -17,6 +17,8 @@ class Control : public Component,
   void SetInteractable(bool isInteractable);
   /// Whether it can be used now: live, interactable, and so are the groups above.
   bool IsUsable() const;
+  /// Shows the present state again.
+  void Refresh() { ShowState(); }
 
   void OnPointerDown(PointerData& data) override;
   void OnPointerUp(PointerData& data) override;
@@ -34,8 +36,6 @@ class Control : public Component,
   virtual void ShowState();
 
  private:
-  friend class CanvasGroup;
-
   Authored<bool> _interactable{"_interactable", true};
   bool _isPressed = false;
   bool _isHovered = false;

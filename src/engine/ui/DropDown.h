@@ -1,12 +1,15 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "engine/ui/Button.h"
 
 class Text;
 
-/// A button that shows one of several texts and opens a list of all to choose from. The list lies over
-/// everything else of its canvas; a press elsewhere closes it.
-class DropDown : public Control, public IPointerClickHandler, public IDeselectHandler {
+/// Shows one of several texts. A click opens a list of all to choose from, which lies over everything else of
+/// its canvas; a click elsewhere closes it.
+class DropDown : public Control, public IPointerClickHandler {
  public:
   const std::vector<std::string>& Options() const { return _options; }
   /// Keeps the index as far as there are options for it.
@@ -21,7 +24,6 @@ class DropDown : public Control, public IPointerClickHandler, public IDeselectHa
   void Close();
 
   void OnPointerClick(PointerData& data) override;
-  void OnDeselect(PointerData* data) override;
   void Awake() override;
   void OnDisable() override;
 
@@ -30,13 +32,16 @@ class DropDown : public Control, public IPointerClickHandler, public IDeselectHa
  private:
   void Set(int index, bool tells);
   void Choose(int index);
+  void ShowLabel();
 
   Authored<std::vector<std::string>> _options{"_options"};
   Authored<int> _value{"_value", 0};
-  Authored<Text> _label{"_label", Field::MAY_MISS};
-  /// The frame of the open list; the options go into its object named "Options", or into itself.
-  Template<SceneObject> _list{"_list"};
-  /// One entry; its first text shows the option.
+  Authored<Text> _label{"_label"};
+  /// One entry of the list; its first text shows the option.
   Template<Button> _option{"_option"};
+  Authored<std::string> _listLook{"_listLook", "menu"};
+  /// The entry that is chosen now.
+  Authored<std::string> _chosenLook{"_chosenLook", "cardSelected"};
+  Authored<float> _maxHeight{"_maxHeight", 320};
   Weak<SceneObject> _opened;
 };

@@ -25,7 +25,15 @@ class Graphic : public Component {
   virtual float PreferredWidth() const { return UNSET; }
   virtual float PreferredHeight([[maybe_unused]] float width) const { return UNSET; }
 
+  /// Where it fills a stack it takes the room that the others need, and asks for none itself.
+  virtual bool IsBackdrop() const { return true; }
+  /// Whether it can do with less width than it prefers.
+  virtual bool Yields() const { return false; }
+
+  /// Into the object's rectangle less its padding, seen from the pivot.
   virtual void Draw(Painter& painter) = 0;
+  /// Draws it in its grey, unless it is clear.
+  void Paint(Painter& painter);
 
   void OnEnable() override;
   void OnDisable() override;
@@ -34,8 +42,9 @@ class Graphic : public Component {
   explicit Graphic(bool takesHits) : _hits("_hits", takesHits) {}
   ~Graphic() override = default;
 
+  Rect ContentRect() const;
   /// Its look has changed; its size hasn't.
-  void MarkForDrawing();
+  static void MarkForPainting();
   /// It may need another size.
   void MarkForLayout();
 

@@ -29,6 +29,6 @@ class Image : public Graphic {
   Authored<FillFrom> _fillFrom{"_fillFrom", FillFrom::LEFT};
   Authored<PictureStyle::Mode> _mode{"_mode", PictureStyle::Mode::STRETCHED};
   Authored<bool> _keepsAspect{"_keepsAspect", false};
-  Ref<Sprite> _sprite;
+  mutable Ref<Sprite> _sprite;
   Ref<Sprite> _override;
 };

@@ -52,11 +52,14 @@ class Input final : public Service<Input> {
   void PressKey(const KeyPress& key);
   void ReleaseKey(const KeyPress& key);
 
+  /// Looks again at what is under the pointers, since the picture has changed under them.
+  void Update();
+
   // What is.
 
   /// Where the mouse or the latest finger is.
   Vector2 PointerPosition() const { return _position; }
-  bool IsPressed() const { return !_presses.empty(); }
+  bool IsPressed() const;
   bool IsShiftHeld() const { return _isShiftHeld; }
   struct Touch {
     int32_t id;
@@ -76,12 +79,15 @@ class Input final : public Service<Input> {
  private:
   struct Finger;
 
+  Ref<Finger> FingerOf(int32_t id);
   void Hover(Finger& finger);
-  void Drop(Finger& finger, bool clicks);
   void BeginDrag(Finger& finger);
+  void LiftUp(Finger& finger);
+  void Drop(Finger& finger, bool clicks);
+  void Start(std::string_view action);
+  void End(std::string_view action);
 
-  std::vector<Ref<Finger>> _presses;
-  Ref<Finger> _mouse;
+  std::vector<Ref<Finger>> _fingers;
   std::map<std::string, Ref<InputAction>, std::less<>> _actions;
   std::multimap<Key, std::string> _bindings;
   Vector2 _position;

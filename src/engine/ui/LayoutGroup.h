@@ -42,6 +42,12 @@ class GridLayoutGroup : public LayoutGroup {
   Axis StartAxis() const { return _startAxis; }
   Constraint GetConstraint() const { return _constraint; }
   int ConstraintCount() const { return _constraintCount; }
+  struct Counts {
+    int columns = 0;
+    int rows = 0;
+  };
+  /// How many cells fit, or are given, whatever the number of children.
+  Counts CountCells(int children, Vector2 size) const;
 
   float PreferredWidth() const override;
   float PreferredHeight(float width) const override;

@@ -20,5 +20,6 @@ class ListHolder : public Object {
 
   Ref<SceneObject> _root;
   int _itemIndex = -1;
-  bool _isMeasured = false;
+  int _slot = 0;
+  bool _isBound = false;
 };

@@ -2,6 +2,8 @@
 
 #include "engine/ui/Graphic.h"
 
+class Sprite;
+
 /// A picture by name: a vector drawing below assets/pictures ("shield"), or an emoji ("🔒"). It keeps its
 /// proportions inside its rectangle and lets the pointer through.
 class Picture : public Graphic {
@@ -18,6 +20,9 @@ class Picture : public Graphic {
   void Draw(Painter& painter) override;
 
  private:
+  Ref<Sprite> GetSprite() const;
+
   Authored<std::string> _picture{"_picture"};
   Authored<float> _shade{"_shade", 0};
+  mutable Ref<Sprite> _sprite;
 };

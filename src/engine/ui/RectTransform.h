@@ -8,9 +8,11 @@
 #include "engine/Event.h"
 #include "engine/Geometry.h"
 
+class CanvasGroup;
 class Graphic;
 class LayoutGroup;
 class SceneObject;
+class ShapeMask;
 
 /// How an object arranges its children.
 enum class LayoutKind : uint8_t { NONE, ROW, COLUMN, GRID, STACK };
@@ -36,7 +38,8 @@ struct BoxStyle {
   Align self = Align::AUTO;     // this one across the parent's direction, instead of the parent's `align`
   bool isFloating = false;      // placed by its anchors, out of the parent's row, column or grid
   bool clips = false;
-  std::string look;
+  Vector2 softness;  // over how many units it fades out at the sides, and at top and bottom, if it clips
+  std::string look;  // of the style file; several lie on top of each other
   float alpha = 1;
 };
 
@@ -112,20 +115,27 @@ class RectTransform final {
   /// Raised at the end of a layout that has changed the size.
   Event<> SizeChangedEvent;
 
-  /// Keeps the anchored position in step when code has moved the object itself.
-  void MoveBy(Vector2 delta);
+  /// Brings the anchored position in step when code has moved or turned the object itself.
+  void FollowObject();
   /// Takes over everything that templates set.
   void CopyFrom(const RectTransform& original);
 
  private:
   friend class Canvas;
-  friend class CanvasPainter;
+  friend class Canvases;
+  friend class CanvasGroup;
+  friend class Control;
   friend class Graphic;
   friend class Layout;
   friend class LayoutGroup;
+  friend class MaskShape;
+  friend class ShapeMask;
 
-  /// Brings the object's position in step with anchors, size and pivot.
+  /// The part of the parent on which the anchors lie, seen from the parent's pivot.
+  Rect AnchorArea() const;
+  /// Brings size and position in step with the anchors, as far as they alone decide.
   void Resolve();
+  void Place(Vector2 position);
 
   SceneObject& _object;
   Vector2 _pivot{0.5f, 0.5f};
@@ -140,12 +150,17 @@ class RectTransform final {
   // Kept by Layout.
   std::vector<Graphic*> _graphics;
   LayoutGroup* _group = nullptr;
-  /// What it would like, and the width for which the height was asked.
+  ShapeMask* _mask = nullptr;
+  CanvasGroup* _canvasGroup = nullptr;
+  /// What it would like; the height holds for the present width.
   Vector2 _wish;
-  float _widthOfWish = UNSET;
-  /// Where a row, column or grid has put it; what code does to it later stays until that changes.
-  Rect _slot{UNSET, UNSET, UNSET, UNSET};
+  /// Where a row, column or grid has put it, from the parent's upper left, and the position that came of it.
+  /// What code does to the position later stays until that changes.
+  Vector2 _slot;
+  Vector2 _slotPosition{UNSET, UNSET};
   /// Something here or below has changed since the last layout.
   bool _needsLayout = true;
   bool _isAnchored = false;
+  /// It only opens a mask.
+  bool _isMaskShape = false;
 };

@@ -39,7 +39,11 @@ class ScrollArea : public Component, public IPointerDownHandler, public IDragHan
   AuthoredEvent<Vector2> ScrolledEvent{"scrolled"};
 
  private:
-  void MoveContent();
+  /// By how much the content is larger than the view.
+  Vector2 Hidden() const;
+  void HangContent();
+  void ReadContent();
+  void MoveContent(Vector2 place);
 
   Authored<SceneObject> _content{"_content", Field::MAY_MISS};
   Authored<bool> _horizontal{"_horizontal", false};
@@ -48,4 +52,5 @@ class ScrollArea : public Component, public IPointerDownHandler, public IDragHan
   Authored<Scrollbar> _verticalBar{"_verticalBar", Field::MAY_MISS};
   ScrollMotion _x;
   ScrollMotion _y;
+  bool _isHung = false;
 };

@@ -33,7 +33,8 @@ class CellRowHolder : public ListHolder {
   friend class ScrollGrid;
 
   std::vector<Ref<CellHolder>> _cells;
-  int _activeCount = 0;
+  /// Also those that wait for a longer row.
+  std::vector<Ref<CellHolder>> _all;
 };
 
 /// A list whose rows hold several cells. The `_row` template holds the cells in its object named "Cells", or
@@ -61,8 +62,11 @@ class ScrollGrid : public ScrollList {
   Ref<ListHolder> CreateViewsHolder(int index) final;
   void UpdateViewsHolder(ListHolder& holder) final;
   void OnViewResized() override;
+  void OnViewKnown() override { CountColumns(); }
 
  private:
+  void CountColumns();
+
   Template<SceneObject> _cell{"_cell"};
   Authored<float> _cellWidth{"_cellWidth", 0};
   Authored<int> _columns{"_columns", 0};

@@ -65,6 +65,7 @@ class ScrollList : public LayoutGroup, public IPointerDownHandler, public IDragH
   void SetPadding(float left, float right, float top, float bottom);
   /// The rows' parent: the list's own object.
   SceneObject& Content() const { return GetObject(); }
+  bool HasRowTemplate() const { return static_cast<bool>(_row); }
   const SceneObject& RowTemplate() const { return *_row.Original(); }
 
   // Component.
@@ -88,6 +89,8 @@ class ScrollList : public LayoutGroup, public IPointerDownHandler, public IDragH
  protected:
   // The hooks.
 
+  /// The size of the list is known for the first time.
+  virtual void OnViewKnown() {}
   /// Ready to take items; make the store here.
   virtual void OnInitialized() {}
   /// A new holder for the item, initialised with a template under `Content()`.
@@ -107,7 +110,8 @@ class ScrollList : public LayoutGroup, public IPointerDownHandler, public IDragH
   virtual void OnViewResized() {}
 
  private:
-  struct Glide {
+  /// A scroll to an item that takes some time.
+  struct Way {
     bool isRunning = false;
     int index = 0;
     float placeInView = 0;
@@ -116,6 +120,27 @@ class ScrollList : public LayoutGroup, public IPointerDownHandler, public IDragH
     float seconds = 0;
     float passed = 0;
   };
+
+  float Gap() const;
+  float Lead() const;
+  float Trail() const;
+  float View() const;
+  bool IsEndless() const;
+  float PlaceOf(int slot) const;
+  int SlotAt(float place) const;
+  float Target(int index, float placeInView, float placeInItem) const;
+
+  void TakeView();
+  void FitLength();
+  /// Gives every item in sight its row.
+  void Show();
+  void Place();
+  void Glide(float seconds);
+  void Snap();
+  Ref<ListHolder> TakeHolder(int slot);
+  void Bind(ListHolder& holder);
+  bool Measure(ListHolder& holder);
+  bool TakeSize(ListHolder& holder);
 
   Template<SceneObject> _row{"_row", Field::MAY_MISS};
   /// Rows that all have this size are never measured.
@@ -130,8 +155,14 @@ class ScrollList : public LayoutGroup, public IPointerDownHandler, public IDragH
 
   ItemSizes _sizes;
   ScrollMotion _motion;
-  Glide _glide;
+  Way _glide;
   std::vector<Ref<ListHolder>> _visible;
   std::vector<Ref<ListHolder>> _free;
+  Vector2 _viewSize;
   bool _isInitialized = false;
+  bool _isShowing = false;
+  bool _isJumping = false;
+  bool _needsShowing = false;
+  /// Let go, and not yet come to rest.
+  bool _isLoose = false;
 };

@@ -19,13 +19,17 @@ class Scrollbar : public Control, public IDragHandler {
   RectTransform* Handle() const;
 
   void OnPointerDown(PointerData& data) override;
-  void OnBeginDrag(PointerData& data) override;
   void OnDrag(PointerData& data) override;
   void Awake() override;
 
   AuthoredEvent<float> ChangedEvent{"changed"};
 
+ protected:
+  void ShowState() override;
+
  private:
+  /// Where the pointer is along the track, from the start.
+  float ShareAt(const PointerData& data) const;
   void Set(float value, bool tells);
   void Place();
 

@@ -43,13 +43,13 @@ class ShapeMask : public Component {
   bool _isCut;
 };
 
-/// Shows what lies under its shapes, with their soft edges.
+/// Shows what lies under its shape, with its soft edges; under several, what lies under all.
 class SoftMask : public ShapeMask {
  public:
   SoftMask() : ShapeMask(false) {}
 };
 
-/// A shade with a hole for each of its shapes. Presses pass through the holes.
+/// A shade with a hole for each of its shapes. Presses pass through a hole unless its image takes hits.
 class HoleMask : public ShapeMask, public IHitFilter {
  public:
   HoleMask() : ShapeMask(true) {}

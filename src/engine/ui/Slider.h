@@ -26,6 +26,9 @@ class Slider : public Control, public IDragHandler {
 
   AuthoredEvent<float> ChangedEvent{"changed"};
 
+ protected:
+  void ShowState() override;
+
  private:
   void Set(float value, bool tells);
   void Follow(const PointerData& data);

@@ -22,6 +22,8 @@ class Text : public Graphic {
   /// Whether it breaks into lines at its width.
   bool Wraps() const { return _wrap; }
   void SetWraps(bool wraps);
+  /// Without tags it is shown as it stands, like what the player types.
+  void SetRich(bool isRich);
 
   // Of the present text at the present width; rectangles are seen from the object's pivot.
 
@@ -36,14 +38,12 @@ class Text : public Graphic {
 
   float PreferredWidth() const override;
   float PreferredHeight(float width) const override;
+  bool IsBackdrop() const override { return false; }
+  bool Yields() const override { return _wrap || _cut; }
   void Draw(Painter& painter) override;
 
   /// The text is about to be drawn for the first time since it or its size has changed.
   Event<> BeforeRenderEvent;
-
- protected:
-  /// A text that is shown as it stands, like what the player types.
-  void SetRich(bool isRich);
 
  private:
   void Change();
@@ -62,6 +62,7 @@ class Text : public Graphic {
   Authored<bool> _cut{"_cut", false};
   Authored<bool> _rich{"_rich", true};
   mutable TextLayout _layout;
-  mutable bool _isLaidOut = false;
+  mutable bool _isStyled = false;
   bool _isNew = true;
+  Vector2 _drawnBox;
 };

@@ -3,6 +3,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/KeyHandler.h"
 
+class CaretMark;
 class Text;
 
 /// Text that the player types. A press begins it, a press elsewhere ends it.
@@ -42,7 +43,7 @@ class TextField : public Control,
   void OnSelect() override;
   void OnDeselect(PointerData* data) override;
   void Awake() override;
-  void Update() override;
+  void LateUpdate() override;
   void OnDisable() override;
 
   AuthoredEvent<const std::string&> ChangedEvent{"changed"};
@@ -54,20 +55,35 @@ class TextField : public Control,
   void ShowState() override;
 
  private:
+  static constexpr std::string_view DOT = "•";
+
   void Set(std::string_view text, bool tells);
-  void Replace(size_t from, size_t to, std::string_view text);
+  /// Puts it in place of the marked part, letter by letter as far as each is allowed.
   void Insert(std::string_view text);
+  void Erase(bool isForward);
+  void Change(std::string text, size_t caret);
+  void MoveCaret(size_t caret, bool marks);
+  void MoveLine(int lines, bool marks);
+  size_t ShownPlace(size_t place) const;
+  size_t ValuePlace(size_t shown) const;
+  size_t PlaceAt(const PointerData& data) const;
   void ShowText();
 
   Authored<std::string> _value{"_value"};
   Authored<int> _characterLimit{"_characterLimit", 0};
   Authored<bool> _multiLine{"_multiLine", false};
   Authored<bool> _password{"_password", false};
+  /// Added to its own look while the player types.
   Authored<std::string> _focusLook{"_focusLook", "focus"};
   Authored<Text> _text{"_text"};
   /// Shown while the field is empty.
   Authored<Text> _placeholder{"_placeholder", Field::MAY_MISS};
   size_t _caret = 0;
   size_t _mark = 0;
+  /// By how much a text that is longer than the field has moved.
+  float _shift = 0;
+  Ref<CaretMark> _caretMark;
+  std::string _look;
   bool _isFocused = false;
+  bool _needsScrolling = false;
 };

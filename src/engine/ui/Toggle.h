@@ -15,7 +15,6 @@ class Toggle : public Control, public IPointerClickHandler {
   void SetGroup(ToggleGroup* group);
 
   void OnPointerClick(PointerData& data) override;
-  void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
 
@@ -28,6 +27,8 @@ class Toggle : public Control, public IPointerClickHandler {
   friend class ToggleGroup;
 
   void Set(bool isOn, bool tells);
+  void Join();
+  void Leave();
 
   Authored<bool> _isOn{"_isOn", false};
   Authored<ToggleGroup> _group{"_group", Field::MAY_MISS};
