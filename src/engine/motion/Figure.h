@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/draw/Texture.h"
+#include "engine/scene/FromText.h"
 
 namespace rlottie {
 class Animation;
@@ -49,3 +50,14 @@ class Figure final : public Object {
   std::vector<Animation> _animations;
   std::vector<Ref<Texture>> _poses;
 };
+
+namespace detail {
+
+/// By its name below assets/animations.
+template <>
+struct FromText<Ref<Figure>> {
+  static constexpr std::string_view WANTED = "the name of a figure";
+  static std::optional<Ref<Figure>> Read(std::string_view text);
+};
+
+}  // namespace detail

@@ -4,14 +4,13 @@
 
 #include "engine/Clock.h"
 #include "engine/Log.h"
-#include "engine/motion/Figures.h"
 #include "engine/Time.h"
 
-void FigurePlayer::LoadAuthored() {
-  // Whoever made the object may have set another one already.
-  if (!_figure && !_name->empty()) {
-    SetFigure(Figures::Get().Find(*_name));
-    if (!_idle->empty() && _figure) {
+void FigurePlayer::Wake() {
+  // Whoever made the object may have had it play something already.
+  if (!_animation) {
+    Stop();
+    if (!_idle->empty()) {
       Play(*_idle, true);
     }
   }
@@ -24,16 +23,16 @@ void FigurePlayer::SetFigure(Ref<Figure> figure) {
 }
 
 void FigurePlayer::Play(bool loops) {
-  if (_figure) {
-    Start(_figure->Animations().front(), loops);
+  if (*_figure) {
+    Start((*_figure)->Animations().front(), loops);
   }
 }
 
 bool FigurePlayer::Play(std::string_view name, bool loops) {
-  const Figure::Animation* animation = _figure ? _figure->Find(name) : nullptr;
+  const Figure::Animation* animation = *_figure ? (*_figure)->Find(name) : nullptr;
   if (!animation) {
     Log::Warning("There is no animation '" + std::string(name) + "' in the figure '" +
-                 (_figure ? _figure->Name() : "") + "'");
+                 (*_figure ? (*_figure)->Name() : "") + "'");
     return false;
   }
   Start(*animation, loops);
@@ -49,8 +48,8 @@ void FigurePlayer::Start(const Figure::Animation& animation, bool loops) {
 }
 
 void FigurePlayer::Stop() {
-  if (_figure && !_animation) {
-    _animation = &_figure->Animations().front();
+  if (*_figure && !_animation) {
+    _animation = &(*_figure)->Animations().front();
   }
   _isPlaying = false;
   _at = 0;
@@ -82,7 +81,7 @@ void FigurePlayer::Advance() {
 }
 
 Ref<Texture> FigurePlayer::Pose() const {
-  return _animation ? _figure->PoseAt(*_animation, _at) : Ref<Texture>();
+  return _animation ? (*_figure)->PoseAt(*_animation, _at) : Ref<Texture>();
 }
 
 COMPONENT_INTERFACE(FigurePlayer);

@@ -38,8 +38,8 @@ class FigurePlayer {
   FigurePlayer() = default;
   ~FigurePlayer() = default;
 
-  /// When its object wakes: takes the figure that the template names and starts what it is to play.
-  void LoadAuthored();
+  /// When its object wakes: starts what the template says.
+  void Wake();
   /// Now its object is active: the pose that it has is seen in this frame.
   void Appear();
   /// Once a frame.
@@ -52,11 +52,10 @@ class FigurePlayer {
  private:
   void Start(const Figure::Animation& animation, bool loops);
 
-  Authored<std::string> _name{"_figure"};
+  Authored<Ref<Figure>> _figure{"_figure"};
   /// What it plays over and over until it is told something else.
   Authored<std::string> _idle{"_plays"};
   Authored<float> _speed{"_speed", 1};
-  Ref<Figure> _figure;
   const Figure::Animation* _animation = nullptr;
   int64_t _at = 0;
   int32_t _appearedIn = -1;

@@ -9,7 +9,7 @@ class FigureRenderer : public Renderer, public FigurePlayer {
   Color GetColor() const { return _color; }
   void SetColor(Color color) { _color = color; }
 
-  void Awake() override { LoadAuthored(); }
+  void Awake() override { Wake(); }
   void OnEnable() override { Appear(); }
   void Update() override { Advance(); }
   Rect LocalBounds() const override;

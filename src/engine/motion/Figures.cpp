@@ -15,3 +15,8 @@ Ref<Figure> Figures::Find(std::string_view name) {
   }
   return _figures[std::string(name)] = bytes ? Figure::Read(std::move(*bytes), name) : Ref<Figure>();
 }
+
+std::optional<Ref<Figure>> detail::FromText<Ref<Figure>>::Read(std::string_view text) {
+  auto figure = Figures::Get().Find(text);
+  return figure || text.empty() ? std::optional(figure) : std::nullopt;
+}

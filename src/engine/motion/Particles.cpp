@@ -69,7 +69,7 @@ void Particles::HandleDisabled() {
 }
 
 void Particles::Advance() {
-  if (IsAlive()) {
+  if (IsRunning()) {
     Step(_realTime ? Time::UnscaledDelta() : Time::Delta());
   }
 }
@@ -137,7 +137,7 @@ void Particles::Emit(int count, float seconds) {
         .velocity = {toWorld.a * way.x + toWorld.c * way.y, toWorld.b * way.x + toWorld.d * way.y},
         .age = 0,
         .life = std::max(Any(_life), 0.001f),
-        .size = Any(_size) * scale,
+        .size = Any(_diameter) * scale,
         .turn = Any(_turn),
         .spin = Any(_spin),
         .roll = _roll->x == 0 && _roll->y == 0 ? 0 : Any({0, 360}),
@@ -153,8 +153,11 @@ void Particles::Emit(int count, float seconds) {
 Affine Particles::ToOwn() const { return _leaves ? Self().GetObject().ToWorld().Inverse() : Affine(); }
 
 void Particles::PaintParticles(Painter& painter, Texture* texture) const {
-  const Ref<Sprite> sprite = texture ? Ref<Sprite>() : Pictures::Get().Find(*_picture);
-  if (_particles.empty() || (!texture && !sprite)) {
+  if (_particles.empty()) {
+    return;
+  }
+  const Ref<Sprite> sprite = *_sprite || texture ? *_sprite : Pictures::Get().Find("particles/glow");
+  if (!texture && !sprite) {
     return;
   }
   const Vector2 whole = texture ? texture->Size() : sprite->Texture().Size();

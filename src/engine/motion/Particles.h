@@ -21,7 +21,7 @@ class Particles {
   void Stop(Reach reach = Reach::WITH_CHILDREN);
   void StopAndClear(Reach reach = Reach::WITH_CHILDREN);
   /// True until the last particle is gone and none will follow.
-  bool IsAlive() const { return _isPlaying || !_particles.empty(); }
+  bool IsRunning() const { return _isPlaying || !_particles.empty(); }
   size_t Count() const { return _particles.size(); }
 
   /// Keeps a playing one from sending out particles without ending it.
@@ -76,7 +76,7 @@ class Particles {
   /// From where particles are kept to the object's own units.
   Affine ToOwn() const;
 
-  Authored<std::string> _picture{"_picture", "particles/glow"};
+  Authored<Ref<Sprite>> _sprite{"_sprite"};
   /// Columns and rows of the picture; each particle shows the next part.
   Authored<Vector2> _tiles{"_tiles", {1, 1}};
   /// Added as light.
@@ -104,7 +104,7 @@ class Particles {
   Authored<Vector2> _gravity{"_gravity"};
   /// The share of its speed that it loses in a second.
   Authored<float> _drag{"_drag", 0};
-  Authored<Vector2> _size{"_size", {10, 10}};
+  Authored<Vector2> _diameter{"_diameter", {10, 10}};
   /// In shares of the first one.
   Authored<float> _endSize{"_endSize", 1};
   Authored<Color> _startColor{"_startColor", WHITE};
