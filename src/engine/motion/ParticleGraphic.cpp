@@ -1,5 +1,7 @@
 #include "engine/motion/ParticleGraphic.h"
 
+#include "engine/scene/Operation.h"
+
 void ParticleGraphic::OnEnable() {
   Graphic::OnEnable();
   HandleEnabled();
@@ -24,3 +26,5 @@ void ParticleGraphic::Draw(Painter& painter) {
 }
 
 COMPONENT(ParticleGraphic);
+OPERATION(ParticleGraphic, Play);
+OPERATION(ParticleGraphic, Stop);

@@ -1,5 +1,7 @@
 #include "engine/motion/ParticleRenderer.h"
 
+#include "engine/scene/Operation.h"
+
 void ParticleRenderer::Paint(Painter& painter) const {
   Ref<Texture> texture = Properties().GetTexture("_MainTex");
   if (!texture && GetMaterial()) {
@@ -9,3 +11,5 @@ void ParticleRenderer::Paint(Painter& painter) const {
 }
 
 COMPONENT(ParticleRenderer);
+OPERATION(ParticleRenderer, Play);
+OPERATION(ParticleRenderer, Stop);

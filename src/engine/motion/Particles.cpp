@@ -30,7 +30,12 @@ void ForEach(const Component& self, Particles::Reach reach, F act) {
 
 }  // namespace
 
-void Particles::Play(Reach reach) {
+void Particles::Play() {
+  Begin();
+  ForEach(Self(), Reach::WITH_CHILDREN, [](Particles& particles) { particles.Begin(); });
+}
+
+void Particles::Begin() {
   _isPlaying = true;
   _time = 0;
   _due = 0;
@@ -38,7 +43,6 @@ void Particles::Play(Reach reach) {
   if (Self().IsLive()) {
     Emit(_burst, 0);
   }
-  ForEach(Self(), reach, [](Particles& particles) { particles.Play(Reach::ALONE); });
 }
 
 void Particles::Stop(Reach reach) {
@@ -54,7 +58,7 @@ void Particles::StopAndClear(Reach reach) {
 
 void Particles::HandleEnabled() {
   if (_starts || _isPlaying) {
-    Play(Reach::ALONE);
+    Begin();
     constexpr float STEP = 0.1f;
     for (float passed = 0; passed < _warm; passed += STEP) {
       Step(STEP);

@@ -15,8 +15,8 @@ class Particles {
   /// Whether the particles on objects below do the same.
   enum class Reach { ALONE, WITH_CHILDREN };
 
-  /// Starts a new cycle with its burst; living particles stay.
-  void Play(Reach reach = Reach::WITH_CHILDREN);
+  /// Starts a new cycle with its burst, also on objects below; living particles stay.
+  void Play();
   /// Sends out no more; the living ones run out.
   void Stop(Reach reach = Reach::WITH_CHILDREN);
   void StopAndClear(Reach reach = Reach::WITH_CHILDREN);
@@ -69,6 +69,7 @@ class Particles {
     int tile;
   };
 
+  void Begin();
   void Step(float seconds);
   /// They have started at some time within the last `seconds`.
   void Emit(int count, float seconds);
