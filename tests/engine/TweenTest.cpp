@@ -1,12 +1,19 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/Camera.h"
 #include "engine/motion/Tweens.h"
 #include "engine/motion/TweenSequence.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/Time.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/Scrollbar.h"
+#include "engine/ui/Text.h"
 
 namespace {
 
@@ -151,6 +158,37 @@ TEST_F(TweenTest, KillsWhatChangesOneComponent) {
   EXPECT_FALSE(sequence.IsRunning());
   Tween::KillAll(*lamp);
   EXPECT_FALSE(fade.IsRunning());
+}
+
+TEST_F(TweenTest, ChangesWhatTheCanvasShows) {
+  auto canvas = Templates::Get()
+                    .Parse(R"(<Canvas><CanvasGroup/><Image/><Text/><Scrollbar/><Camera/>
+                                <ScrollArea size="100"><Stack size="100 300"/></ScrollArea></Canvas>)")
+                    ->Copy(&World::Get().Root());
+  auto image = canvas->GetBelow<Image>();
+  auto bar = canvas->GetBelow<Scrollbar>();
+  auto area = canvas->GetBelow<ScrollArea>();
+  auto camera = canvas->GetBelow<Camera>();
+  test.StepFrame();
+  Tween::Alpha(canvas->GetBelow<CanvasGroup>(), 0, 1);
+  Tween::Alpha(canvas->GetBelow<Text>(), 0, 1);
+  Tween::Color(image, BLACK, 1);
+  Tween::Fill(image, 0, 1);
+  Tween::Value(bar, 1, 1);
+  Tween::To(bar, &Scrollbar::Size, &Scrollbar::SetSize, 1, 1);
+  Tween::To(area, &ScrollArea::VerticalPosition, &ScrollArea::SetVerticalPosition, 0, 1);
+  Tween::To(camera, &Camera::FieldOfView, &Camera::SetFieldOfView, 30, 1);
+  Tween::Width(image, 300, 1);
+  test.Advance(1);
+  EXPECT_EQ(canvas->GetBelow<CanvasGroup>()->Alpha(), 0);
+  EXPECT_EQ(canvas->GetBelow<Text>()->Alpha(), 0);
+  EXPECT_EQ(image->GetColor(), BLACK);
+  EXPECT_EQ(image->FillAmount(), 0);
+  EXPECT_EQ(bar->Value(), 1);
+  EXPECT_EQ(bar->Size(), 1);
+  EXPECT_NEAR(area->VerticalPosition(), 0, 1e-4);
+  EXPECT_EQ(camera->FieldOfView(), 30);
+  EXPECT_EQ(image->GetRect().SizeDelta().x, 300);
 }
 
 TEST_F(TweenTest, LoopsBackAndForth) {

@@ -10,7 +10,7 @@ void FigurePlayer::Wake() {
   // Whoever made the object may have had it play something already.
   if (!_animation) {
     Stop();
-    if (!_idle->empty()) {
+    if (*_figure && !_idle->empty()) {
       Play(*_idle, true);
     }
   }
