@@ -63,6 +63,23 @@ TEST_F(TweenTest, MoveEndsBeforeTheWait) {
   }
 }
 
+Task<> DestroyAfterReal(Ref<SceneObject> object, double seconds) {
+  co_await RealSeconds(seconds);
+  object->Destroy();
+}
+
+// Real time runs on while a frame is at work.
+TEST_F(TweenTest, MoveEndsBeforeTheWaitInRealTime) {
+  test.engine.On(Phase::TWEENS, [this] { test.clock.now += 10; });
+  bool hasCompleted = false;
+  Tween::Move(object, {10, 0}, 0.6f).RealTime().OnComplete([&] { hasCompleted = true; });
+  Routine::Start(DestroyAfterReal(object, 0.6));
+  test.StepFrame(0.599995);
+  test.StepFrame(0.01);
+  EXPECT_TRUE(hasCompleted);
+  EXPECT_FALSE(object->IsAlive());
+}
+
 TEST_F(TweenTest, TwoPartsEndWithTheWhole) {
   std::string ended;
   DelayedCall(1, [&] { ended += "whole "; });

@@ -47,9 +47,11 @@ Ref<Figure> Figure::Read(std::string bytes, std::string_view name) {
   if (drawing) {
     drawing->size(width, height);
   }
+  // A damaged file may ask for anything.
   constexpr size_t MOST = PictureSource::MAX_SIZE;
-  if (!drawing || drawing->totalFrame() == 0 || !(drawing->frameRate() > 0) || width == 0 || height == 0 ||
-      width > MOST || height > MOST) {
+  const auto isSound = [](auto value, auto most) { return value > 0 && value <= most; };
+  if (!drawing || !isSound(drawing->totalFrame(), size_t{100'000}) ||
+      !isSound(drawing->frameRate(), 1000.0) || !isSound(width, MOST) || !isSound(height, MOST)) {
     Log::Warning("The figure '" + std::string(name) + "' can't be read");
     return {};
   }

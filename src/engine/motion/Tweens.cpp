@@ -11,7 +11,19 @@ void Tweens::Step() {
       Guarded([&] { tween->Step(); });
     }
   }
-  std::erase_if(_running, [](const auto& tween) { return tween->IsEnded() || tween->IsPart(); });
+  // Set aside first: what goes with them may start new ones.
+  size_t kept = 0;
+  for (Ref<detail::TweenBody>& tween : _running) {
+    (tween->IsEnded() || tween->IsPart() ? _ended.emplace_back() : _running[kept++]) = std::move(tween);
+  }
+  _running.resize(kept);
+  _ended.clear();
+}
+
+void Tweens::Clear() {
+  while (!_running.empty()) {
+    const auto running = std::exchange(_running, {});
+  }
 }
 
 void Tweens::KillAll(const Object& target) {

@@ -11,11 +11,12 @@ class Tweens final : public Service<Tweens> {
   void Step();
   void Add(Ref<detail::TweenBody> tween) { _running.push_back(std::move(tween)); }
   void KillAll(const Object& target);
-  void Clear() { _running.clear(); }
+  void Clear();
   size_t Count() const { return _running.size(); }
 
   const std::vector<Ref<detail::TweenBody>>& Running() const { return _running; }
 
  private:
   std::vector<Ref<detail::TweenBody>> _running;
+  std::vector<Ref<detail::TweenBody>> _ended;
 };

@@ -15,10 +15,11 @@ bool Open() { return Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0; }
 
 bool MixerSound::OpenDevice() {
   static const bool isOpen = [] {
-    if (Open()) {
+    // Without any device the sound system would only fill the console with its complaints.
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0 && Open()) {
       return true;
     }
-    Log::Info(std::string("No sound device: ") + SDL_GetError());
+    Log::Info("There is no sound device");
     SDL_AudioQuit();
     return SDL_AudioInit("dummy") == 0 && Open();
   }();
