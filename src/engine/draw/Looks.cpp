@@ -32,6 +32,22 @@ std::optional<LookLayer::Kind> KindOf(std::string_view element) {
   return std::nullopt;
 }
 
+Ref<Material> ReadMaterial(const pugi::xml_node& node) {
+  auto material = Make<Material>(node.attribute("name").value());
+  material->SetShader(node.attribute("shader").value());
+  for (const auto& attribute : node.attributes()) {
+    const std::string_view text = attribute.value();
+    if (float number = 0; attribute.name()[0] != '_') {
+      continue;
+    } else if (ReadNumber(text, number)) {
+      material->properties.Set(attribute.name(), number);
+    } else if (const auto color = StyleFile::Get().FindColor(text)) {
+      material->properties.Set(attribute.name(), *color);
+    }
+  }
+  return material;
+}
+
 float Reach(const LookLayer& layer) {
   return layer.isInside ? 0 : std::max(0.0f, layer.soft + std::abs(layer.down) - layer.inset);
 }
@@ -52,11 +68,14 @@ void Looks::ReadFile() {
 }
 
 void Looks::Read(const pugi::xml_node& styles, std::string_view file) {
+  ReadFile();
   for (const pugi::xml_node& node : styles) {
     const std::string_view kind = node.name();
     const std::string name = node.attribute("name").value();
     if (kind == "font") {
       _fonts[name] = node.attribute("value").value();
+    } else if (kind == "material") {
+      _materials[name] = ReadMaterial(node);
     } else if (kind == "look") {
       ReadLook(node, file);
     } else if (kind == "sortingLayers") {
@@ -197,6 +216,12 @@ std::string_view Looks::Font(std::string_view name) {
   return found == _fonts.end() ? name : found->second;
 }
 
+Ref<Material> Looks::FindMaterial(std::string_view name) {
+  ReadFile();
+  const auto found = _materials.find(name);
+  return found == _materials.end() ? Ref<Material>() : found->second;
+}
+
 int Looks::SortingLayer(std::string_view name) {
   ReadFile();
   const auto place = [this](std::string_view layer) {
@@ -213,4 +238,9 @@ std::string_view Looks::SortingLayerName(int id) {
       std::find(_sortingLayers.begin(), _sortingLayers.end(), "Default") - _sortingLayers.begin();
   const auto index = static_cast<size_t>(first + id);
   return index < _sortingLayers.size() ? std::string_view(_sortingLayers[index]) : "Default";
+}
+
+std::optional<Ref<Material>> detail::FromText<Ref<Material>>::Read(std::string_view text) {
+  Ref<Material> material = Looks::Get().FindMaterial(text);
+  return material || text.empty() ? std::optional(material) : std::nullopt;
 }

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/draw/Material.h"
 #include "engine/Geometry.h"
 #include "engine/Service.h"
 
@@ -46,8 +47,8 @@ struct Look {
   float reach = 0;
 };
 
-/// The looks, fonts and sorting layers that the style file names. It is read when the first of them is
-/// wanted.
+/// The looks, fonts, materials and sorting layers that the style file names. It is read when the first of
+/// them is wanted.
 ///
 ///     <font name="body" value="Manrope SemiBold"/>
 ///     <look name="button" radius="13"><fill top="{top}" bottom="{bottom}"/><ring top="#fff9"
@@ -61,6 +62,9 @@ class Looks final : public Service<Looks> {
   const Look* Find(std::string_view name);
   /// "Manrope SemiBold" for "body"; an unknown name is returned as it is.
   std::string_view Font(std::string_view name);
+
+  /// The shared one of this name; empty if there is none.
+  Ref<Material> FindMaterial(std::string_view name);
 
   /// The layers of the world, back to front; "Default" has the id 0. An unknown name counts as that.
   int SortingLayer(std::string_view name);
@@ -79,6 +83,7 @@ class Looks final : public Service<Looks> {
   std::map<std::string, Written, std::less<>> _written;
   std::map<std::string, Look, std::less<>> _looks;
   std::map<std::string, std::string, std::less<>> _fonts;
+  std::map<std::string, Ref<Material>, std::less<>> _materials;
   std::vector<std::string> _sortingLayers;
   bool _isRead = false;
 };

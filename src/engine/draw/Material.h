@@ -8,6 +8,7 @@
 
 #include "engine/draw/Texture.h"
 #include "engine/Geometry.h"
+#include "engine/scene/FromText.h"
 
 /// What changes the look of a picture, by name: "_GrayscaleAmount" (also "_GrayPhase"), 0 to 1; "_Color",
 /// which multiplies; "_MainTex", shown instead of the picture's own; "_ShineLocation", where from 0 to 1 a
@@ -40,6 +41,7 @@ class Material final : public Object {
   const std::string& Shader() const { return _shader; }
   void SetShader(std::string_view shader) { _shader = shader; }
   Ref<Texture> MainTexture() const { return properties.GetTexture("_MainTex"); }
+  /// For one graphic to change on its own.
   Ref<Material> Copy() const;
 
   MaterialProperties properties;
@@ -48,3 +50,14 @@ class Material final : public Object {
   std::string _name;
   std::string _shader;
 };
+
+namespace detail {
+
+/// By its name in the style file.
+template <>
+struct FromText<Ref<Material>> {
+  static constexpr std::string_view WANTED = "a material that the style file names";
+  static std::optional<Ref<Material>> Read(std::string_view text);
+};
+
+}  // namespace detail

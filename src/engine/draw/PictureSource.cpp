@@ -22,7 +22,7 @@ using GObjectPtr = std::unique_ptr<T, Unref<T>>;
 std::string TakeMessage(GError* error) {
   std::string message = error ? error->message : "it can't be read";
   g_clear_error(&error);
-  return message;
+  return message.substr(0, message.find('\n'));
 }
 
 class PixelSource final : public PictureSource {
@@ -145,6 +145,11 @@ Bitmap ToBitmap(const GdkPixbuf* pixbuf) {
 }
 
 std::unique_ptr<PictureSource> ReadPixels(std::string_view bytes, std::string& fault) {
+  if (bytes.starts_with("\x89PNG") && bytes.find("IEND") == bytes.npos) {
+    // The loader would take the missing rows for clear ones.
+    fault = "it is cut off";
+    return nullptr;
+  }
   GObjectPtr<GdkPixbufLoader> loader(gdk_pixbuf_loader_new());
   bool isTooLarge = false;
   // Told before any room for the pixels is taken; a size of 0 makes the loader give up.

@@ -5,7 +5,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Looks.h"
 #include "engine/draw/Painter.h"
-#include "engine/scene/World.h"
 
 COMPONENT_INTERFACE(Renderer);
 
@@ -22,50 +21,19 @@ Rect Renderer::WorldBounds() const {
   return Rect::Between({left, bottom}, {right, top});
 }
 
-void PaintWorld(Painter& painter) {
-  struct Entry {
-    Renderer* renderer;
-    int layer;
-    int order;
-    float z;
-  };
-  // Kept for its memory: a frame of the world allocates nothing more.
-  static std::vector<Entry> entries;
-  entries.clear();
-  const auto collect = [](auto& self, const SceneObject& object) -> void {
-    for (Component* component : object.Components()) {
-      auto* renderer = component->IsLive() ? dynamic_cast<Renderer*>(component) : nullptr;
-      if (renderer) {
-        entries.push_back(
-            {renderer, renderer->SortingLayerId(), renderer->SortingOrder(), object.Position().z});
-      }
-    }
-    for (size_t i = 0; i < object.ChildCount(); ++i) {
-      if (object.Child(i).IsActive()) {
-        self(self, object.Child(i));
-      }
-    }
-  };
-  const auto cameras = Camera::All();
-  if (cameras.empty()) {
+float Renderer::DistanceFrom(const Camera& camera) const {
+  return GetObject().Position().z - camera.GetObject().Position().z;
+}
+
+void Renderer::PaintFor(const Camera& camera, Painter& painter) {
+  const auto view = camera.ViewOf(GetObject().Position().z);
+  if (!view) {
     return;
   }
-  collect(collect, World::Get().Root());
-  std::stable_sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
-    return std::tie(a.layer, a.order, b.z) < std::tie(b.layer, b.order, a.z);
-  });
-  for (const auto& camera : cameras) {
-    for (const Entry& entry : entries) {
-      const auto view = camera->ViewOf(entry.z);
-      if (!view) {
-        continue;
-      }
-      const Painter::Saved saved(painter);
-      painter.Transform(*view * entry.renderer->GetObject().ToWorld());
-      painter.Apply(entry.renderer->GetMaterial().Get(), &entry.renderer->Properties());
-      if (painter.IsVisible(entry.renderer->LocalBounds())) {
-        entry.renderer->Paint(painter);
-      }
-    }
+  const Painter::Saved saved(painter);
+  painter.Transform(*view * GetObject().ToWorld());
+  painter.Apply(GetMaterial().Get(), &_properties);
+  if (painter.IsVisible(LocalBounds())) {
+    Paint(painter);
   }
 }

@@ -1,27 +1,25 @@
 #pragma once
 
-#include <memory>
+#include <string_view>
 
 #include "engine/draw/Material.h"
+#include "engine/draw/WorldGraphic.h"
 #include "engine/scene/Authored.h"
 #include "engine/scene/Component.h"
 
-class Painter;
-
-/// Something that is seen in the world. What is drawn first stands behind: by sorting layer, then by order,
-/// then the farther first.
-class Renderer : public Component {
+/// A component that is seen in the world, at the place of its object.
+class Renderer : public Component, public WorldGraphic {
  public:
   /// The layers stand in the style file, those behind the default one have negative ids.
-  int SortingLayerId() const { return _sortingLayer; }
+  int SortingLayerId() const override { return _sortingLayer; }
   void SetSortingLayerId(int id) { _sortingLayer = id; }
   std::string_view SortingLayerName() const;
   void SetSortingLayerName(std::string_view name);
-  int SortingOrder() const { return _sortingOrder; }
+  int SortingOrder() const override { return _sortingOrder; }
   void SetSortingOrder(int order) { _sortingOrder = order; }
 
   /// The shared one; what concerns this renderer alone belongs into its properties.
-  const Ref<Material>& GetMaterial() const { return _material; }
+  const Ref<Material>& GetMaterial() const { return _material.Get(); }
   void SetMaterial(Ref<Material> material) { _material = std::move(material); }
   MaterialProperties& Properties() { return _properties; }
   const MaterialProperties& Properties() const { return _properties; }
@@ -32,12 +30,12 @@ class Renderer : public Component {
   /// In the object's own units; material and properties hold already.
   virtual void Paint(Painter& painter) const = 0;
 
+  float DistanceFrom(const Camera& camera) const override;
+  void PaintFor(const Camera& camera, Painter& painter) override;
+
  private:
   Authored<int> _sortingLayer{"_sortingLayerId", 0};
   Authored<int> _sortingOrder{"_sortingOrder", 0};
-  Ref<Material> _material;
+  Authored<Ref<Material>> _material{"_material"};
   MaterialProperties _properties;
 };
-
-/// Paints all that is live in the world, as each live camera sees it; cameras with a higher depth come later.
-void PaintWorld(Painter& painter);

@@ -8,11 +8,11 @@
 #include "engine/draw/PainterFrame.h"
 
 struct Surface::Device {
-  Device(Kind kind, int width, int height, const std::string& title)
-      : isWindow(kind == Kind::WINDOW), size{width, height} {
+  Device(Kind kind, int width, int height, const std::string& title) : isWindow(kind == Kind::WINDOW) {
     if (!isWindow) {
       SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     }
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
       Fail();
     }
@@ -52,18 +52,13 @@ struct Surface::Device {
   }
 
   Vector2 Size() const {
-    int width = size.width;
-    int height = size.height;
-    if (isWindow) {
-      SDL_GL_GetDrawableSize(window, &width, &height);
-    }
+    int width = 0;
+    int height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
     return {static_cast<float>(width), static_cast<float>(height)};
   }
 
   bool isWindow;
-  struct {
-    int width, height;
-  } size;
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
   std::unique_ptr<GraphicsCard> card;
@@ -80,12 +75,13 @@ Surface::~Surface() = default;
 
 Vector2 Surface::Size() const { return _device->Size(); }
 
-void Surface::Resize(int width, int height) {
-  _device->size = {width, height};
-  if (_device->isWindow) {
-    SDL_SetWindowSize(_device->window, width, height);
-  }
+float Surface::PixelsPerPoint() const {
+  int width = 0;
+  SDL_GetWindowSize(_device->window, &width, nullptr);
+  return width > 0 ? Size().x / static_cast<float>(width) : 1;
 }
+
+void Surface::Resize(int width, int height) { SDL_SetWindowSize(_device->window, width, height); }
 
 void Surface::Redraw() { _device->isExposed = true; }
 
@@ -112,7 +108,7 @@ bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background)
   return true;
 }
 
-bool Surface::WantsFrame() const { return _painter._frame->textures.WantsFrame(); }
+bool Surface::WantsFrame() const { return _device->isExposed || _painter._frame->textures.WantsFrame(); }
 
 Bitmap Surface::Screenshot() {
   if (_device->isWindow) {

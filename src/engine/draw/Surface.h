@@ -18,7 +18,8 @@ class Surface final : public Service<Surface> {
 
   /// In pixels.
   Vector2 Size() const;
-  /// For an offscreen surface; a window tells its own size.
+  /// The system may count a window in points that are larger than pixels.
+  float PixelsPerPoint() const;
   void Resize(int width, int height);
 
   /// Paints a frame over `background` and shows it. If it is the same as the one before, nothing is sent to

@@ -125,7 +125,10 @@ struct TextLayout::State {
     pango_layout_get_extents(layout, nullptr, &logical);
     const Vector2 size{FromPango(logical.width), FromPango(logical.height)};
     const bool isPlacedByPango = pango_layout_get_width(layout) >= 0;
-    shift.x = isPlacedByPango || box.x <= 0 ? 0 : (box.x - size.x) * ShareOf(style.align);
+    // As Pango does it: what is read from right to left begins at the right.
+    const float share = ShareOf(style.align);
+    const bool isFromRight = pango_layout_get_direction(layout, 0) == PANGO_DIRECTION_RTL;
+    shift.x = isPlacedByPango || box.x <= 0 ? 0 : (box.x - size.x) * (isFromRight ? 1 - share : share);
     shift.y = box.y <= 0 ? 0 : (box.y - size.y) * ShareOf(style.verticalAlign);
   }
 

@@ -194,14 +194,14 @@ TexturePlace TextureCache::Find(Texture& texture, float width, float height) {
   // growing. The next frame tells, since what grows will then want yet another size.
   std::erase_if(picture.wishes, [this](const Wish& wish) { return wish.frame + 1 < _frame; });
   const auto wish = std::find_if(picture.wishes.begin(), picture.wishes.end(),
-                                 [&](const Wish& one) { return one.width == w && one.height == h; });
+                                 [&](const Wish& one) { return one.width == width && one.height == height; });
   const bool isAtRest = wish != picture.wishes.end() && wish->frame < _frame;
   if (isAtRest) {
     return Draw(texture, picture, w, h);
   }
   const bool isGrowing = !picture.wishes.empty() && picture.wishes.front().frame < _frame;
   if (wish == picture.wishes.end()) {
-    picture.wishes.push_back({w, h, _frame});
+    picture.wishes.push_back({width, height, _frame});
   }
   if (!standIn) {
     return isGrowing ? Draw(texture, picture, std::min(w * 3 / 2 + 1, MAX_DRAWN),

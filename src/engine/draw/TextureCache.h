@@ -82,8 +82,9 @@ class TextureCache {
     int width, height;
     Slot slot;
   };
+  /// Not rounded, so that slow growth isn't taken for rest.
   struct Wish {
-    int width, height;
+    float width, height;
     int64_t frame;
   };
   struct Picture {

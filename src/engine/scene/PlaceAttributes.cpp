@@ -153,6 +153,7 @@ const Table& AttributesOnCanvas() {
       {"self", Style<&BoxStyle::self>()},
       {"floating", Style<&BoxStyle::isFloating>()},
       {"clips", Style<&BoxStyle::clips>()},
+      {"softness", Style<&BoxStyle::softness>()},
       {"look", Style<&BoxStyle::look>()},
       {"alpha", Style<&BoxStyle::alpha>()},
       {"at", {SetPlace, "center, or words out of top, bottom, left, right, wide and tall"}},

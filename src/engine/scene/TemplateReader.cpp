@@ -127,7 +127,7 @@ class Reader {
       own.isOnCanvas = false;
     }
     if (own.isOnCanvas) {
-      object->GetRect().Style().layout = box ? *box : LayoutKind::NONE;
+      object->GetRect().Style().layout = box ? *box : element == "Canvas" ? LayoutKind::NONE : LayoutKind::STACK;
     }
     if (!box && element != "Object") {
       AddComponent(place, *object, element);
