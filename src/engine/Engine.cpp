@@ -12,6 +12,7 @@
 #include "engine/MainThread.h"
 #include "engine/motion/Figures.h"
 #include "engine/motion/Tweens.h"
+#include "engine/scene/SceneLoader.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/sound/MixerSound.h"
@@ -51,7 +52,8 @@ Engine::Engine(EngineParts parts)
       _selection(std::make_unique<Selection>()),
       _input(std::make_unique<Input>()),
       _world(std::make_unique<World>()),
-      _templates(std::make_unique<Templates>(_assets.PathOf(""))) {
+      _templates(std::make_unique<Templates>(_assets.PathOf(""))),
+      _sceneLoader(std::make_unique<SceneLoader>()) {
   On(Phase::INPUT, [this] { _notifications->ShowDue(); });
   On(Phase::STARTS, [this] { _world->StartDue(); });
   On(Phase::UPDATE, [this] { _world->Update(); });

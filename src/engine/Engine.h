@@ -26,6 +26,7 @@ class Input;
 class Looks;
 class Pictures;
 class Selection;
+class SceneLoader;
 class Templates;
 class TextSprites;
 class World;
@@ -107,6 +108,7 @@ class Engine : public Service<Engine> {
   std::unique_ptr<Input> _input;
   std::unique_ptr<World> _world;
   std::unique_ptr<Templates> _templates;
+  std::unique_ptr<SceneLoader> _sceneLoader;
   std::array<std::vector<Callback<void()>>, static_cast<size_t>(Phase::COUNT)> _callbacks;
   bool _isQuitting = false;
 };

@@ -6,6 +6,7 @@
 #include "engine/scene/AuthoredRecords.h"
 #include "engine/scene/AuthoredStates.h"
 #include "engine/scene/AuthoredTable.h"
+#include "engine/scene/SceneLoader.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
@@ -237,6 +238,41 @@ TEST_F(TemplateTest, MistakesNameTheirPlace) {
     templates->Parse(each.xml);
     EXPECT_THAT(Mistakes(), testing::Contains(HasSubstr(each.mistake))) << each.xml;
   }
+}
+
+TEST_F(TemplateTest, PlacesCountFromTheNamedCorner) {
+  auto stack = templates->Parse(R"(<Stack><Row at="bottom right" x="-6" y="-8" padding="1 2"/></Stack>)");
+  const RectTransform& rect = stack->Child(0).GetRect();
+  EXPECT_EQ(rect.AnchorMin(), (Vector2{1, 0}));
+  EXPECT_EQ(rect.Pivot(), (Vector2{1, 0}));
+  EXPECT_EQ(rect.AnchoredPosition(), (Vector2{-6, 8}));
+  EXPECT_EQ(rect.Style().paddingLeft, 2);
+
+  auto world = templates->Parse(R"(<Object x="3" y="4" z="-1" scale="-1 1"><Object x="1"/></Object>)");
+  EXPECT_EQ(world->LocalPosition(), Vector3(3, 4, -1));
+  EXPECT_FALSE(world->HasRect());
+  EXPECT_FALSE(world->Child(0).HasRect());
+}
+
+TEST_F(TemplateTest, ScenesComeAndGoInTheOrderOfTheRequests) {
+  Write("Scenes/Sky.xml", "<Object><Caption words='sky'/></Object>");
+  Write("Scenes/Arena.xml", "<Object/>");
+  std::string heard;
+  auto& loader = SceneLoader::Get();
+  loader.LoadedEvent += [&](const std::string& scene) { heard += "+" + scene; };
+  loader.UnloadedEvent += [&](const std::string& scene) { heard += "-" + scene; };
+  EXPECT_THROW(loader.Load("Void"), std::invalid_argument);
+  auto sky = loader.Load("Sky");
+  auto arena = loader.Load("Arena");
+  auto noSky = loader.Unload("Sky");
+  EXPECT_FALSE(sky->IsDone());
+  engine.RunUntil([&] { return sky->IsDone(); });
+  EXPECT_TRUE(loader.Find("Sky")->GetBelow<Caption>());
+  EXPECT_FALSE(arena->IsDone());
+  engine.RunUntil([&] { return noSky->IsDone(); });
+  EXPECT_FALSE(loader.Find("Sky"));
+  EXPECT_TRUE(loader.Find("Arena"));
+  EXPECT_EQ(heard, "+Sky+Arena-Sky");
 }
 
 }  // namespace

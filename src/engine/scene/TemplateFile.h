@@ -62,6 +62,7 @@ class TemplateFiles {
 
   /// By path without ending, or by the file's name alone. None if there is no such file.
   const TemplateFile* Find(std::string_view name);
+  bool Has(std::string_view name) const { return _files.contains(name) || _pathOfName.contains(name); }
   /// Paths without ending, in order.
   std::vector<std::string> Paths() const;
   /// Names that several files have: whoever uses one can't know which it gets.

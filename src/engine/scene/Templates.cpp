@@ -27,6 +27,8 @@ Ref<SceneObject> Templates::FindObject(std::string_view path) {
   return original;
 }
 
+bool Templates::Has(std::string_view path) const { return _files->Has(path); }
+
 std::vector<std::string> Templates::Paths() const { return _files->Paths(); }
 
 Ref<SceneObject> Templates::Parse(std::string_view xml, std::string_view name) {

@@ -42,6 +42,8 @@ class Templates final : public Service<Templates> {
     return original ? original->template Get<T>() : Ref<T>();
   }
   Ref<SceneObject> FindObject(std::string_view path);
+  /// Whether there is such a file, without reading it.
+  bool Has(std::string_view path) const;
 
   /// The paths of all templates, in order.
   std::vector<std::string> Paths() const;

@@ -119,7 +119,7 @@ void Canvases::Paint(RectTransform& rect, Painter& painter) {
   if (!rect._isMaskShape) {
     DrawLooks(style.look, box, painter);
     if (style.clips) {
-      painter.Clip(box, style.softness);
+      painter.Clip(Rect::Between(box.Min() - rect._reachLow, box.Max() + rect._reachHigh), style.softness);
     }
     if (!style.clips || painter.IsVisible(box)) {
       for (size_t i = 0; i < rect._graphics.size(); ++i) {

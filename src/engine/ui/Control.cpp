@@ -58,8 +58,8 @@ void Control::ShowState() {
   DrawEffect effect = GetRect().Effect();
   const bool isOff = IsLive() && !IsUsable();
   const bool isDown = !isOff && _isPressed && _isHovered;
-  effect.grey = isOff ? 1 : 0;
-  effect.light = isOff ? 0.8f : isDown ? 0.88f : _isHovered ? 1.12f : 1;
+  effect.grey = isOff ? 0.8f : 0;
+  effect.light = isOff ? 0.85f : isDown ? 0.88f : _isHovered ? 1.12f : 1;
   effect.scale = isDown ? 0.97f : 1;
   GetRect().SetEffect(effect);
 }

@@ -25,13 +25,11 @@ void FillBar::Draw(Painter& painter) {
   if (!look || _value <= 0 || rect.width <= 0 || rect.height <= 0) {
     return;
   }
-  // Never narrower than its round ends; what is too much is cut off.
+  // Never narrower than its round ends.
+  const float width = std::max(rect.width * _value, std::min(rect.height, rect.width));
   Painter::Saved saved(painter);
-  const float width = rect.width * _value;
-  const float whole = std::max(width, std::min(rect.height, rect.width));
-  painter.Clip({rect.x, rect.y, width, rect.height});
   painter.Tint(GetColor());
-  painter.DrawBox(*look, {rect.x + width - whole, rect.y, whole, rect.height});
+  painter.DrawBox(*look, {rect.x, rect.y, width, rect.height});
 }
 
 COMPONENT(FillBar);

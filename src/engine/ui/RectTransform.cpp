@@ -79,12 +79,19 @@ void RectTransform::SetAnchoredPosition(Vector2 position) {
   Resolve();
 }
 
+Vector2 RectTransform::SizeDelta() const {
+  return {_anchorMin.x == _anchorMax.x && !std::isnan(_style.width) ? _style.width : _sizeDelta.x,
+          _anchorMin.y == _anchorMax.y && !std::isnan(_style.height) ? _style.height : _sizeDelta.y};
+}
+
 void RectTransform::SetSizeDelta(Vector2 delta) {
+  // Who changes one side leaves the other one to the content.
+  const Vector2 before = SizeDelta();
   _sizeDelta = delta;
-  if (_anchorMin.x == _anchorMax.x) {
+  if (_anchorMin.x == _anchorMax.x && delta.x != before.x) {
     _style.width = _size.x = delta.x;
   }
-  if (_anchorMin.y == _anchorMax.y) {
+  if (_anchorMin.y == _anchorMax.y && delta.y != before.y) {
     _style.height = _size.y = delta.y;
   }
   Resolve();
@@ -132,6 +139,14 @@ Vector2 RectTransform::FromScreen(Vector2 screenPoint) const {
 void RectTransform::SetLook(std::string_view look) {
   if (_style.look != look) {
     _style.look = look;
+    Canvases::MarkForPainting();
+  }
+}
+
+void RectTransform::SetClipReach(Vector2 low, Vector2 high) {
+  if (_reachLow != low || _reachHigh != high) {
+    _reachLow = low;
+    _reachHigh = high;
     Canvases::MarkForPainting();
   }
 }

@@ -80,10 +80,10 @@ class RectTransform final {
   void SetAnchors(Vector2 min, Vector2 max);
   Vector2 AnchoredPosition() const { return _anchoredPosition; }
   void SetAnchoredPosition(Vector2 position);
-  Vector2 SizeDelta() const { return _sizeDelta; }
+  Vector2 SizeDelta() const;
   void SetSizeDelta(Vector2 delta);
-  Vector2 OffsetMin() const { return _anchoredPosition - _sizeDelta * _pivot; }
-  Vector2 OffsetMax() const { return _anchoredPosition + _sizeDelta * (Vector2{1, 1} - _pivot); }
+  Vector2 OffsetMin() const { return _anchoredPosition - SizeDelta() * _pivot; }
+  Vector2 OffsetMax() const { return _anchoredPosition + SizeDelta() * (Vector2{1, 1} - _pivot); }
   void SetOffsets(Vector2 min, Vector2 max);
   /// Anchors at the parent's corners, no offsets.
   void FillParent();
@@ -102,6 +102,10 @@ class RectTransform final {
   BoxStyle& Style() { return _style; }
   /// Another look, without a layout.
   void SetLook(std::string_view look);
+
+  /// Lets what is cut off reach over an edge, from the lower left and from the upper right: a list fades out
+  /// only where it goes on.
+  void SetClipReach(Vector2 low, Vector2 high);
 
   /// What controls and groups do to the picture; each has its own part of it.
   const DrawEffect& Effect() const { return _effect; }
@@ -146,6 +150,8 @@ class RectTransform final {
   Vector2 _size;
   BoxStyle _style;
   DrawEffect _effect;
+  Vector2 _reachLow;
+  Vector2 _reachHigh;
 
   // Kept by Layout.
   std::vector<Graphic*> _graphics;

@@ -13,13 +13,8 @@ namespace {
 /// Units for one notch of a mouse wheel.
 constexpr float NOTCH = 60;
 
-void ShowBar(Scrollbar* bar, float view, float content, float value) {
-  if (bar) {
-    bar->GetObject().SetActive(content > view + 0.5f);
-    bar->SetSize(content > 0 ? view / content : 1);
-    bar->SetValueSilently(value);
-  }
-}
+/// Over how many units the content fades out where it goes on.
+constexpr float FADE = 16;
 
 }  // namespace
 
@@ -39,8 +34,12 @@ void ScrollArea::SetDirections(bool isHorizontal, bool isVertical) {
 }
 
 void ScrollArea::HangContent() {
-  GetRect().Style().clips = true;
-  GetRect().Style().layout = LayoutKind::STACK;
+  BoxStyle& style = GetRect().Style();
+  style.clips = true;
+  style.layout = LayoutKind::STACK;
+  if (style.softness == Vector2()) {
+    style.softness = {_horizontal ? FADE : 0, _vertical ? FADE : 0};
+  }
   if (!_content && GetObject().ChildCount() == 0) {
     return;
   }
@@ -152,6 +151,9 @@ void ScrollArea::Awake() {
   if (_horizontalBar) {
     _horizontalBar->ChangedEvent += {this, &ScrollArea::SetHorizontalPosition};
   }
+  if (_vertical && !_verticalBar && !_thumb->empty()) {
+    _verticalBar.Set(Scrollbar::Along(GetObject(), *_thumb).Get());
+  }
   if (_verticalBar) {
     _verticalBar->ChangedEvent += {this, &ScrollArea::SetVerticalPosition};
   }
@@ -170,10 +172,23 @@ void ScrollArea::LateUpdate() {
   if (isMovedX || isMovedY) {
     MoveContent({-_x.Position(), _y.Position()});
   }
+  ShowEnds();
+}
+
+void ScrollArea::ShowEnds() {
   const Vector2 view = GetRect().Size();
-  const Vector2 place = NormalizedPosition();
-  ShowBar(_horizontalBar.Get(), view.x, Content().Size().x, place.x);
-  ShowBar(_verticalBar.Get(), view.y, Content().Size().y, place.y);
+  const Vector2 share = NormalizedPosition();
+  if (_horizontalBar) {
+    _horizontalBar->ShowView(view.x, Content().Size().x, share.x);
+  }
+  if (_verticalBar) {
+    _verticalBar->ShowView(view.y, Content().Size().y, share.y);
+  }
+  const Vector2 fade = GetRect().Style().softness;
+  const Vector2 hidden = Hidden();
+  const auto reach = [](float fade, float beyond) { return std::clamp(fade - beyond, 0.0f, fade); };
+  GetRect().SetClipReach({reach(fade.x, _x.Position()), reach(fade.y, hidden.y - _y.Position())},
+                         {reach(fade.x, hidden.x - _x.Position()), reach(fade.y, _y.Position())});
 }
 
 COMPONENT(ScrollArea);

@@ -44,12 +44,15 @@ class ScrollArea : public Component, public IPointerDownHandler, public IDragHan
   void HangContent();
   void ReadContent();
   void MoveContent(Vector2 place);
+  void ShowEnds();
 
   Authored<SceneObject> _content{"_content", Field::MAY_MISS};
   Authored<bool> _horizontal{"_horizontal", false};
   Authored<bool> _vertical{"_vertical", true};
   Authored<Scrollbar> _horizontalBar{"_horizontalBar", Field::MAY_MISS};
   Authored<Scrollbar> _verticalBar{"_verticalBar", Field::MAY_MISS};
+  /// The look of the bar that it gets if it has none of its own.
+  Authored<std::string> _thumb{"_thumb", "thumb"};
   ScrollMotion _x;
   ScrollMotion _y;
   bool _isHung = false;

@@ -17,6 +17,9 @@ constexpr float NOTCH = 60;
 constexpr float SNAP_SPEED = 160;
 constexpr float SNAP_SECONDS = 0.25f;
 
+/// Over how many units the rows fade out where the list goes on.
+constexpr float FADE = 16;
+
 int Wrapped(int slot, int count) { return ((slot % count) + count) % count; }
 int Round(int slot, int count) { return (slot - Wrapped(slot, count)) / count; }
 
@@ -61,7 +64,14 @@ void ScrollList::Init() {
     return;
   }
   _isInitialized = true;
-  GetRect().Style().clips = true;
+  BoxStyle& style = GetRect().Style();
+  style.clips = true;
+  if (style.softness == Vector2()) {
+    style.softness = _horizontal ? Vector2{FADE, 0} : Vector2{0, FADE};
+  }
+  if (!_horizontal && !_loops && !_scrollbar && !_thumb->empty()) {
+    _scrollbar.Set(Scrollbar::Along(GetObject(), *_thumb).Get());
+  }
   if (_scrollbar) {
     _scrollbar->ChangedEvent += {this, &ScrollList::SetNormalizedPosition};
   }
@@ -283,10 +293,15 @@ void ScrollList::Place() {
   }
   if (_scrollbar) {
     const float whole = view + (_motion.Length() == ScrollMotion::ENDLESS ? 0 : _motion.Length());
-    _scrollbar->GetObject().SetActive(whole > view + 0.5f);
-    _scrollbar->SetSize(whole > 0 ? view / whole : 1);
-    _scrollbar->SetValueSilently(NormalizedPosition());
+    _scrollbar->ShowView(view, whole, NormalizedPosition());
   }
+  const float fade = _horizontal ? style.softness.x : style.softness.y;
+  const auto reach = [&](float beyond) { return std::clamp(fade - beyond, 0.0f, fade); };
+  const bool isEndless = _motion.Length() == ScrollMotion::ENDLESS;
+  const float atStart = isEndless ? 0 : reach(_motion.Position());
+  const float atEnd = isEndless ? 0 : reach(_motion.Length() - _motion.Position());
+  GetRect().SetClipReach(_horizontal ? Vector2{atStart, 0} : Vector2{0, atEnd},
+                         _horizontal ? Vector2{atEnd, 0} : Vector2{0, atStart});
 }
 
 int ScrollList::FirstVisibleIndex() const { return _visible.empty() ? 0 : _visible.front()->_itemIndex; }

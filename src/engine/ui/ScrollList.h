@@ -152,6 +152,8 @@ class ScrollList : public LayoutGroup, public IPointerDownHandler, public IDragH
   /// How small cards become towards the edges of the view.
   Authored<float> _edgeScale{"_edgeScale", 1};
   Authored<Scrollbar> _scrollbar{"_scrollbar", Field::MAY_MISS};
+  /// The look of the bar that an upright list gets if it has none of its own.
+  Authored<std::string> _thumb{"_thumb", "thumb"};
 
   ItemSizes _sizes;
   ScrollMotion _motion;

@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr float WIDTH = 5;
+
 /// Not a number counts as 0.
 float Share(float value) { return value > 0 ? std::min(value, 1.0f) : 0; }
 
@@ -34,6 +36,28 @@ void Scrollbar::SetSize(float size) {
 void Scrollbar::SetDirection(ScrollDirection direction) {
   _direction = direction;
   Place();
+}
+
+void Scrollbar::ShowView(float view, float whole, float value) {
+  GetObject().SetActive(whole > view + 0.5f);
+  SetSize(whole > 0 ? std::max(0.08f, view / whole) : 1);
+  SetValueSilently(value);
+}
+
+Ref<Scrollbar> Scrollbar::Along(SceneObject& object, std::string_view look) {
+  const auto bar = SceneObject::New("Scrollbar", &object);
+  RectTransform& rect = bar->GetRect();
+  rect.Style().isFloating = true;
+  rect.SetPivot({1, 0.5f});
+  rect.SetAnchors({1, 0}, {1, 1});
+  rect.SetSizeDelta({WIDTH, -12});
+  rect.SetAnchoredPosition({-2, 0});
+  const auto handle = SceneObject::New("Handle", bar.Get());
+  handle->GetRect().SetLook(look);
+  const auto scrollbar = bar->Add<Scrollbar>();
+  scrollbar->_handle.Set(handle.Get());
+  scrollbar->SetDirection(ScrollDirection::BOTTOM_TO_TOP);
+  return scrollbar;
 }
 
 RectTransform* Scrollbar::Handle() const { return _handle ? &_handle->GetRect() : nullptr; }

@@ -17,6 +17,11 @@ class Scrollbar : public Control, public IDragHandler {
   void SetDirection(ScrollDirection direction);
   /// The part that moves in the track.
   RectTransform* Handle() const;
+  /// Shows how much of something long is in view, and where; hidden if all is.
+  void ShowView(float view, float whole, float value);
+
+  /// A thin one along the edge of a scrolling object, over its content.
+  static Ref<Scrollbar> Along(SceneObject& object, std::string_view look);
 
   void OnPointerDown(PointerData& data) override;
   void OnDrag(PointerData& data) override;

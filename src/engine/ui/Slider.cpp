@@ -41,6 +41,9 @@ void Slider::Place() {
   if (_fill) {
     RectTransform& fill = _fill->GetRect();
     fill.SetAnchors({0, fill.AnchorMin().y}, {share, fill.AnchorMax().y});
+    // It begins where the track does, not where the handle can stand.
+    const float lead = GetRect().Style().paddingLeft;
+    fill.SetOffsets({-lead, fill.OffsetMin().y}, {0, fill.OffsetMax().y});
   }
   if (_handle) {
     RectTransform& handle = _handle->GetRect();
@@ -49,9 +52,12 @@ void Slider::Place() {
 }
 
 void Slider::Follow(const PointerData& data) {
+  const BoxStyle& style = GetRect().Style();
   const Rect rect = GetRect().LocalRect();
-  if (IsUsable() && rect.width > 0) {
-    SetValue(_min + (GetRect().FromScreen(data.position).x - rect.x) / rect.width * (_max - _min));
+  const float width = rect.width - style.paddingLeft - style.paddingRight;
+  if (IsUsable() && width > 0) {
+    const float place = GetRect().FromScreen(data.position).x - rect.x - style.paddingLeft;
+    SetValue(_min + place / width * (_max - _min));
   }
 }
 
