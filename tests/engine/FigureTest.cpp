@@ -15,7 +15,7 @@ class FigureTest : public testing::Test {
   FigureTest() {
     figure->CompletedEvent += [this] { ++completions; };
   }
-  float Passed() const { return figure->Seconds(); }
+  float Passed() const { return figure->Elapsed(); }
 
   TestEngine test;
   Ref<FigureRenderer> figure = Templates::Get()
@@ -29,7 +29,7 @@ TEST_F(FigureTest, AnimationsAreNamedByMarkers) {
   const Figure& spirit = *figure->GetFigure();
   EXPECT_EQ(spirit.Size(), (Vector2{300, 300}));
   EXPECT_EQ(spirit.Animations().size(), 5u);
-  EXPECT_NEAR(spirit.Find("start")->Seconds(), 2 / 3.0f, 1e-6);
+  EXPECT_NEAR(spirit.Find("start")->Length(), 2 / 3.0f, 1e-6);
   EXPECT_EQ(spirit.Find("sleep"), nullptr);
   EXPECT_FALSE(Figure::Read("{}", "broken"));
   EXPECT_FALSE(Figures::Get().Find("dragon"));
@@ -65,7 +65,7 @@ TEST_F(FigureTest, OnlyAPlayThatReachedItsEndCompletes) {
   EXPECT_EQ(completions, 1);
   test.Advance(1);
   EXPECT_EQ(completions, 1);
-  EXPECT_EQ(Passed(), figure->Current()->Seconds());
+  EXPECT_EQ(Passed(), figure->Current()->Length());
 }
 
 TEST_F(FigureTest, WaitsWhileInactive) {

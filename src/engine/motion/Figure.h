@@ -25,7 +25,7 @@ class Figure final : public Object {
     int frames = 1;
     int64_t micros = 0;
 
-    float Seconds() const { return static_cast<float>(static_cast<double>(micros) / 1e6); }
+    float Length() const { return static_cast<float>(static_cast<double>(micros) / 1e6); }
   };
 
   const std::string& Name() const { return _name; }

@@ -26,8 +26,8 @@ class FigurePlayer {
   bool IsPlaying() const { return _isPlaying; }
   /// What plays or has played last; none without a figure.
   const Figure::Animation* Current() const { return _animation; }
-  /// How far it is.
-  float Seconds() const { return static_cast<float>(static_cast<double>(_at) / 1e6); }
+  /// How far it is, in seconds.
+  float Elapsed() const { return static_cast<float>(static_cast<double>(_at) / 1e6); }
 
   float Speed() const { return _speed; }
   void SetSpeed(float speed) { _speed = speed; }

@@ -1,5 +1,7 @@
 #include "engine/sound/AudioClip.h"
 
+#include <algorithm>
+
 #include "engine/Log.h"
 #include "engine/sound/Decoded.h"
 #include "engine/sound/MixerSound.h"

@@ -2,6 +2,8 @@
 
 #include <SDL2/SDL.h>
 
+#include <cmath>
+
 #include "engine/Log.h"
 #include "engine/sound/Decoded.h"
 
