@@ -23,13 +23,13 @@ uniform vec2 screen;
 varying vec2 at;
 varying vec4 shape;
 varying vec4 paint;
-varying vec3 look;
+varying vec4 look;
 void main() {
   gl_Position = vec4(place / screen * 2.0 - 1.0, 0.0, 1.0);
   at = inside;
   shape = box;
   paint = color;
-  look = vec3(kind.x, kind.y / 255.0, kind.z / 255.0);
+  look = vec4(kind.x, kind.y / 255.0, kind.z / 255.0, kind.w);
 })";
 
 // A box is the set of points within `radius` of a smaller, sharp one; all edges follow from the distance to
@@ -40,11 +40,14 @@ precision highp float;
 #else
 precision mediump float;
 #endif
-uniform sampler2D page;
+uniform sampler2D page0;
+uniform sampler2D page1;
+uniform sampler2D page2;
+uniform sampler2D page3;
 varying vec2 at;
 varying vec4 shape;
 varying vec4 paint;
-varying vec3 look;
+varying vec4 look;
 float edge(float distance) { return clamp(0.5 - distance, 0.0, 1.0); }
 void main() {
   vec4 color = paint;
@@ -60,7 +63,15 @@ void main() {
       color *= edge(distance) * smoothstep(-extent, 0.0, distance);
     }
   } else if (look.x > 0.5) {
-    color *= texture2D(page, at);
+    if (look.w < 0.5) {
+      color *= texture2D(page0, at);
+    } else if (look.w < 1.5) {
+      color *= texture2D(page1, at);
+    } else if (look.w < 2.5) {
+      color *= texture2D(page2, at);
+    } else {
+      color *= texture2D(page3, at);
+    }
   }
   color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), look.y);
   color.a *= 1.0 - look.z;
@@ -147,6 +158,10 @@ GraphicsCard::GraphicsCard() {
   }
   glLinkProgram(_program);
   _screen = glGetUniformLocation(_program, "screen");
+  glUseProgram(_program);
+  for (size_t i = 0; i < PaintList::PAGES; ++i) {
+    glUniform1i(glGetUniformLocation(_program, ("page" + std::to_string(i)).c_str()), static_cast<GLint>(i));
+  }
   glGenBuffers(1, &_vertices);
   glGenBuffers(1, &_indices);
 }
@@ -246,8 +261,11 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
   int calls = 0;
   size_t depth = 0;
   const auto draw = [&](const PaintList::Batch& batch) {
-    const auto page = _pages.find(batch.page);
-    glBindTexture(GL_TEXTURE_2D, page == _pages.end() ? 0 : page->second);
+    for (size_t i = PaintList::PAGES; i-- > 0;) {
+      const auto page = _pages.find(batch.pages[i]);
+      glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
+      glBindTexture(GL_TEXTURE_2D, page == _pages.end() ? 0 : page->second);
+    }
     SetBlend(batch.blend);
     PointAttributes(batch.firstVertex);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_SHORT,

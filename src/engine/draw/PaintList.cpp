@@ -202,13 +202,13 @@ void PaintList::AddMesh(std::span<const PaintVertex> corners, std::span<const ui
     clip = _clips[static_cast<size_t>(clip)].outer;
   }
   if (clip < 0 && corners.size() < MAX_VERTICES) {
-    Batch& batch = BatchFor(corners.size(), page, Blend::OVER);
-    const size_t first = _vertices.size() - batch.firstVertex;
+    AddVertices(corners, page, Blend::OVER);
+    Batch& batch = _batches.back();
+    const size_t first = _vertices.size() - corners.size() - batch.firstVertex;
     for (const uint16_t index : indices) {
       _indices.push_back(static_cast<uint16_t>(first + index));
     }
     batch.indexCount += static_cast<uint32_t>(indices.size());
-    _vertices.insert(_vertices.end(), corners.begin(), corners.end());
     return;
   }
   for (size_t i = 0; i + 2 < indices.size(); i += 3) {
@@ -218,36 +218,49 @@ void PaintList::AddMesh(std::span<const PaintVertex> corners, std::span<const ui
 }
 
 void PaintList::Emit(std::span<const PaintVertex> corners, int page, Blend blend) {
-  Batch& batch = BatchFor(corners.size(), page, blend);
-  const size_t first = _vertices.size() - batch.firstVertex;
+  AddVertices(corners, page, blend);
+  Batch& batch = _batches.back();
+  const size_t first = _vertices.size() - corners.size() - batch.firstVertex;
   for (size_t i = 2; i < corners.size(); ++i) {
     _indices.push_back(static_cast<uint16_t>(first));
     _indices.push_back(static_cast<uint16_t>(first + i - 1));
     _indices.push_back(static_cast<uint16_t>(first + i));
   }
   batch.indexCount += static_cast<uint32_t>(3 * (corners.size() - 2));
-  _vertices.insert(_vertices.end(), corners.begin(), corners.end());
 }
 
-PaintList::Batch& PaintList::BatchFor(size_t vertexCount, int page, Blend blend) {
+void PaintList::AddVertices(std::span<const PaintVertex> corners, int page, Blend blend) {
+  size_t unit = PAGES;
   uint32_t firstVertex = 0;
   if (!_batches.empty()) {
     Batch& last = _batches.back();
-    const bool hasRoom = _vertices.size() + vertexCount - last.firstVertex <= MAX_VERTICES;
-    const bool isSamePage = page < 0 || last.page < 0 || last.page == page;
-    if (last.kind == Batch::Kind::TRIANGLES && last.blend == blend && hasRoom && isSamePage) {
-      last.page = std::max(last.page, page);
-      return last;
+    const bool hasRoom = _vertices.size() + corners.size() - last.firstVertex <= MAX_VERTICES;
+    if (last.kind == Batch::Kind::TRIANGLES && last.blend == blend && hasRoom) {
+      // Its own place if it is there already, else the first free one.
+      const auto found = std::find_if(last.pages.begin(), last.pages.end(),
+                                      [page](int one) { return one == page || one < 0; });
+      unit = page < 0 ? 0 : static_cast<size_t>(found - last.pages.begin());
     }
     firstVertex = hasRoom ? last.firstVertex : static_cast<uint32_t>(_vertices.size());
   }
-  return _batches.emplace_back(
-      Batch{Batch::Kind::TRIANGLES, blend, page, firstVertex, static_cast<uint32_t>(_indices.size()), 0});
+  if (unit == PAGES) {
+    _batches.push_back(
+        {.blend = blend, .firstVertex = firstVertex, .firstIndex = static_cast<uint32_t>(_indices.size())});
+    unit = 0;
+  }
+  if (page >= 0) {
+    _batches.back().pages[unit] = page;
+  }
+  for (const PaintVertex& corner : corners) {
+    _vertices.push_back(corner);
+    _vertices.back().unit = static_cast<uint8_t>(unit);
+  }
 }
 
 void PaintList::AddLayer(Batch::Kind kind) {
-  _batches.push_back({kind, Blend::OVER, -1, _batches.empty() ? 0 : _batches.back().firstVertex,
-                      static_cast<uint32_t>(_indices.size()), 0});
+  _batches.push_back({.kind = kind,
+                      .firstVertex = _batches.empty() ? 0 : _batches.back().firstVertex,
+                      .firstIndex = static_cast<uint32_t>(_indices.size())});
 }
 
 bool PaintList::operator==(const PaintList& other) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <span>
 #include <vector>
@@ -19,7 +20,9 @@ struct PaintVertex {
   /// Premultiplied.
   uint8_t r = 0, g = 0, b = 0, a = 0;
   Shape shape = Shape::PLAIN;
-  uint8_t grey = 0, glow = 0, unused = 0;
+  uint8_t grey = 0, glow = 0;
+  /// Which of the batch's pages its picture is on.
+  uint8_t unit = 0;
 };
 
 /// What painting does with the picture below.
@@ -34,12 +37,15 @@ enum class Blend : uint8_t {
 /// A frame as the graphics card gets it: triangles in as few calls as their order allows.
 class PaintList {
  public:
+  /// So many pages can be drawn from at a time.
+  static constexpr size_t PAGES = 4;
+
   struct Batch {
     enum class Kind : uint8_t { TRIANGLES, BEGIN_LAYER, END_LAYER };
     Kind kind = Kind::TRIANGLES;
     Blend blend = Blend::OVER;
-    /// None if the triangles need no picture.
-    int page = -1;
+    /// -1 where there is none.
+    std::array<int, PAGES> pages = {-1, -1, -1, -1};
     /// Corners count from here.
     uint32_t firstVertex = 0;
     uint32_t firstIndex = 0;
@@ -81,7 +87,8 @@ class PaintList {
 
   void Cut(Polygon& polygon, int clip, int page, Blend blend);
   void Emit(std::span<const PaintVertex> corners, int page, Blend blend);
-  Batch& BatchFor(size_t vertexCount, int page, Blend blend);
+  /// Adds corners to the last batch, or to a new one if they don't go together.
+  void AddVertices(std::span<const PaintVertex> corners, int page, Blend blend);
 
   Vector2 _screen;
   std::vector<PaintVertex> _vertices;

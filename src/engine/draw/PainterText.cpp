@@ -35,13 +35,16 @@ class LetterPainter {
 
   /// `color` is that of the line's upper edge, `color2` of its lower one. `drop` leads down, in units.
   void Paint(const PlacedText::Letter& letter, float outline, Color color, Color color2, float drop) {
-    cairo_scaled_font_t* font = Fonts::Scaled(letter.font, _scale);
+    if (letter.font != _font) {
+      _font = letter.font;
+      _scaledFont = Fonts::Scaled(_font, _scale);
+    }
     const Vector2 place{_upperLeft.x + letter.place.x, _upperLeft.y - letter.place.y - drop};
     const Vector2 screen = _frame.state.transform(place);
     const float quarters = _isUpright ? std::round(screen.x * 4) : 0;
     const float column = std::floor(quarters / 4);
     const GlyphPlace& glyph =
-        _frame.textures.Find(font, letter.glyph, static_cast<int>(quarters - column * 4), outline * _scale);
+        _frame.textures.Find(_scaledFont, letter.glyph, static_cast<int>(quarters - column * 4), outline * _scale);
     if (glyph.place.page < 0) {
       return;
     }
@@ -80,6 +83,8 @@ class LetterPainter {
   Vector2 _upperLeft;
   float _scale;
   bool _isUpright;
+  PangoFont* _font = nullptr;
+  cairo_scaled_font_t* _scaledFont = nullptr;
 };
 
 }  // namespace
@@ -104,9 +109,10 @@ void Painter::DrawText(const TextLayout& text, Vector2 origin) {
 
   if (style.shadow > 0) {
     const Color shadow = BLACK.WithAlpha(style.shadow * style.color.a);
-    const float drop = std::max(1.0f, style.size / 14);
+    // Less wide and lower instead: where the shadows of two letters meet they would be twice as dark.
+    const float drop = std::max(1.0f, style.size / 14) + style.outline / 2;
     for (const auto& letter : placed.letters) {
-      letters.Paint(letter, style.outline, shadow, shadow, drop);
+      letters.Paint(letter, style.outline / 2, shadow, shadow, drop);
     }
   }
   if (style.outline > 0) {

@@ -81,6 +81,8 @@ class EmojiSource final : public PictureSource {
     width = height = SIZE;
   }
   bool IsScalable() const override { return true; }
+  /// The fonts are shared with all texts.
+  bool NeedsMainThread() const override { return true; }
 
   Bitmap Draw(int toWidth, int toHeight) const override {
     const CairoBitmap to(toWidth, toHeight);

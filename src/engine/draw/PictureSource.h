@@ -17,7 +17,9 @@ class PictureSource {
 
   /// Worth drawing anew for each size, since it gets sharper.
   virtual bool IsScalable() const = 0;
+  /// On any thread, but only on one at a time, unless it needs the main thread.
   virtual Bitmap Draw(int toWidth, int toHeight) const = 0;
+  virtual bool NeedsMainThread() const { return false; }
   /// The pixels behind it, if it has any; they may be written to.
   virtual Bitmap* Pixels() { return nullptr; }
 

@@ -97,6 +97,7 @@ bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background)
   _device->background = background;
   _device->statistics = {0, static_cast<int>(frame.list.Indices().size() / 6),
                          static_cast<int>(frame.textures.uploads.size())};
+  frame.textures.DrawPictures();
   _device->card->Take(frame.textures);
   std::swap(_device->shown, frame.list);
   if (_device->isWindow) {

@@ -1,7 +1,10 @@
 #include "engine/draw/TextureCache.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
+#include <span>
+#include <thread>
 
 #include "engine/draw/CairoBitmap.h"
 #include "engine/draw/PictureSource.h"
@@ -18,7 +21,11 @@ constexpr int64_t PAGE_REST = 300;
 /// While pages of their own take more than this, those that the last frame didn't show are dropped at once.
 constexpr size_t OWN_PAGES_BYTES = size_t{192} << 20;
 
-Bitmap WithEdges(const Bitmap& bitmap, bool hasEdges) {
+bool IsShared(int width, int height) { return width <= SHARED_LIMIT && height <= SHARED_LIMIT; }
+
+/// Room around it keeps neighbours apart. With `hasEdges` the outermost pixels go on there, so that a
+/// smoothed edge doesn't fade.
+Bitmap Framed(const Bitmap& bitmap, bool hasEdges) {
   Bitmap framed(bitmap.width + 2, bitmap.height + 2);
   for (int y = 0; y < bitmap.height; ++y) {
     std::copy_n(bitmap.Row(y), bitmap.width, framed.Row(y + 1) + 1);
@@ -130,26 +137,21 @@ TextureCache::Slot TextureCache::FindRoom(int width, int height, int& x, int& y)
   return take(_nextPage++, page, 0);
 }
 
-TextureCache::Slot TextureCache::Store(Bitmap bitmap, bool hasEdges) {
-  if (bitmap.width > SHARED_LIMIT || bitmap.height > SHARED_LIMIT) {
-    return StoreAlone(std::move(bitmap));
+TextureCache::Slot TextureCache::Reserve(int width, int height) {
+  if (!IsShared(width, height)) {
+    const int id = _nextPage++;
+    _pages[id] = {width, height, _frame, {}, false};
+    uploads.push_back({id, 0, 0, {}});
+    return {id, -1, 0, {id, 0, 0, 1, 1}};
   }
   int x = 0;
   int y = 0;
-  Slot slot = FindRoom(bitmap.width + 2, bitmap.height + 2, x, y);
+  Slot slot = FindRoom(width + 2, height + 2, x, y);
   constexpr float SHARE = 1.0f / PAGE_SIZE;
   slot.place = {slot.page, static_cast<float>(x + 1) * SHARE, static_cast<float>(y + 1) * SHARE,
-                static_cast<float>(x + 1 + bitmap.width) * SHARE,
-                static_cast<float>(y + 1 + bitmap.height) * SHARE};
-  uploads.push_back({slot.page, x, y, WithEdges(bitmap, hasEdges)});
+                static_cast<float>(x + 1 + width) * SHARE, static_cast<float>(y + 1 + height) * SHARE};
+  uploads.push_back({slot.page, x, y, {}});
   return slot;
-}
-
-TextureCache::Slot TextureCache::StoreAlone(Bitmap bitmap) {
-  const int id = _nextPage++;
-  _pages[id] = {bitmap.width, bitmap.height, _frame, {}, false};
-  uploads.push_back({id, 0, 0, std::move(bitmap)});
-  return {id, -1, 0, {id, 0, 0, 1, 1}};
 }
 
 TexturePlace TextureCache::Find(Texture& texture, float width, float height) {
@@ -214,9 +216,53 @@ TexturePlace TextureCache::Find(Texture& texture, float width, float height) {
 }
 
 TexturePlace TextureCache::Draw(Texture& texture, Picture& picture, int width, int height) {
-  const Slot slot = Store(texture._source->Draw(width, height), true);
+  const Slot slot = Reserve(width, height);
   picture.drawings.push_back({width, height, slot});
+  _tasks.push_back({&texture, width, height, uploads.size() - 1});
   return slot.place;
+}
+
+void TextureCache::Run(const Task& task) {
+  Bitmap bitmap = task.texture->_source->Draw(task.width, task.height);
+  uploads[task.upload].bitmap = IsShared(task.width, task.height) ? Framed(bitmap, true) : std::move(bitmap);
+}
+
+void TextureCache::DrawPictures() {
+  // One picture is drawn by one thread only, also if it is wanted in several sizes.
+  std::stable_sort(_tasks.begin(), _tasks.end(),
+                   [](const Task& a, const Task& b) { return a.texture.Get() < b.texture.Get(); });
+  std::vector<std::span<const Task>> groups;
+  for (size_t begin = 0, end = 0; begin < _tasks.size(); begin = end) {
+    while (end < _tasks.size() && _tasks[end].texture == _tasks[begin].texture) {
+      ++end;
+    }
+    const std::span group(_tasks.data() + begin, end - begin);
+    if (!_tasks[begin].texture->_source->NeedsMainThread()) {
+      groups.push_back(group);
+    }
+  }
+  std::atomic<size_t> next = 0;
+  const auto work = [&] {
+    for (size_t i = next++; i < groups.size(); i = next++) {
+      for (const Task& task : groups[i]) {
+        Run(task);
+      }
+    }
+  };
+  {
+    std::vector<std::jthread> threads;
+    const size_t wanted = std::min<size_t>(groups.size(), std::thread::hardware_concurrency());
+    while (threads.size() + 1 < wanted) {
+      threads.emplace_back(work);
+    }
+    for (const Task& task : _tasks) {
+      if (task.texture->_source->NeedsMainThread()) {
+        Run(task);
+      }
+    }
+    work();
+  }
+  _tasks.clear();
 }
 
 const GlyphPlace& TextureCache::Find(cairo_scaled_font_t* font, unsigned long glyph, int quarters,
@@ -271,7 +317,8 @@ TextureCache::Glyph TextureCache::DrawGlyph(const GlyphKey& key) {
     return drawn;
   }
   place.isColored = IsColored(bitmap);
-  drawn.slot = Store(std::move(bitmap), false);
+  drawn.slot = Reserve(place.width, place.height);
+  uploads.back().bitmap = IsShared(place.width, place.height) ? Framed(bitmap, false) : std::move(bitmap);
   place.place = drawn.slot.place;
   return drawn;
 }

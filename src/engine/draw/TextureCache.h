@@ -8,8 +8,7 @@
 #include <vector>
 
 #include "engine/draw/Bitmap.h"
-
-class Texture;
+#include "engine/draw/Texture.h"
 
 /// A rectangle of a page, as shares of its size; v runs down.
 struct TexturePlace {
@@ -61,6 +60,10 @@ class TextureCache {
   /// sides.
   const GlyphPlace& Find(cairo_scaled_font_t* font, unsigned long glyph, int quarters, float outline);
 
+  /// Draws the pictures that the frame has asked for, side by side on several threads: a new scene has
+  /// dozens.
+  void DrawPictures();
+
   bool WantsFrame() const { return _wantsFrame; }
   void AskForFrame() { _wantsFrame = true; }
   const std::map<int, Page>& Pages() const { return _pages; }
@@ -109,16 +112,24 @@ class TextureCache {
 
   bool IsValid(const Slot& slot) const;
   void Touch(const Slot& slot);
-  /// `edges`: the outermost pixels go on around it, so that a smoothed edge doesn't fade.
-  Slot Store(Bitmap bitmap, bool hasEdges);
-  Slot StoreAlone(Bitmap bitmap);
+  /// Adds an upload whose pixels are still to come.
+  Slot Reserve(int width, int height);
   Slot FindRoom(int width, int height, int& x, int& y);
   TexturePlace Draw(Texture& texture, Picture& picture, int width, int height);
   Glyph DrawGlyph(const GlyphKey& key);
 
+  /// A picture whose room is there already.
+  struct Task {
+    Ref<Texture> texture;
+    int width, height;
+    size_t upload;
+  };
+  void Run(const Task& task);
+
   int64_t _frame = 1;
   int _nextPage = 0;
   bool _wantsFrame = false;
+  std::vector<Task> _tasks;
   std::map<int, Page> _pages;
   std::unordered_map<uint64_t, Picture> _pictures;
   std::unordered_map<GlyphKey, Glyph, GlyphHash> _glyphs;

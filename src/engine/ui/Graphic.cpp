@@ -19,15 +19,22 @@ void Graphic::SetGrey(float grey) {
   }
 }
 
+void Graphic::SetMaterial(Ref<Material> material) {
+  _material = std::move(material);
+  MarkForPainting();
+}
+
+void Graphic::SetProperty(std::string_view name, MaterialProperties::Value value) {
+  _properties.Set(name, std::move(value));
+  MarkForPainting();
+}
+
 void Graphic::Paint(Painter& painter) {
   if (_color->a <= 0) {
     return;
   }
-  if (_grey <= 0) {
-    Draw(painter);
-    return;
-  }
   Painter::Saved saved(painter);
+  painter.Apply(_material.Get(), &_properties);
   painter.Grey(_grey);
   Draw(painter);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/Material.h"
 #include "engine/Geometry.h"
 #include "engine/scene/Authored.h"
 #include "engine/ui/RectTransform.h"
@@ -17,6 +18,12 @@ class Graphic : public Component {
   float Grey() const { return _grey; }
   void SetGrey(float grey);
 
+  /// The shared one; what concerns this graphic alone belongs into its properties.
+  const Ref<Material>& GetMaterial() const { return _material; }
+  void SetMaterial(Ref<Material> material);
+  const MaterialProperties& Properties() const { return _properties; }
+  void SetProperty(std::string_view name, MaterialProperties::Value value);
+
   /// Whether it stops the pointer, also at alpha 0.
   bool TakesHits() const { return _hits; }
   void SetTakesHits(bool takesHits) { _hits = takesHits; }
@@ -32,7 +39,7 @@ class Graphic : public Component {
 
   /// Into the object's rectangle less its padding, seen from the pivot.
   virtual void Draw(Painter& painter) = 0;
-  /// Draws it in its grey, unless it is clear.
+  /// Draws it with its material and its grey, unless it is clear.
   void Paint(Painter& painter);
 
   void OnEnable() override;
@@ -52,4 +59,6 @@ class Graphic : public Component {
   Authored<Color> _color{"_color", WHITE};
   Authored<float> _grey{"_grey", 0};
   Authored<bool> _hits;
+  Ref<Material> _material;
+  MaterialProperties _properties;
 };

@@ -183,6 +183,7 @@ void Input::Drop(Finger& finger, bool clicks) {
     TellHandlers(*dragged, &IDragHandler::OnEndDrag, data);
   }
   data.isEligibleForClick = data.isDragging = false;
+  data.clickedObject = {};
   if (data.id != MOUSE) {
     // A finger that is lifted is nowhere.
     for (const auto& object : std::exchange(finger.entered, {})) {

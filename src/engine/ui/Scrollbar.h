@@ -39,7 +39,7 @@ class Scrollbar : public Control, public IDragHandler {
   void Place();
 
   Authored<float> _value{"_value", 0};
-  Authored<float> _size{"_size", 0.2f};
+  Authored<float> _size{"_handleSize", 0.2f};
   Authored<ScrollDirection> _direction{"_direction", ScrollDirection::LEFT_TO_RIGHT};
   Authored<SceneObject> _handle{"_handle", Field::MAY_MISS};
   float _grip = 0;
