@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/Renderer.h"
 #include "engine/motion/Motions.h"
 #include "engine/motion/Particles.h"
 #include "engine/scene/Templates.h"
@@ -62,6 +63,16 @@ TEST_F(ParticlesTest, EmissionCanPause) {
   particles->SetEmitting(true);
   test.Advance(0.1);
   EXPECT_NEAR(particles->Count(), 10, 1);
+}
+
+TEST_F(ParticlesTest, TheyStayBehindWhenTheirObjectMoves) {
+  for (const bool leaves : {false, true}) {
+    auto object = Show("<ParticleRenderer burst='5' rate='0' speed='0' life='9' scale='2' leaves='" +
+                       std::string(leaves ? "true" : "false") + "'/>");
+    object->SetLocalPosition({100, 0});
+    test.StepFrame();
+    EXPECT_NEAR(object->Get<Renderer>()->WorldBounds().Center().x, leaves ? 0 : 100, 1e-3);
+  }
 }
 
 TEST_F(ParticlesTest, TriggersStartPreparedMotions) {
