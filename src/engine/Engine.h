@@ -17,7 +17,10 @@
 #include "engine/io/Workers.h"
 #include "engine/Scheduler.h"
 #include "engine/Service.h"
+#include "engine/sound/Sound.h"
 
+class Figures;
+class Tweens;
 class Canvases;
 class Input;
 class Looks;
@@ -51,6 +54,7 @@ struct EngineParts {
   std::unique_ptr<Device> device;
   std::unique_ptr<Http> http;
   std::unique_ptr<Notifications> notifications;
+  std::unique_ptr<Sound> sound;
   std::filesystem::path dataFolder;
   std::filesystem::path assetsFolder = "assets";
   /// None: the preferences live in memory.
@@ -93,6 +97,9 @@ class Engine : public Service<Engine> {
   std::unique_ptr<Device> _device;
   std::unique_ptr<Http> _http;
   std::unique_ptr<Notifications> _notifications;
+  std::unique_ptr<Sound> _sound;
+  std::unique_ptr<Tweens> _tweens;
+  std::unique_ptr<Figures> _figures;
   std::unique_ptr<Looks> _looks;
   std::unique_ptr<Pictures> _pictures;
   std::unique_ptr<TextSprites> _textSprites;
