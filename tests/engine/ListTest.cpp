@@ -228,6 +228,30 @@ TEST_F(ListTest, AFingerScrollsIt) {
   EXPECT_EQ(list->FirstVisibleIndex(), swung);
 }
 
+TEST_F(ListTest, ATouchStopsItWithoutAClick) {
+  const auto list = Show<RowList>(R"(<RowList at="top left" size="200 100"><Template field="_row">
+      <Button><Text/></Button></Template></RowList>)");
+  list->SetItems(Numbers(1000));
+  int clicks = 0;
+  const auto listen = [&] {
+    for (const auto& holder : list->VisibleHolders()) {
+      auto& clicked = holder->Root().Get<Button>()->ClickedEvent;
+      clicked.Clear();
+      clicked += [&] { ++clicks; };
+    }
+  };
+  finger.Drag({100, 640}, {100, 710}, 0.05);
+  engine.StepFrame();
+  listen();
+  finger.Tap({100, 670});
+  EXPECT_EQ(clicks, 0);
+  const std::string seen = list->Seen();
+  engine.Advance(0.3);
+  EXPECT_EQ(list->Seen(), seen);
+  finger.Tap({100, 670});
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(ListTest, AGlideTakesItsTime) {
   const auto list = ShowList();
   list->SetItems(Numbers(100));

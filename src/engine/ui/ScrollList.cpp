@@ -83,6 +83,7 @@ void ScrollList::Init() {
   OnViewKnown();
   OnInitialized();
   InitializedEvent();
+  Show();
 }
 
 void ScrollList::ResetItems(int count, bool keepsVelocity) {
@@ -508,7 +509,11 @@ void ScrollList::SetLayoutVertical() {
   }
 }
 
-void ScrollList::OnPointerDown(PointerData&) { StopMovement(); }
+void ScrollList::OnPotentialDrag(PointerData& data) {
+  // A touch that stops it means nothing else.
+  data.isEligibleForClick = data.isEligibleForClick && !_motion.IsFast();
+  StopMovement();
+}
 
 bool ScrollList::TakesDrag(const PointerData& data) const {
   const Vector2 way = data.position - data.pressPosition;

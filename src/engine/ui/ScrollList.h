@@ -15,7 +15,7 @@ class Scrollbar;
 /// items in a `ListStore` and override the hooks.
 ///
 /// Positions along the list count from its start: 0 is the start of the view, or of an item, 1 its end.
-class ScrollList : public LayoutGroup, public IPointerDownHandler, public IDragHandler, public IWheelHandler {
+class ScrollList : public LayoutGroup, public IDragHandler, public IWheelHandler {
  public:
   // The items. Rows are bound at the next `Refresh`, `ScrollTo` or frame.
 
@@ -79,7 +79,7 @@ class ScrollList : public LayoutGroup, public IPointerDownHandler, public IDragH
   float PreferredHeight(float) const override { return 0; }
   void SetLayoutHorizontal() override;
   void SetLayoutVertical() override;
-  void OnPointerDown(PointerData& data) override;
+  void OnPotentialDrag(PointerData& data) override;
   void OnBeginDrag(PointerData& data) override;
   void OnDrag(PointerData& data) override;
   void OnEndDrag(PointerData& data) override;
