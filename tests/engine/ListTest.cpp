@@ -39,6 +39,7 @@ class RowList final : public ScrollList {
   std::optional<ListStore<std::string>> Data;
   int Made = 0;
   int Bound = 0;
+  std::function<void(int)> Binding;
 
  private:
   void OnInitialized() override { Data.emplace(*this); }
@@ -50,6 +51,9 @@ class RowList final : public ScrollList {
   }
   void UpdateViewsHolder(ListHolder& holder) override {
     ++Bound;
+    if (Binding) {
+      Binding(holder.ItemIndex());
+    }
     const std::string& item = (*Data)[holder.ItemIndex()];
     const size_t colon = item.find(':');
     static_cast<RowHolder&>(holder).Label->SetText(item.substr(0, colon));
@@ -209,6 +213,22 @@ TEST_F(ListTest, RowsHaveTheirOwnHeights) {
   EXPECT_EQ(list->Seen(), "25@0 26@70 ");
   list->SetNormalizedPosition(0);
   EXPECT_EQ(list->Seen(), "39@-10 ");
+}
+
+TEST_F(ListTest, ARowMayChangeTheListOrFailWhileItIsBound) {
+  const auto list = ShowList();
+  list->Binding = [&](int index) {
+    if (index == 2) {
+      list->Binding = {};
+      list->Data->RemoveItemsFromEnd(2);
+      throw std::runtime_error("no such clan");
+    }
+  };
+  list->SetItems(Numbers(3));
+  engine.StepFrame();
+  EXPECT_EQ(list->Seen(), "0@0 ");
+  list->Data->InsertItemsAtEnd(Numbers(2, 7));
+  EXPECT_EQ(list->Seen(), "0@0 7@40 8@80 ");
 }
 
 TEST_F(ListTest, AFingerScrollsIt) {

@@ -3,9 +3,9 @@
 #include <vector>
 
 #include "engine/scene/Authored.h"
-#include "engine/ui/ItemSizes.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ListHolder.h"
+#include "engine/ui/ListPlaces.h"
 #include "engine/ui/PointerHandlers.h"
 #include "engine/ui/ScrollMotion.h"
 
@@ -19,7 +19,7 @@ class ScrollList : public LayoutGroup, public IDragHandler, public IWheelHandler
  public:
   // The items. Rows are bound at the next `Refresh`, `ScrollTo` or frame.
 
-  int ItemCount() const { return _sizes.Count(); }
+  int ItemCount() const { return _places.Count(); }
   /// What stands still when items come or go: the start of the list, its end, or what is in view.
   enum class Anchor : uint8_t { START, END, VIEW };
   void ResetItems(int count, bool keepsVelocity = false);
@@ -121,19 +121,11 @@ class ScrollList : public LayoutGroup, public IDragHandler, public IWheelHandler
     float passed = 0;
   };
 
-  float Gap() const;
-  float Lead() const;
-  float Trail() const;
-  float View() const;
-  bool IsEndless() const;
-  float PlaceOf(int slot) const;
-  int SlotAt(float place) const;
-  float Target(int index, float placeInView, float placeInItem) const;
-
+  void TakeStyle();
   void TakeView();
-  void FitLength();
   /// Gives every item in sight its row.
   void Show();
+  void ShowRows();
   void Place();
   void Glide(float seconds);
   void Snap();
@@ -141,6 +133,8 @@ class ScrollList : public LayoutGroup, public IDragHandler, public IWheelHandler
   void Bind(ListHolder& holder);
   bool Measure(ListHolder& holder);
   bool TakeSize(ListHolder& holder);
+  void Free(ListHolder& holder);
+  void MoveIndices(int from, int by);
 
   Template<SceneObject> _row{"_row", Field::MAY_MISS};
   /// Rows that all have this size are never measured.
@@ -155,7 +149,7 @@ class ScrollList : public LayoutGroup, public IDragHandler, public IWheelHandler
   /// The look of the bar that an upright list gets if it has none of its own.
   Authored<std::string> _thumb{"_thumb", "thumb"};
 
-  ItemSizes _sizes;
+  ListPlaces _places;
   ScrollMotion _motion;
   Way _glide;
   std::vector<Ref<ListHolder>> _visible;
