@@ -49,6 +49,7 @@ class Door final : public Component {
   AuthoredTable<DoorState, std::string> Sounds{"_sounds"};
   AuthoredTable<DoorState, Caption> Signs{"_signs"};
   AuthoredRecords<Hinge> Hinges{"_hinges"};
+  AuthoredRecord<Hinge> Lock{"_lock", Field::MAY_MISS};
   AuthoredStates<DoorState> Parts{"_parts"};
   Template<Caption> Row{"_row", Field::MAY_MISS};
   int Turns = 0;
@@ -101,6 +102,7 @@ TEST_F(TemplateTest, FieldsBindToTheNearestComponentThatDeclaresThem) {
         <Caption field="_lines" words="two" name="far"/>
         <Caption field="_signs.OPEN" words="Welcome"/>
         <Record field="_hinges" id="7"><Caption field="label" words="upper"/></Record>
+        <Record field="_lock" id="9"><Caption field="label" words="lock"/></Record>
         <Template field="_row"><Caption words="row"/></Template>
       </Door>)");
   EXPECT_THAT(Mistakes(), ElementsAre());
@@ -116,6 +118,8 @@ TEST_F(TemplateTest, FieldsBindToTheNearestComponentThatDeclaresThem) {
   EXPECT_EQ(door->Hinges[0].Id, 7);
   EXPECT_EQ(*door->Hinges[0].Label->Words, "upper");
   EXPECT_EQ(&door->Hinges[0].Label->GetObject(), &door->GetObject().Child(5));
+  EXPECT_EQ(door->Lock->Id, 9);
+  EXPECT_EQ(&door->Lock->Label->GetObject(), &door->GetObject().Child(6));
   auto row = door->Row.Make(*door);
   EXPECT_EQ(*row->Words, "row");
   EXPECT_TRUE(row->GetObject().IsActive());
