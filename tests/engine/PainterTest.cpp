@@ -152,7 +152,7 @@ TEST_F(PainterTest, SilhouettesAndStreaksOfLightKeepTheShape) {
   });
   EXPECT_EQ(At(5, 10), "0 10 0");
   EXPECT_EQ(At(17, 10), "0 0 0");
-  EXPECT_NE(At(30, 15), "10 0 0") << "the streak stands here";
+  EXPECT_NE(At(29, 10), "10 0 0") << "the streak stands here";
   EXPECT_EQ(At(22, 38), "10 0 0") << "and not there";
   EXPECT_EQ(At(55, 20), "0 0 0");
 }

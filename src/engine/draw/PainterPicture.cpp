@@ -188,9 +188,9 @@ void Painter::Frame::AddPicture(Texture& own, const Rect& ownPart, const Rect& r
   if (state.shine >= 0 && state.shine <= 1 && blend == Blend::OVER) {
     // A slanting streak of light in the picture's shape, from beyond its left edge to beyond its right one.
     const float width = rect.width * 0.4f;
-    const float travel = rect.width + rect.height + width;
-    const Affine slant =
-        Affine{1, 0, 0.4f, 1, rect.x - rect.height * 0.4f - width + state.shine * travel, rect.y};
+    const float lean = rect.height * 0.4f;
+    const float travel = lean + width + rect.width;
+    const Affine slant{1, 0, 0.4f, 1, rect.x - lean - width + state.shine * travel, rect.y};
     state.clip =
         list.AddClip(state.clip, state.transform * slant, {0, 0, width, rect.height}, {width / 2, 0});
     state.glow = 1;
