@@ -6,6 +6,7 @@
 #include "engine/scene/AuthoredRecords.h"
 #include "engine/scene/AuthoredStates.h"
 #include "engine/scene/AuthoredTable.h"
+#include "engine/scene/SceneLoader.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
@@ -164,6 +165,7 @@ TEST_F(TemplateTest, EventsAreWiredToOperations) {
 TEST_F(TemplateTest, TemplatesUseEachOther) {
   Write("Templates/Sign.xml",
         R"(<Row width="{width|300}"><Caption words="{title}: {note|none}" field="_title"/><Slot/>
+           <Caption if="extra" words="{extra}"/>
            <Column><Slot name="foot"/></Column></Row>)");
   Write("Prefabs/UI/Door.xml", R"(
       <Door>
@@ -185,6 +187,15 @@ TEST_F(TemplateTest, TemplatesUseEachOther) {
   EXPECT_FALSE(templates->Find<Door>("Prefabs/UI/Window"));
   EXPECT_FALSE(templates->Find<Caption>("Prefabs/UI/Door"));
   EXPECT_THAT(templates->Paths(), ElementsAre("Prefabs/UI/Door", "Templates/Sign"));
+
+  // The nearer file of the same name counts.
+  Write("Prefabs/UI/Sign.xml", "<Caption words='near'/>");
+  Write("Prefabs/UI/Near.xml", "<Sign/>");
+  Write("Scenes/Far.xml", "<Row><Sign/></Row>");
+  EXPECT_EQ(*templates->Find<Caption>("Prefabs/UI/Near")->Words, "near");
+  EXPECT_THAT(Mistakes(), ElementsAre());
+  templates->FindObject("Scenes/Far");
+  EXPECT_THAT(Mistakes(), ElementsAre(HasSubstr("is the name of several templates")));
 }
 
 TEST_F(TemplateTest, StylesStandBelowOwnAttributes) {
@@ -195,16 +206,27 @@ TEST_F(TemplateTest, StylesStandBelowOwnAttributes) {
         <style name="loud" words="LOUD" height="20"/>
       </styles>)");
   Write("Templates/Line.xml", R"(<Caption words="line" style="loud"/>)");
+  Write("Templates/Sign.xml", R"(<Caption words="{title}" style="loud"/>)");
   const auto words = [&](std::string_view xml) { return *Show<Caption>(xml)->Words; };
   EXPECT_EQ(words("<Caption/>"), "plain");
   EXPECT_EQ(words("<Caption style='loud'/>"), "LOUD");
   EXPECT_EQ(words("<Caption words='own' style='loud'/>"), "own");
   EXPECT_EQ(words("<Line/>"), "line");
   EXPECT_EQ(words("<Line style='loud'/>"), "LOUD");
+  EXPECT_EQ(words("<Sign title='sign'/>"), "sign");
   auto caption = Show<Caption>("<Caption style='loud' _height='3'/>");
   EXPECT_EQ(caption->Ink.Get(), Color::Parse("#800000"));
   EXPECT_EQ(caption->GetRect().Style().height, 20);
   EXPECT_EQ(caption->Height, 3);
+}
+
+TEST_F(TemplateTest, TextsAreTranslatedByTheirKeys) {
+  Write("Templates/Sign.xml", "<Caption words='{title}'/>");
+  Write("Prefabs/Exit.xml", "<Sign title='@SIGN/EXIT'/>");
+  const auto words = [&] { return *templates->Find<Caption>("Prefabs/Exit")->Words; };
+  EXPECT_EQ(words(), "SIGN/EXIT");
+  templates->SetTranslator([](const std::string& key) { return "<" + key + ">"; });
+  EXPECT_EQ(words(), "<SIGN/EXIT>");
 }
 
 TEST_F(TemplateTest, MistakesNameTheirPlace) {
@@ -218,7 +240,7 @@ TEST_F(TemplateTest, MistakesNameTheirPlace) {
       {"<Caption\n colour='red'/>", "Text.xml:1: <Caption> has no \"colour\""},
       {"<Row>\n<Caption _height='big'/></Row>", "Text.xml:2: <Caption> _height=\"big\": a number is wanted"},
       {"<Row align='middle'/>", "align=\"middle\": one of AUTO, START, CENTER"},
-      {"<Button2/>", "there is no template and no component class Button2"},
+      {"<Button2/>", "there is no template and no (single) component class Button2"},
       {"<Caption style='lowd'/>", "there is no style lowd"},
       {"<Door><Row field='_title'/></Door>",
        "field=\"_title\": for _title an object with a Caption is wanted"},
@@ -237,6 +259,41 @@ TEST_F(TemplateTest, MistakesNameTheirPlace) {
     templates->Parse(each.xml);
     EXPECT_THAT(Mistakes(), testing::Contains(HasSubstr(each.mistake))) << each.xml;
   }
+}
+
+TEST_F(TemplateTest, PlacesCountFromTheNamedCorner) {
+  auto stack = templates->Parse(R"(<Stack><Row at="bottom right" x="-6" y="-8" padding="1 2"/></Stack>)");
+  const RectTransform& rect = stack->Child(0).GetRect();
+  EXPECT_EQ(rect.AnchorMin(), (Vector2{1, 0}));
+  EXPECT_EQ(rect.Pivot(), (Vector2{1, 0}));
+  EXPECT_EQ(rect.AnchoredPosition(), (Vector2{-6, 8}));
+  EXPECT_EQ(rect.Style().paddingLeft, 2);
+
+  auto world = templates->Parse(R"(<Object x="3" y="4" z="-1" scale="-1 1"><Object x="1"/></Object>)");
+  EXPECT_EQ(world->LocalPosition(), Vector3(3, 4, -1));
+  EXPECT_FALSE(world->HasRect());
+  EXPECT_FALSE(world->Child(0).HasRect());
+}
+
+TEST_F(TemplateTest, ScenesComeAndGoInTheOrderOfTheRequests) {
+  Write("Scenes/Sky.xml", "<Object><Caption words='sky'/></Object>");
+  Write("Scenes/Arena.xml", "<Object/>");
+  std::string heard;
+  auto& loader = SceneLoader::Get();
+  loader.LoadedEvent += [&](const std::string& scene) { heard += "+" + scene; };
+  loader.UnloadedEvent += [&](const std::string& scene) { heard += "-" + scene; };
+  EXPECT_THROW(loader.Load("Void"), std::invalid_argument);
+  auto sky = loader.Load("Sky");
+  auto arena = loader.Load("Arena");
+  auto noSky = loader.Unload("Sky");
+  EXPECT_FALSE(sky->IsDone());
+  engine.RunUntil([&] { return sky->IsDone(); });
+  EXPECT_TRUE(loader.Find("Sky")->GetBelow<Caption>());
+  EXPECT_FALSE(arena->IsDone());
+  engine.RunUntil([&] { return noSky->IsDone(); });
+  EXPECT_FALSE(loader.Find("Sky"));
+  EXPECT_TRUE(loader.Find("Arena"));
+  EXPECT_EQ(heard, "+Sky+Arena-Sky");
 }
 
 }  // namespace

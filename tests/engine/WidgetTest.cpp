@@ -191,6 +191,21 @@ TEST_F(WidgetTest, ACopyKeepsItsLookWithoutHandlers) {
   EXPECT_EQ(copy->Get<Text>()->GetText(), "hello");
 }
 
+TEST_F(WidgetTest, ANewTextIsToldBeforeItIsDrawn) {
+  const auto column = Show("<Column at='center' width='300'><Text wrap='true' text='a'/></Column>");
+  const auto text = column->GetBelow<Text>();
+  text->BeforeRenderEvent += [&] { heard += std::to_string(text->LineCount()) + " "; };
+  engine.StepFrame();
+  EXPECT_EQ(heard, "");
+  text->SetText("one two three");
+  text->SetText("one two three four");
+  engine.StepFrame();
+  column->GetRect().SetSize({80, 100});
+  engine.StepFrame();
+  engine.StepFrame();
+  EXPECT_EQ(heard, "1 2 ");
+}
+
 TEST_F(WidgetTest, ALinkIsFoundUnderTheFinger) {
   const auto text = Show<Text>(
       "<Text at='center' text='&lt;link=&quot;17&quot;&gt;Aurelian&lt;/link&gt; says something'/>");

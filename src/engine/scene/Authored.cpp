@@ -59,6 +59,10 @@ Target Target::In(const CopyMap& map, const ComponentClass* componentClass) cons
   return {};
 }
 
+Ref<SceneObject> Target::GetObject() const {
+  return Ref<SceneObject>(static_cast<SceneObject*>(_link.Counted()));
+}
+
 std::string WantedObject(const ComponentClass* componentClass) {
   return componentClass ? "an object with a " + std::string(componentClass->name) : "an object";
 }
@@ -73,6 +77,8 @@ bool ReferenceField::SetObject(SceneObject& object, std::string_view key) {
   return true;
 }
 
+std::vector<Ref<SceneObject>> ReferenceField::Objects() const { return {_target.GetObject()}; }
+
 void ReferenceField::CopyFrom(const AuthoredBase& original, const CopyMap& map) {
   _target = static_cast<const ReferenceField&>(original)._target.In(map, _class);
   CopyMark(original);
@@ -85,6 +91,14 @@ bool ReferenceListField::SetObject(SceneObject& object, std::string_view key) {
   }
   _targets.push_back(target);
   return true;
+}
+
+std::vector<Ref<SceneObject>> ReferenceListField::Objects() const {
+  std::vector<Ref<SceneObject>> objects;
+  for (const Target& target : _targets) {
+    objects.push_back(target.GetObject());
+  }
+  return objects;
 }
 
 void ReferenceListField::CopyFrom(const AuthoredBase& original, const CopyMap& map) {

@@ -25,6 +25,7 @@ const ComponentClass* TargetClass() {
 class ReferenceField : public AuthoredBase {
  public:
   bool SetObject(SceneObject& object, std::string_view key) override;
+  std::vector<Ref<SceneObject>> Objects() const override;
   std::string Wanted() const override { return WantedObject(_class); }
   void CopyFrom(const AuthoredBase& original, const CopyMap& map) override;
 
@@ -43,6 +44,7 @@ class ReferenceField : public AuthoredBase {
 class ReferenceListField : public AuthoredBase {
  public:
   bool SetObject(SceneObject& object, std::string_view key) override;
+  std::vector<Ref<SceneObject>> Objects() const override;
   std::string Wanted() const override { return WantedObject(_class); }
   void CopyFrom(const AuthoredBase& original, const CopyMap& map) override;
 
@@ -65,6 +67,7 @@ class TemplateField : public AuthoredBase {
   /// The name or the path of a template file.
   bool SetText(std::string_view text) override;
   bool SetObject(SceneObject& object, std::string_view key) override;
+  std::vector<Ref<SceneObject>> Objects() const override { return {_original}; }
   std::string Wanted() const override;
   void CopyFrom(const AuthoredBase& original, const CopyMap& map) override;
 

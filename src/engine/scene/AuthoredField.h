@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Object.h"
 
@@ -62,6 +63,8 @@ class AuthoredBase {
   /// Runs the operation whenever the event is raised, with the constant if there is one.
   virtual bool Wire(SceneObject& target, const Operation& operation, const std::string* constant);
 
+  /// What an object, list or template field refers to; for tools that look into a template.
+  virtual std::vector<Ref<SceneObject>> Objects() const { return {}; }
   /// What the field takes, for error messages: "a whole number".
   virtual std::string Wanted() const = 0;
   /// From the same field of the original.
@@ -93,6 +96,8 @@ class Target {
 
   void* Get() const { return _link.Counted() ? _value : nullptr; }
   explicit operator bool() const { return Get(); }
+  /// The object, or the one that carries the component.
+  Ref<SceneObject> GetObject() const;
 
  private:
   void* _value = nullptr;

@@ -117,7 +117,7 @@ void FieldBinder::SetField(const TemplateAttribute& attribute, AuthoredBase& fie
     while (!calls.empty()) {
       Wire(attribute, field, object, TakeUntil(calls, ';'));
     }
-  } else if (!field.SetText(attribute.value)) {
+  } else if (!field.SetText(Templates::Get().Translate(attribute.value))) {
     TellUnfit(attribute, field.Wanted());
   }
 }

@@ -31,7 +31,10 @@ struct TemplatePlace {
 struct TemplateAttribute {
   std::string name;
   std::string value;
+  /// Where the value was written.
   TemplatePlace place;
+  /// The element that has the attribute.
+  pugi::xml_node owner;
   /// The style that it comes from.
   std::string style;
 };

@@ -67,12 +67,9 @@ bool SetPlace(SceneObject& object, std::string_view text) {
       min.x = max.x = word == "right";
     } else if (word == "top" || word == "bottom") {
       min.y = max.y = word == "top";
-    } else if (word == "wide") {
-      min.x = 0;
-      max.x = 1;
-    } else if (word == "tall") {
-      min.y = 0;
-      max.y = 1;
+    } else if (word == "wide" || word == "tall" || word == "fill") {
+      min = {word == "tall" ? min.x : 0, word == "wide" ? min.y : 0};
+      max = {word == "tall" ? max.x : 1, word == "wide" ? max.y : 1};
     } else if (word != "center") {
       return false;
     }
@@ -156,7 +153,7 @@ const Table& AttributesOnCanvas() {
       {"softness", Style<&BoxStyle::softness>()},
       {"look", Style<&BoxStyle::look>()},
       {"alpha", Style<&BoxStyle::alpha>()},
-      {"at", {SetPlace, "center, or words out of top, bottom, left, right, wide and tall"}},
+      {"at", {SetPlace, "center, fill, or words out of top, bottom, left, right, wide and tall"}},
       {"x", {SetOffset<&Vector2::x>, NUMBER}},
       {"y", {SetOffset<&Vector2::y>, NUMBER}},
       {"rotation", {SetRotation, NUMBER}},

@@ -16,12 +16,6 @@ TemplateFile::TemplateFile(std::string name, std::string text)
   }
 }
 
-std::string_view TemplateFile::Stem() const {
-  std::string_view stem = _name;
-  stem.remove_prefix(stem.rfind('/') + 1);
-  return stem.substr(0, stem.find('.'));
-}
-
 int TemplateFile::LineOf(pugi::xml_node node) const { return LineAt(node.offset_debug()); }
 
 int TemplateFile::LineAt(std::ptrdiff_t offset) const {
@@ -35,6 +29,9 @@ void TemplateFile::Collect(pugi::xml_node node) {
   }
   for (pugi::xml_attribute attribute : node.attributes()) {
     const std::string_view value = attribute.value();
+    if (std::string_view(attribute.name()) == "if") {
+      _asked.emplace(value);
+    }
     for (auto found = Placeholder::Next(value, 0); !found.name.empty();
          found = Placeholder::Next(value, found.end)) {
       _asked.emplace(found.name);
@@ -66,11 +63,11 @@ Placeholder Placeholder::Next(std::string_view text, size_t from) {
 TemplateFiles::TemplateFiles(const std::filesystem::path& folder) : _folder(folder) {
   std::error_code ignored;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, ignored)) {
+    std::string path = entry.path().lexically_relative(folder).replace_extension().generic_string();
     // What lies in the folder itself are settings like the style file.
-    if (entry.path().extension() != ".xml" || entry.path().parent_path() == folder) {
+    if (entry.path().extension() != ".xml" || path.find('/') == path.npos) {
       continue;
     }
-    std::string path = entry.path().lexically_relative(folder).replace_extension().generic_string();
     const std::string name = entry.path().stem().string();
     if (!_pathOfName.emplace(name, path).second) {
       _doubleNames.insert(name);
@@ -92,6 +89,12 @@ const TemplateFile* TemplateFiles::Find(std::string_view name) {
     found->second = std::make_unique<TemplateFile>(file, WholeFile::Read(_folder / file).value_or(""));
   }
   return found->second.get();
+}
+
+const TemplateFile* TemplateFiles::Find(std::string_view element, const TemplateFile& user) {
+  const std::string& name = user.Name();
+  const std::string beside = name.substr(0, name.rfind('/') + 1) + std::string(element);
+  return _files.contains(beside) ? Find(beside) : Find(element);
 }
 
 std::vector<std::string> TemplateFiles::Paths() const {

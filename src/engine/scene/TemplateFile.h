@@ -17,14 +17,13 @@ class TemplateFile {
   TemplateFile(const TemplateFile&) = delete;
 
   const std::string& Name() const { return _name; }
-  /// The name without folder and ending, by which other templates use it.
-  std::string_view Stem() const;
   /// None if the text is no XML; then `Fault` and `FaultLine` tell why.
   pugi::xml_node Root() const { return _document.first_child(); }
   const std::string& Fault() const { return _fault; }
   int FaultLine() const { return _faultLine; }
   int LineOf(pugi::xml_node node) const;
-  /// Whether `{name}` stands somewhere in it: then the attribute is this file's own and not one of its root.
+  /// Whether `{name}` or `if="name"` stands somewhere in it: then the attribute is this file's own and not
+  /// one of its root.
   bool Asks(std::string_view attribute) const { return _asked.contains(attribute); }
   /// Whether `<Slot name="...">` stands in it; the plain `<Slot/>` has no name.
   bool HasSlot(std::string_view name) const { return _slots.contains(name); }
@@ -62,14 +61,17 @@ class TemplateFiles {
 
   /// By path without ending, or by the file's name alone. None if there is no such file.
   const TemplateFile* Find(std::string_view name);
+  /// The one that an element of `user` names: first in the same folder, then anywhere.
+  const TemplateFile* Find(std::string_view element, const TemplateFile& user);
+  /// Whether several files in other folders have this name, so that nobody knows which is meant.
+  bool IsDouble(std::string_view name) const { return _doubleNames.contains(name); }
+  bool Has(std::string_view name) const { return _files.contains(name) || _pathOfName.contains(name); }
   /// Paths without ending, in order.
   std::vector<std::string> Paths() const;
-  /// Names that several files have: whoever uses one can't know which it gets.
-  const std::set<std::string>& DoubleNames() const { return _doubleNames; }
 
  private:
   std::filesystem::path _folder;
   std::map<std::string, std::unique_ptr<TemplateFile>, std::less<>> _files;
   std::map<std::string, std::string, std::less<>> _pathOfName;
-  std::set<std::string> _doubleNames;
+  std::set<std::string, std::less<>> _doubleNames;
 };

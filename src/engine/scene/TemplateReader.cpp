@@ -22,8 +22,8 @@ constexpr std::pair<std::string_view, LayoutKind> BOXES[] = {
 };
 
 /// Attributes that say something about the object itself and are no fields.
-constexpr std::string_view OWN_ATTRIBUTES[] = {"name", "field", "with",  "style", "states",
-                                               "slot", "tag",   "layer", "active"};
+constexpr std::string_view OWN_ATTRIBUTES[] = {"name", "field", "with",  "style",  "states",
+                                               "slot", "tag",   "layer", "active", "if"};
 
 const LayoutKind* FindBox(std::string_view element) {
   auto found =
@@ -47,6 +47,10 @@ void ForWords(std::string_view text, F visit) {
     }
     text.remove_prefix(std::min(end + 1, text.size()));
   }
+}
+
+std::string_view FolderOf(const TemplateFile& file) {
+  return std::string_view(file.Name()).substr(0, file.Name().rfind('/') + 1);
 }
 
 /// A file at work: as the template itself, or within another one.
@@ -82,10 +86,16 @@ class Reader {
     const std::string_view element = node.name();
     Attributes given = AttributesOf(node, use);
     given.insert(given.end(), outer.begin(), outer.end());
-    const bool meansClass = node == use.file.Root() && element == use.file.Stem();
-    const TemplateFile* file = meansClass || FindBox(element) ? nullptr : _files.Find(element);
+    const TemplateFile* file = FindBox(element) ? nullptr : _files.Find(element, use.file);
+    if (file == &use.file && node == file->Root()) {
+      // In its own file the name means the component class.
+      file = nullptr;
+    }
     if (!file) {
       return ReadObject(node, use, scope, parent, given);
+    }
+    if (_files.IsDouble(element) && FolderOf(*file) != FolderOf(use.file)) {
+      _binder.Tell({&use.file, node}, "is the name of several templates");
     }
     for (const Use* at = &use; at; at = at->outer) {
       if (&at->file == file) {
@@ -127,7 +137,8 @@ class Reader {
       own.isOnCanvas = false;
     }
     if (own.isOnCanvas) {
-      object->GetRect().Style().layout = box ? *box : element == "Canvas" ? LayoutKind::NONE : LayoutKind::STACK;
+      const LayoutKind usual = element == "Canvas" ? LayoutKind::NONE : LayoutKind::STACK;
+      object->GetRect().Style().layout = box ? *box : usual;
     }
     if (!box && element != "Object") {
       AddComponent(place, *object, element);
@@ -154,6 +165,9 @@ class Reader {
     for (pugi::xml_node child : node.children()) {
       const std::string_view element = child.name();
       if (child.type() != pugi::node_element || child.attribute("slot").value() != slot) {
+        continue;
+      }
+      if (auto wanted = child.attribute("if"); wanted && !Last(use.given, wanted.value())) {
         continue;
       }
       if (element == "Slot") {
@@ -209,7 +223,7 @@ class Reader {
     if (const ComponentClass* componentClass = ComponentClass::Find(name)) {
       object.Add(*componentClass);
     } else {
-      _binder.Tell(place, "there is no template and no component class " + std::string(name));
+      _binder.Tell(place, "there is no template and no (single) component class " + std::string(name));
     }
   }
 
@@ -242,7 +256,7 @@ class Reader {
   static Attributes AttributesOf(pugi::xml_node node, Use& use) {
     Attributes attributes;
     for (pugi::xml_attribute attribute : node.attributes()) {
-      TemplateAttribute own{attribute.name(), attribute.value(), {&use.file, node, &use.names}, {}};
+      TemplateAttribute own{attribute.name(), attribute.value(), {&use.file, node, &use.names}, node, {}};
       if (FillIn(own, use)) {
         attributes.push_back(std::move(own));
       }
@@ -280,22 +294,21 @@ class Reader {
     const auto addStyle = [&](const TemplatePlace& at, std::string_view name) {
       const auto* style = StyleFile::Get().Find(name);
       for (size_t i = 0; style && i < style->size(); ++i) {
-        all.push_back({(*style)[i].first, (*style)[i].second, at, std::string(name)});
+        all.push_back({(*style)[i].first, (*style)[i].second, at, at.node, std::string(name)});
       }
       return style != nullptr;
     };
     addStyle(place, place.node.name());
     for (size_t i = 0; i < given.size(); ++i) {
       // An element's own attributes stand above its styles, wherever it writes them.
-      if (i == 0 || given[i].place.node != given[i - 1].place.node) {
-        for (size_t k = i; k < given.size() && given[k].place.node == given[i].place.node; ++k) {
-          if (given[k].name == "style") {
-            ForWords(given[k].value, [&](std::string_view name) {
-              if (!addStyle(given[k].place, name)) {
-                _binder.Tell(given[k].place, "there is no style " + std::string(name));
-              }
-            });
-          }
+      const bool isFirst = i == 0 || given[i].owner != given[i - 1].owner;
+      for (size_t k = i; isFirst && k < given.size() && given[k].owner == given[i].owner; ++k) {
+        if (given[k].name == "style") {
+          ForWords(given[k].value, [&](std::string_view name) {
+            if (!addStyle(given[k].place, name)) {
+              _binder.Tell(given[k].place, "there is no style " + std::string(name));
+            }
+          });
         }
       }
       if (std::find(std::begin(OWN_ATTRIBUTES), std::end(OWN_ATTRIBUTES), given[i].name) ==

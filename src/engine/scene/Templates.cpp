@@ -27,6 +27,21 @@ Ref<SceneObject> Templates::FindObject(std::string_view path) {
   return original;
 }
 
+bool Templates::Has(std::string_view path) const { return _files->Has(path); }
+
+void Templates::SetTranslator(Callback<std::string(const std::string&)> translator) {
+  _translator = std::move(translator);
+  _originals.clear();
+}
+
+std::string Templates::Translate(std::string_view text) const {
+  if (!text.starts_with('@')) {
+    return std::string(text);
+  }
+  const std::string key(text.substr(1));
+  return _translator ? _translator(key) : key;
+}
+
 std::vector<std::string> Templates::Paths() const { return _files->Paths(); }
 
 Ref<SceneObject> Templates::Parse(std::string_view xml, std::string_view name) {

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/Callback.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/Service.h"
 
@@ -42,6 +43,14 @@ class Templates final : public Service<Templates> {
     return original ? original->template Get<T>() : Ref<T>();
   }
   Ref<SceneObject> FindObject(std::string_view path);
+  /// Whether there is such a file, without reading it.
+  bool Has(std::string_view path) const;
+
+  /// Gives the text behind a key: `text="@CHAT/BAN/TITLE"`. To be set again when the language changes, since
+  /// originals keep what they were given; a copy that is shown already keeps it too.
+  void SetTranslator(Callback<std::string(const std::string&)> translator);
+  /// A text as it stands, or what "@KEY" means; without a translator the key itself.
+  std::string Translate(std::string_view text) const;
 
   /// The paths of all templates, in order.
   std::vector<std::string> Paths() const;
@@ -54,6 +63,7 @@ class Templates final : public Service<Templates> {
  private:
   Ref<SceneObject> Read(const TemplateFile& file);
 
+  Callback<std::string(const std::string&)> _translator;
   std::unique_ptr<StyleFile> _style;
   std::unique_ptr<TemplateFiles> _files;
   std::map<std::string, Ref<SceneObject>, std::less<>> _originals;

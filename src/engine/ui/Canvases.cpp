@@ -12,6 +12,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/PointerHandlers.h"
 #include "engine/ui/ShapeMask.h"
+#include "engine/ui/Text.h"
 
 namespace {
 
@@ -61,10 +62,7 @@ bool IsAllowed(const SceneObject& object, Vector2 screenPoint) {
 
 }  // namespace
 
-void Canvases::Update() {
-  if (_isUpdating) {
-    return;
-  }
+void Canvases::LayOut() {
   _isUpdating = true;
   for (size_t i = 0; i < _canvases.size(); ++i) {
     const Ref<Canvas> canvas = _canvases[i];
@@ -74,6 +72,24 @@ void Canvases::Update() {
     }
   }
   _isUpdating = false;
+}
+
+void Canvases::Update() {
+  if (_isUpdating) {
+    return;
+  }
+  LayOut();
+  if (_newTexts.empty()) {
+    return;
+  }
+  for (const auto& text : std::exchange(_newTexts, {})) {
+    text->_awaitsRendering = false;
+    if (text->IsLive() && text->IsAlive()) {
+      Guarded([&] { text->BeforeRenderEvent(); });
+    }
+  }
+  // Who was told may have changed the sizes once more.
+  LayOut();
 }
 
 void Canvases::Paint(Painter& painter) {

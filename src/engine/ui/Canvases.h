@@ -10,6 +10,7 @@ class Canvas;
 class Painter;
 class RectTransform;
 class SceneObject;
+class Text;
 
 /// All canvases of the running engine: lays them out once a frame, paints them and finds what is under a
 /// point.
@@ -35,10 +36,14 @@ class Canvases final : public Service<Canvases> {
 
  private:
   friend class Canvas;
+  friend class Text;
 
+  void LayOut();
   static SceneObject* Hit(SceneObject& object, Vector2 point, Vector2 screenPoint, bool isDeaf);
 
   std::vector<Canvas*> _canvases;
+  /// Changed since the last layout.
+  std::vector<Ref<Text>> _newTexts;
   bool _isUpdating = false;
   static inline bool _needsPainting = true;
 };

@@ -42,6 +42,11 @@ class Graphic : public Component {
   /// Draws it with its material and its grey, unless it is clear.
   void Paint(Painter& painter);
 
+  /// Layout has given the object another size.
+  virtual void OnResized() {}
+
+  // Who overrides these calls them too.
+
   void OnEnable() override;
   void OnDisable() override;
 

@@ -94,7 +94,7 @@ float Free(Align align, float room) {
 void Layout::Run(RectTransform& root) {
   // Who hears of a new size may change something again; a ring of such answers ends after a few rounds.
   for (int round = 0; round < 4 && root._needsLayout; ++round) {
-    Layout layout(true);
+    Layout layout;
     layout.WishWidth(root);
     if (!root.Parent() && root._size == Vector2()) {
       root._size = root._wish;
@@ -105,14 +105,12 @@ void Layout::Run(RectTransform& root) {
       root._size.y = root._wish.y;
     }
     layout.SetHeights(root);
-    for (const auto& object : layout._resized) {
-      Guarded([&] { object->GetRect().SizeChangedEvent(); });
-    }
+    layout.Tell();
   }
 }
 
 void Layout::Settle(RectTransform& child) {
-  Layout layout(false);
+  Layout layout;
   layout.WishWidth(child);
   layout.ResizeAnchored(child, 0);
   layout.SetWidths(child);
@@ -120,6 +118,13 @@ void Layout::Settle(RectTransform& child) {
   layout.ResizeAnchored(child, 1);
   layout.SetHeights(child);
   child.Resolve();
+  layout.Tell();
+}
+
+void Layout::Tell() {
+  for (const auto& object : _resized) {
+    Guarded([&] { object->GetRect().SizeChangedEvent(); });
+  }
 }
 
 void Layout::WishWidth(RectTransform& rect) {
@@ -191,10 +196,6 @@ void Layout::Resize(RectTransform& rect, int axis, float size) {
   if (At(rect._size, axis) != size) {
     At(rect._size, axis) = size;
     rect._needsLayout = true;
-    if (_tells && !rect.SizeChangedEvent.IsEmpty() &&
-        std::find(_resized.begin(), _resized.end(), &rect._object) == _resized.end()) {
-      _resized.push_back(&rect._object);
-    }
   }
 }
 
@@ -250,6 +251,14 @@ void Layout::SetHeights(RectTransform& rect) {
     SetHeights(child);
   });
   rect._needsLayout = false;
+  if (std::exchange(rect._toldSize, rect._size) != rect._size) {
+    for (Graphic* graphic : rect._graphics) {
+      graphic->OnResized();
+    }
+    if (!rect.SizeChangedEvent.IsEmpty()) {
+      _resized.push_back(&rect._object);
+    }
+  }
 }
 
 void Layout::SetSizes(RectTransform& rect, int axis) {
@@ -260,17 +269,7 @@ void Layout::SetSizes(RectTransform& rect, int axis) {
     }
   });
   if (rect._group) {
-    const Children children = InFlow(rect);
-    std::vector<float> before;
-    for (const RectTransform* child : children) {
-      before.push_back(At(child->_size, axis));
-    }
     Guarded([&] { axis == 0 ? rect._group->SetLayoutHorizontal() : rect._group->SetLayoutVertical(); });
-    for (size_t i = 0; i < children.size(); ++i) {
-      // Once more in our own way, so that those who listen are told.
-      const float size = std::exchange(At(children[i]->_size, axis), before[i]);
-      Resize(*children[i], axis, size);
-    }
   } else if (rect._style.layout == LayoutKind::GRID) {
     axis == 0 ? PutGridWidths(rect) : PutGridHeights(rect);
   } else if (const int line = LineAxis(rect._style); line >= 0) {

@@ -10,17 +10,19 @@
 /// asked for its height. What has not changed since the last time is skipped.
 class Layout {
  public:
-  /// Everything below the topmost rectangle, which keeps its own size if it has one. Tells those whose size
-  /// has changed.
+  // Both end by telling those whose size has changed.
+
+  /// Everything below the topmost rectangle, which keeps its own size if it has one.
   static void Run(RectTransform& root);
   /// One child and everything below it, as large as its anchors and its content say, in a parent whose size
-  /// holds. Tells nobody.
+  /// holds.
   static void Settle(RectTransform& child);
 
  private:
   using Children = std::vector<RectTransform*>;
 
-  explicit Layout(bool tells) : _tells(tells) {}
+  Layout() = default;
+  void Tell();
 
   void WishWidth(RectTransform& rect);
   void SetWidths(RectTransform& rect);
@@ -44,6 +46,5 @@ class Layout {
   void PutGridWidths(RectTransform& rect);
   void PutGridHeights(RectTransform& rect);
 
-  bool _tells;
   std::vector<Ref<SceneObject>> _resized;
 };

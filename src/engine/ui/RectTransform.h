@@ -160,6 +160,7 @@ class RectTransform final {
   CanvasGroup* _canvasGroup = nullptr;
   /// What it would like; the height holds for the present width.
   Vector2 _wish;
+  Vector2 _toldSize;
   /// Where a row, column or grid has put it, from the parent's upper left, and the position that came of it.
   /// What code does to the position later stays until that changes.
   Vector2 _slot;

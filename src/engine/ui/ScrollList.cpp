@@ -79,6 +79,7 @@ void ScrollList::Init() {
   GetRect().RebuildNow();
   _sizes.SetExpected((_rowSize > 0 ? *_rowSize : 50) + Gap());
   _viewSize = GetRect().Size();
+  GetRect().SizeChangedEvent += {this, &ScrollList::TakeView};
   OnViewKnown();
   OnInitialized();
   InitializedEvent();
@@ -107,7 +108,9 @@ void ScrollList::InsertItems(int index, int count, Anchor anchor) {
       OnIndexChanged(*holder);
     }
   }
-  if (anchor == Anchor::VIEW && isAbove) {
+  if (anchor == Anchor::END) {
+    _motion.SetPosition(_motion.Position() + _sizes.Before(index + count) - _sizes.Before(index));
+  } else if (anchor == Anchor::VIEW && isAbove) {
     _motion.SetPosition(_motion.Position() + PlaceOf(index + count) - PlaceOf(index));
   }
   Show();
@@ -126,7 +129,9 @@ void ScrollList::RemoveItems(int index, int count, Anchor anchor) {
     }
   }
   _sizes.Remove(index, count);
-  if (anchor == Anchor::VIEW && from < _motion.Position()) {
+  if (anchor == Anchor::END) {
+    _motion.SetPosition(_motion.Position() - (to - from));
+  } else if (anchor == Anchor::VIEW && from < _motion.Position()) {
     _motion.SetPosition(_motion.Position() - (std::min(to, _motion.Position()) - from));
   }
   Show();
@@ -316,6 +321,15 @@ Ref<ListHolder> ScrollList::HolderOf(int index) const {
 }
 
 float ScrollList::Target(int index, float placeInView, float placeInItem) const {
+  if (!IsEndless()) {
+    // The first and the last item bring the padding with them.
+    if (index == 0 && placeInView == 0 && placeInItem == 0) {
+      return 0;
+    }
+    if (index == ItemCount() - 1 && placeInView == 1 && placeInItem == 1) {
+      return _motion.Length();
+    }
+  }
   int slot = index;
   if (IsEndless()) {
     // The nearest of all places where it stands.
@@ -447,7 +461,6 @@ void ScrollList::Update() {
     return;
   }
   const float seconds = Time::UnscaledDelta();
-  TakeView();
   if (_glide.isRunning) {
     Glide(seconds);
   } else if (_motion.Step(seconds) || _needsShowing) {

@@ -20,8 +20,8 @@ class ScrollList : public LayoutGroup, public IPointerDownHandler, public IDragH
   // The items. Rows are bound at the next `Refresh`, `ScrollTo` or frame.
 
   int ItemCount() const { return _sizes.Count(); }
-  /// What stands still when items come or go: the start of the list, or what is in view.
-  enum class Anchor : uint8_t { START, VIEW };
+  /// What stands still when items come or go: the start of the list, its end, or what is in view.
+  enum class Anchor : uint8_t { START, END, VIEW };
   void ResetItems(int count, bool keepsVelocity = false);
   void InsertItems(int index, int count, Anchor anchor = Anchor::START);
   void RemoveItems(int index, int count, Anchor anchor = Anchor::START);

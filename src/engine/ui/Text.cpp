@@ -3,11 +3,23 @@
 #include <cmath>
 
 #include "engine/draw/Painter.h"
+#include "engine/ui/Canvases.h"
 
 void Text::Change() {
   _isStyled = false;
-  _isNew = true;
   MarkForLayout();
+  AwaitRendering();
+}
+
+void Text::AwaitRendering() {
+  if (IsLive() && !std::exchange(_awaitsRendering, true)) {
+    Canvases::Get()._newTexts.push_back(this);
+  }
+}
+
+void Text::OnEnable() {
+  Graphic::OnEnable();
+  AwaitRendering();
 }
 
 void Text::SetText(std::string_view text) {
@@ -88,14 +100,6 @@ std::optional<std::string> Text::LinkAt(Vector2 screenPoint) const {
 float Text::PreferredWidth() const { return std::ceil(Layout().SizeAt(0).x); }
 float Text::PreferredHeight(float width) const { return std::ceil(Layout().SizeAt(_wrap ? width : 0).y); }
 
-void Text::Draw(Painter& painter) {
-  const TextLayout& layout = Layout();
-  if (_isNew || _drawnBox != layout.Box()) {
-    _isNew = false;
-    _drawnBox = layout.Box();
-    BeforeRenderEvent();
-  }
-  painter.DrawText(Layout(), Origin());
-}
+void Text::Draw(Painter& painter) { painter.DrawText(Layout(), Origin()); }
 
 COMPONENT(Text);

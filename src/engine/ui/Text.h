@@ -42,11 +42,17 @@ class Text : public Graphic {
   bool Yields() const override { return _wrap || _cut; }
   void Draw(Painter& painter) override;
 
-  /// The text is about to be drawn for the first time since it or its size has changed.
+  /// The text or its size has changed: raised once after the layout, before the next drawing.
   Event<> BeforeRenderEvent;
 
+  void OnEnable() override;
+  void OnResized() override { AwaitRendering(); }
+
  private:
+  friend class Canvases;
+
   void Change();
+  void AwaitRendering();
 
   Authored<std::string> _text{"_text"};
   Authored<std::string> _font{"_font", "body"};
@@ -63,6 +69,5 @@ class Text : public Graphic {
   Authored<bool> _rich{"_rich", true};
   mutable TextLayout _layout;
   mutable bool _isStyled = false;
-  bool _isNew = true;
-  Vector2 _drawnBox;
+  bool _awaitsRendering = false;
 };
