@@ -172,6 +172,22 @@ TEST_F(InputTest, TheWorldComesAfterTheCanvas) {
   EXPECT_EQ(Heard(), "");
 }
 
+TEST_F(InputTest, ACanvasBehindTheWorldFillsTheView) {
+  auto camera = SceneObject::New("camera")->Add<Camera>();
+  camera->GetObject().SetPosition({500, 300, -10});
+  const auto sky = CopyOf(Templates::Get().Parse(R"(<Canvas mode="camera" planeDistance="900">
+      <Clicks name="sky" at="top right" size="320 180"/></Canvas>)"), &World::Get().Root());
+  engine.StepFrame();
+  EXPECT_EQ(sky->GetRect().Size(), (Vector2{1280, 720}));
+  const Rect corner = sky->Child(0).GetRect().WorldRect();
+  EXPECT_NEAR(corner.x, 500 + 320, 0.01);
+  EXPECT_NEAR(corner.Top(), 300 + 360, 0.01);
+  EXPECT_FALSE(Input::Get().IsOverCanvas(At(1200, 90)));
+  finger.Tap(At(1200, 90));
+  finger.Tap(At(900, 90));
+  EXPECT_EQ(Heard(), "sky:click ");
+}
+
 TEST_F(InputTest, ADragMovesTheAreaAndDoesNotClick) {
   const auto area = Show<ScrollArea>(R"(<ScrollArea at="top left" size="200 300"><Column>
       <Button name="first" height="200"/><Stack height="700"/></Column></ScrollArea>)");

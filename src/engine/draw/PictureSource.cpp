@@ -67,7 +67,9 @@ class VectorSource final : public PictureSource {
     // A handle serves one thread at a time.
     const std::lock_guard lock(_mutex);
     const CairoBitmap to(toWidth, toHeight);
-    const RsvgRectangle page{0, 0, static_cast<double>(toWidth), static_cast<double>(toHeight)};
+    // It would keep its proportions in a page of any other shape.
+    const RsvgRectangle page{0, 0, static_cast<double>(width), static_cast<double>(height)};
+    cairo_scale(to.Context(), toWidth / page.width, toHeight / page.height);
     // A part that can't be drawn is left out: the rest is still worth seeing.
     rsvg_handle_render_document(_handle.get(), to.Context(), &page, nullptr);
     return to.ToBitmap();

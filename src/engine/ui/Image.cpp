@@ -7,10 +7,12 @@
 
 namespace {
 
-/// The largest rectangle of the given proportions inside another one, in its middle.
-Rect Fitted(const Rect& rect, Vector2 size) {
-  const float scale = size.x > 0 && size.y > 0 ? std::min(rect.width / size.x, rect.height / size.y) : 0;
-  const Vector2 fitted = size * scale;
+/// A rectangle of the given proportions about the middle of another one: the largest inside or, for `isAround`,
+/// the smallest around it.
+Rect Fitted(const Rect& rect, Vector2 size, bool isAround) {
+  const float across = size.x > 0 ? rect.width / size.x : 0;
+  const float along = size.y > 0 ? rect.height / size.y : 0;
+  const Vector2 fitted = size * (isAround ? std::max(across, along) : std::min(across, along));
   return {rect.x + (rect.width - fitted.x) / 2, rect.y + (rect.height - fitted.y) / 2, fitted.x, fitted.y};
 }
 
@@ -62,7 +64,7 @@ float Image::PreferredHeight(float) const {
 
 void Image::Draw(Painter& painter) {
   const Ref<Sprite> sprite = _override ? _override : GetSprite();
-  const Rect rect = ContentRect();
+  Rect rect = ContentRect();
   if (!sprite) {
     painter.DrawBox(GetColor(), rect);
     return;
@@ -72,7 +74,14 @@ void Image::Draw(Painter& painter) {
   style.fillFrom = _fillFrom;
   style.fill = _fillAmount;
   style.color = GetColor();
-  painter.DrawPicture(*sprite, _keepsAspect ? Fitted(rect, sprite->Size()) : rect, style);
+  if (_fit == ImageFit::INSIDE) {
+    rect = Fitted(rect, sprite->Size(), false);
+  } else if (_fit == ImageFit::COVER && rect.width > 0 && rect.height > 0) {
+    const Rect whole = Fitted(rect, sprite->Size(), true);
+    style.part = {(rect.x - whole.x) / whole.width, (rect.y - whole.y) / whole.height, rect.width / whole.width,
+                  rect.height / whole.height};
+  }
+  painter.DrawPicture(*sprite, rect, style);
 }
 
 COMPONENT(Image);

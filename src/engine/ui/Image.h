@@ -3,6 +3,13 @@
 #include "engine/draw/Painter.h"
 #include "engine/ui/Graphic.h"
 
+/// How a sprite fills a rectangle of other proportions.
+enum class ImageFit : uint8_t {
+  STRETCHED,
+  INSIDE,  // whole, with room left at two sides
+  COVER    // cut off at two sides
+};
+
 /// A sprite stretched over its rectangle, or without one a plain area of its colour. Stops the pointer.
 class Image : public Graphic {
  public:
@@ -28,7 +35,7 @@ class Image : public Graphic {
   Authored<float> _fillAmount{"_fillAmount", 1};
   Authored<FillFrom> _fillFrom{"_fillFrom", FillFrom::LEFT};
   Authored<PictureStyle::Mode> _mode{"_mode", PictureStyle::Mode::STRETCHED};
-  Authored<bool> _keepsAspect{"_keepsAspect", false};
+  Authored<ImageFit> _fit{"_fit", ImageFit::STRETCHED};
   mutable Ref<Sprite> _sprite;
   Ref<Sprite> _override;
 };
