@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/Log.h"
 #include "engine/scene/Templates.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/ui/Canvas.h"
@@ -59,6 +60,10 @@ TEST(AllTemplates, AreWithoutMistakes) {
 
 TEST(AllTemplates, FitTheirContent) {
   TestEngine engine;
+  // Such as a picture that isn't there.
+  std::string complaints;
+  Log::WrittenEvent() +=
+      [&](const Log::Entry& entry) { complaints += entry.kind == Log::Kind::INFO ? "" : entry.text + "\n"; };
   auto canvas = SceneObject::New("Canvas");
   canvas->Add<Canvas>();
   for (const Sample& sample : Sample::All()) {
@@ -70,7 +75,8 @@ TEST(AllTemplates, FitTheirContent) {
     EXPECT_THAT(overflow, testing::ElementsAre()) << sample.Name();
     shown->Destroy();
   }
-  EXPECT_THAT(Templates::Get().Mistakes(), testing::IsEmpty());
+  EXPECT_EQ(complaints, "");
+  Log::WrittenEvent().Clear();
 }
 
 }  // namespace
