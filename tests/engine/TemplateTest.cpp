@@ -145,6 +145,7 @@ TEST_F(TemplateTest, StatesShowTheirObjects) {
 }
 
 TEST_F(TemplateTest, EventsAreWiredToOperations) {
+  const auto before = LiveObjects();
   auto door = Show<Door>(R"xml(
       <Door>
         <Handle turned="Turn; Knock; #sign.SetWords(busy)"/>
@@ -164,6 +165,11 @@ TEST_F(TemplateTest, EventsAreWiredToOperations) {
   copy->GetBelow<Handle>()->TurnedEvent(1, "x");
   EXPECT_EQ(door->Knocks, 2);
   EXPECT_EQ(copy->Knocks, 1);
+
+  World::Get().Clear();
+  door = copy = nullptr;
+  handle = nullptr;
+  EXPECT_EQ(LiveObjects(), before);
 }
 
 TEST_F(TemplateTest, TemplatesUseEachOther) {
@@ -236,6 +242,7 @@ TEST_F(TemplateTest, TextsAreTranslatedByTheirKeys) {
 TEST_F(TemplateTest, MistakesNameTheirPlace) {
   Write("Templates/Loop.xml", "<Row><Loop/></Row>");
   Write("Templates/Broken.xml", "<Row>\n<Column></Row>");
+  Write("Templates/Ring.xml", "<Door row='Ring'><Caption field='_title'/></Door>");
   struct Case {
     const char* xml;
     const char* mistake;
@@ -255,6 +262,7 @@ TEST_F(TemplateTest, MistakesNameTheirPlace) {
       {"<Door><Handle turned='Slam'/></Door>", "an operation of a component"},
       {"<Loop/>", "Templates/Loop.xml:1: <Loop> is used within itself"},
       {"<Broken/>", "can't be read"},
+      {"<Door row='Ring'><Caption field='_title'/></Door>", "Ring.xml:1: <Door> row=\"Ring\": a template of"},
       {"<Loop><Row/></Loop>", "finds no slot for it in Templates/Loop.xml"},
       {"<Row", "Text.xml:1: "},
   };

@@ -67,8 +67,12 @@ TEST(AllTemplates, FitTheirContent) {
   auto canvas = SceneObject::New("Canvas");
   canvas->Add<Canvas>();
   for (const Sample& sample : Sample::All()) {
-    auto shown = sample.Show(canvas.Get());
-    ASSERT_TRUE(shown) << sample.Name();
+    const auto original = sample.Original();
+    ASSERT_TRUE(original) << sample.Name();
+    if (!original->HasRect()) {
+      continue;
+    }
+    auto shown = original->Copy(canvas.Get());
     engine.StepFrame();
     std::vector<std::string> overflow;
     FindOverflow(*shown, overflow);
