@@ -136,6 +136,27 @@ TEST_F(PainterTest, PicturesAreMirroredTiledSlicedAndCut) {
   EXPECT_EQ(At(10, 30), "10 0 0") << "only the red quarter is shown";
 }
 
+TEST_F(PainterTest, SilhouettesAndStreaksOfLightKeepTheShape) {
+  Bitmap half(4, 4);
+  for (int y = 0; y < 4; ++y) {
+    half.Row(y)[0] = half.Row(y)[1] = 0xff0000ffu;
+  }
+  const auto red = Texture::Of(std::move(half));
+  surface.Draw([&](Painter& painter) {
+    painter.DrawPicture(*red, {0, 0, 20, 20}, {.color = GREEN, .isSilhouette = true});
+    const Painter::Saved saved(painter);
+    MaterialProperties shine;
+    shine.Set("_ShineLocation", 0.4f);
+    painter.Apply(nullptr, &shine);
+    painter.DrawPicture(*red, {20, 0, 40, 40});
+  });
+  EXPECT_EQ(At(5, 10), "0 10 0");
+  EXPECT_EQ(At(17, 10), "0 0 0");
+  EXPECT_NE(At(29, 10), "10 0 0") << "the streak stands here";
+  EXPECT_EQ(At(22, 38), "10 0 0") << "and not there";
+  EXPECT_EQ(At(55, 20), "0 0 0");
+}
+
 TEST_F(PainterTest, RepeatingTexturesGoOn) {
   const auto flag = Flag();
   flag->SetWrap(WrapMode::REPEAT);

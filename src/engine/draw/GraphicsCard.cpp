@@ -51,27 +51,29 @@ varying vec4 look;
 float edge(float distance) { return clamp(0.5 - distance, 0.0, 1.0); }
 void main() {
   vec4 color = paint;
-  if (look.x > 1.5) {
+  if (look.x > 2.5) {
     vec2 corner = abs(at) - shape.xy + shape.z;
     float distance = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - shape.z;
     float extent = shape.w;
-    if (look.x < 2.5) {
+    if (look.x < 3.5) {
       color *= extent > 0.0 ? 1.0 - smoothstep(-extent, extent, distance) : edge(distance);
-    } else if (look.x < 3.5) {
+    } else if (look.x < 4.5) {
       color *= edge(distance) - edge(distance + extent);
     } else {
       color *= edge(distance) * smoothstep(-extent, 0.0, distance);
     }
   } else if (look.x > 0.5) {
+    vec4 texel;
     if (look.w < 0.5) {
-      color *= texture2D(page0, at);
+      texel = texture2D(page0, at);
     } else if (look.w < 1.5) {
-      color *= texture2D(page1, at);
+      texel = texture2D(page1, at);
     } else if (look.w < 2.5) {
-      color *= texture2D(page2, at);
+      texel = texture2D(page2, at);
     } else {
-      color *= texture2D(page3, at);
+      texel = texture2D(page3, at);
     }
+    color *= look.x < 1.5 ? texel : vec4(texel.a);
   }
   color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), look.y);
   color.a *= 1.0 - look.z;

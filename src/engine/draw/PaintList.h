@@ -8,7 +8,7 @@
 #include "engine/Geometry.h"
 
 /// What a corner's surface is made of.
-enum class Shape : uint8_t { PLAIN, PICTURE, FILL, RING, INNER };
+enum class Shape : uint8_t { PLAIN, PICTURE, SILHOUETTE, FILL, RING, INNER };
 
 /// A corner as the shader gets it.
 struct PaintVertex {

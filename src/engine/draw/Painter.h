@@ -34,6 +34,8 @@ struct PictureStyle {
   bool isFlipped = false;   // top and bottom
   float shade = 0;          // how dark its shadow is
   Color color;
+  /// Only the picture's shape is seen, all in `color`: white for a flash.
+  bool isSilhouette = false;
   /// The part of the picture that is shown, from its lower left; beyond 0 to 1 it goes on as the texture
   /// wraps.
   Rect part{0, 0, 1, 1};

@@ -91,6 +91,7 @@ void Painter::Frame::AddPicture(Texture& own, const Rect& ownPart, const Rect& r
     // Its own shape in black, a little lower.
     PictureStyle shadow = style;
     shadow.shade = 0;
+    shadow.isSilhouette = true;
     shadow.color = {0, 0, 0, style.color.a * style.shade};
     const float drop = std::clamp(rect.height * 0.03f, 1.0f, 4.0f);
     state.shine = -1;
@@ -140,15 +141,15 @@ void Painter::Frame::AddPicture(Texture& own, const Rect& ownPart, const Rect& r
     state = before;
     return;
   }
-  const auto paint = [&](int clip) {
+  const auto paint = [&](int clip, Shape shape, const Color& color) {
     for (const Span& row : rows) {
       for (const Span& column : columns) {
         const auto corner = [&](float ax, float ay, float tx, float ty) {
           const Vector2 at{rect.x + ax * rect.width, rect.y + ay * rect.height};
-          PaintVertex made = Corner(state.transform(at), style.color);
+          PaintVertex made = Corner(state.transform(at), color);
           made.u = std::lerp(place.u0, place.u1, (part.x + tx * part.width) / texture.Size().x);
           made.v = std::lerp(place.v1, place.v0, (part.y + ty * part.height) / texture.Size().y);
-          made.shape = Shape::PICTURE;
+          made.shape = shape;
           return made;
         };
         const PaintVertex quad[] = {
@@ -160,6 +161,7 @@ void Painter::Frame::AddPicture(Texture& own, const Rect& ownPart, const Rect& r
   };
 
   const int clip = blend == Blend::OVER ? state.clip : -1;
+  const Shape shape = style.isSilhouette ? Shape::SILHOUETTE : Shape::PICTURE;
   if (fill < 1 && isRound) {
     // A sector is what two half planes through the middle have in common; more than half a circle takes two.
     const float direction = style.fillFrom == FillFrom::CLOCKWISE ? -1.0f : 1.0f;
@@ -173,27 +175,27 @@ void Painter::Frame::AddPicture(Texture& own, const Rect& ownPart, const Rect& r
       const float begin = style.fillStart + direction * from;
       const float end = begin + direction * degrees;
       const int side = half(std::max(clip, 0), direction > 0 ? begin : begin + 180);
-      paint(degrees >= 180 ? side : half(side, direction > 0 ? end + 180 : end));
+      paint(degrees >= 180 ? side : half(side, direction > 0 ? end + 180 : end), shape, style.color);
     };
     sector(0, std::min(fill * 360, 180.0f));
     if (fill > 0.5f) {
       sector(180, fill * 360 - 180);
     }
   } else {
-    paint(clip);
+    paint(clip, shape, style.color);
   }
 
   if (state.shine >= 0 && state.shine <= 1 && blend == Blend::OVER) {
-    // A slanting streak of the picture's own light, from beyond its left edge to beyond its right one.
+    // A slanting streak of light in the picture's shape, from beyond its left edge to beyond its right one.
     const float width = rect.width * 0.4f;
-    const float travel = rect.width + rect.height + width;
-    const Affine slant =
-        Affine{1, 0, 0.4f, 1, rect.x - rect.height * 0.4f - width + state.shine * travel, rect.y};
+    const float lean = rect.height * 0.4f;
+    const float travel = lean + width + rect.width;
+    const Affine slant{1, 0, 0.4f, 1, rect.x - lean - width + state.shine * travel, rect.y};
     state.clip =
         list.AddClip(state.clip, state.transform * slant, {0, 0, width, rect.height}, {width / 2, 0});
     state.glow = 1;
     state.shine = -1;
-    paint(state.clip);
+    paint(state.clip, Shape::SILHOUETTE, WHITE.WithAlpha(0.6f * style.color.a));
   }
   state = before;
 }

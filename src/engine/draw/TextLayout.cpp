@@ -195,6 +195,16 @@ void TextLayout::State::PlaceRun(const PangoGlyphItem& run, Vector2 at, float to
   }
   for (int i = 0; i < run.glyphs->num_glyphs; ++i) {
     const PangoGlyphInfo& glyph = run.glyphs->glyphs[i];
+    if (glyph.glyph & PANGO_GLYPH_UNKNOWN_FLAG) {
+      // No font has it: an empty frame shows that something stands here.
+      const Rect frame{at.x + 1, at.y - style.size * 0.7f, FromPango(glyph.geometry.width) - 2,
+                       style.size * 0.7f};
+      for (const Rect& side :
+           {Rect{frame.x, frame.y, frame.width, 1}, Rect{frame.x, frame.Top() - 1, frame.width, 1},
+            Rect{frame.x, frame.y, 1, frame.height}, Rect{frame.Right() - 1, frame.y, 1, frame.height}}) {
+        placed->strokes.push_back({side, color != nullptr, drawn});
+      }
+    }
     if (glyph.glyph != PANGO_GLYPH_EMPTY && !(glyph.glyph & PANGO_GLYPH_UNKNOWN_FLAG)) {
       const Vector2 offset{FromPango(glyph.geometry.x_offset), FromPango(glyph.geometry.y_offset)};
       placed->letters.push_back(
