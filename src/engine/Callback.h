@@ -27,7 +27,8 @@ struct MethodKey {
 
   template <class C, class Method>
   static MethodKey Of(const C* target, Method method) {
-    // The Itanium C++ ABI: the code (or the place in the table of virtual functions), then what to add to the object.
+    // The Itanium C++ ABI: the code (or the place in the table of virtual functions), then what to add to the
+    // object.
     std::ptrdiff_t words[2] = {};
     static_assert(sizeof(method) == sizeof(words));
     std::memcpy(words, &method, sizeof(words));
@@ -88,9 +89,9 @@ class FunctionBody final : public CallbackBody<R, Args...> {
 
 }  // namespace detail
 
-/// Something to call later, comparable: `{this, &TabBar::Select, i}` equals another one with the same target, member
-/// function and bound values, and hands the bound values on behind the call's own arguments. It keeps its target alive.
-/// A lambda equals only copies of the callback that was made from it.
+/// Something to call later, comparable: `{this, &TabBar::Select, i}` equals another one with the same target,
+/// member function and bound values, and hands the bound values on behind the call's own arguments. It keeps
+/// its target alive. A lambda equals only copies of the callback that was made from it.
 template <class Signature>
 class Callback;
 
@@ -102,19 +103,20 @@ class Callback<R(Args...)> {
   Callback() = default;
   Callback(std::nullptr_t) {}
   template <class T, class C, class Result, class... Params, class... Bound>
-    requires std::convertible_to<T*, C*>
-  Callback(T* target, Result (C::*method)(Params...), Bound... bound)
+  requires std::convertible_to<T*, C*> Callback(T* target, Result (C::*method)(Params...), Bound... bound)
       : _body(MakeBody<C>(Ref<C>(target), method, bound...)) {}
   template <class T, class C, class Result, class... Params, class... Bound>
-    requires std::convertible_to<T*, const C*>
-  Callback(T* target, Result (C::*method)(Params...) const, Bound... bound)
+  requires std::convertible_to<T*, const C*> Callback(T* target, Result (C::*method)(Params...) const,
+                                                      Bound... bound)
       : _body(MakeBody<const C>(Ref<const C>(target), method, bound...)) {}
   template <class T, class Method, class... Bound>
-    requires std::is_member_function_pointer_v<Method>
-  Callback(const Ref<T>& target, Method method, Bound... bound) : Callback(target.Get(), method, bound...) {}
+  requires std::is_member_function_pointer_v<Method> Callback(const Ref<T>& target, Method method,
+                                                              Bound... bound)
+      : Callback(target.Get(), method, bound...) {}
   template <class F>
-    requires(std::invocable<F&, Args...> && !std::derived_from<std::remove_cvref_t<F>, Callback>)
-  Callback(F function) : _body(new detail::FunctionBody<F, R, Args...>(std::move(function))) {}
+  requires(std::invocable<F&, Args...> && !std::derived_from<std::remove_cvref_t<F>, Callback>)
+      Callback(F function)
+      : _body(new detail::FunctionBody<F, R, Args...>(std::move(function))) {}
 
   Callback(const Callback& other) : _body(other._body) {
     if (_body) {

@@ -9,7 +9,9 @@ namespace {
 Clock* current = nullptr;
 }
 
-Clock::Clock(ClockSource& source) : _source(source), _start(source.SteadyMicros()), _last(_start) { current = this; }
+Clock::Clock(ClockSource& source) : _source(source), _start(source.SteadyMicros()), _last(_start) {
+  current = this;
+}
 Clock::~Clock() { current = nullptr; }
 Clock& Clock::Get() { return *current; }
 
@@ -26,7 +28,9 @@ namespace Time {
 
 double Game() { return static_cast<double>(GameMicros()) / 1e6; }
 float Delta() { return static_cast<float>(static_cast<double>(current->DeltaMicros()) / 1e6); }
-float UnscaledDelta() { return static_cast<float>(static_cast<double>(current->UnscaledDeltaMicros()) / 1e6); }
+float UnscaledDelta() {
+  return static_cast<float>(static_cast<double>(current->UnscaledDeltaMicros()) / 1e6);
+}
 double SinceStart() { return static_cast<double>(RealMicros()) / 1e6; }
 int32_t Frame() { return current->Frame(); }
 float Scale() { return current->Scale(); }

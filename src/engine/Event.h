@@ -132,7 +132,8 @@ class EventOf<R(Args...)> : public EventBase {
 
 }  // namespace detail
 
-/// An ordered list of callbacks. `+=` adds one, `-=` removes the latest equal one, the call raises it over the handlers
-/// that stood there when it began. `Event<int, bool>` hands two arguments on; `Event<bool(int)>` also takes an answer.
+/// An ordered list of callbacks. `+=` adds one, `-=` removes the latest equal one, the call raises it over
+/// the handlers that stood there when it began. `Event<int, bool>` hands two arguments on; `Event<bool(int)>`
+/// also takes an answer.
 template <class... Args>
 class Event final : public detail::EventOf<typename detail::EventSignature<Args...>::Type> {};

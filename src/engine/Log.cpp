@@ -67,8 +67,8 @@ std::string ReadableFrame(const char* symbol) {
   }
   const std::string name(line.substr(open + 1, plus - open - 1));
   int status = 0;
-  std::unique_ptr<char, void (*)(void*)> readable(abi::__cxa_demangle(name.c_str(), nullptr, nullptr, &status),
-                                                  std::free);
+  std::unique_ptr<char, void (*)(void*)> readable(
+      abi::__cxa_demangle(name.c_str(), nullptr, nullptr, &status), std::free);
   return status == 0 ? readable.get() : name;
 }
 
@@ -76,7 +76,9 @@ std::string ReadableFrame(const char* symbol) {
 
 void Write(Kind kind, std::string_view text) { Write(Entry{kind, std::string(text), {}}); }
 
-void Exception(const std::exception_ptr& fault) { Write(Entry{Kind::EXCEPTION, Describe(fault), CallStack()}); }
+void Exception(const std::exception_ptr& fault) {
+  Write(Entry{Kind::EXCEPTION, Describe(fault), CallStack()});
+}
 
 Event<const Entry&>& WrittenEvent() {
   static Event<const Entry&> event;

@@ -5,8 +5,8 @@
 /// The thread that runs the game. Nothing else may touch an `Object`.
 namespace MainThread {
 
-/// Queues a call for the next time the loop runs posted calls: from any thread, also from the main one, first in,
-/// first out. What is posted by a posted call waits for the next frame.
+/// Queues a call for the next time the loop runs posted calls: from any thread, also from the main one, first
+/// in, first out. What is posted by a posted call waits for the next frame.
 void Post(std::function<void()> call);
 
 bool IsCurrent();

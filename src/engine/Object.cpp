@@ -16,7 +16,8 @@ Object* newest = nullptr;
 std::string ClassName(const Object& object) {
   const char* name = typeid(object).name();
   int status = 0;
-  std::unique_ptr<char, void (*)(void*)> readable(abi::__cxa_demangle(name, nullptr, nullptr, &status), std::free);
+  std::unique_ptr<char, void (*)(void*)> readable(abi::__cxa_demangle(name, nullptr, nullptr, &status),
+                                                  std::free);
   return status == 0 ? readable.get() : name;
 }
 
@@ -28,7 +29,8 @@ void ThrowNullReference() { throw NullReference(); }
 
 Object::Object() noexcept : Object(nullptr) {}
 
-Object::Object(Object* counted) noexcept : _counted(counted ? counted : this), _before(newest), _after(nullptr) {
+Object::Object(Object* counted) noexcept
+    : _counted(counted ? counted : this), _before(newest), _after(nullptr) {
   if (newest) {
     newest->_after = this;
   }

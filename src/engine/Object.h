@@ -24,9 +24,9 @@ class NullReference : public std::logic_error {
 
 /// The base of everything that lives by counted references, on the main thread only.
 ///
-/// An object made by `Make` lives as long as a `Ref` points to it. `Dispose` ends its work, not its life: it may come
-/// twice, and from inside the object's own calls. Constructors and destructors call nothing virtual; what needs the
-/// finished object happens in `OnMade`.
+/// An object made by `Make` lives as long as a `Ref` points to it. `Dispose` ends its work, not its life: it
+/// may come twice, and from inside the object's own calls. Constructors and destructors call nothing virtual;
+/// what needs the finished object happens in `OnMade`.
 class Object {
  public:
   Object(const Object&) = delete;
@@ -91,23 +91,23 @@ Object* CountedOf(T* value) {
 }  // namespace detail
 
 /// A counted reference to a `T`: a class derived from `Object`, or an interface that such a class implements.
-/// Using an empty one throws `NullReference`. `T` may be incomplete where a `Ref` is only stored or passed on.
+/// Using an empty one throws `NullReference`. `T` may be incomplete where a `Ref` is only stored or passed
+/// on.
 template <class T>
 class Ref {
  public:
   Ref() = default;
   Ref(std::nullptr_t) {}
   template <class U>
-    requires std::convertible_to<U*, T*>
-  Ref(U* value) : _value(value), _counted(detail::CountedOf(value)) {
+  requires std::convertible_to<U*, T*> Ref(U* value) : _value(value), _counted(detail::CountedOf(value)) {
     Retain();
   }
   Ref(const Ref& other) : _value(other._value), _counted(other._counted) { Retain(); }
   Ref(Ref&& other) noexcept
       : _value(std::exchange(other._value, nullptr)), _counted(std::exchange(other._counted, nullptr)) {}
   template <class U>
-    requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
-  Ref(const Ref<U>& other) : _value(other.Get()), _counted(other.CountedObject()) {
+  requires(!std::same_as<U, T> && std::convertible_to<U*, T*>) Ref(const Ref<U>& other)
+      : _value(other.Get()), _counted(other.CountedObject()) {
     Retain();
   }
   ~Ref() {
@@ -202,8 +202,8 @@ class Weak {
   Weak() = default;
   Weak(T* value) : _value(value), _link(detail::CountedOf(value)) {}
   template <class U>
-    requires std::convertible_to<U*, T*>
-  Weak(const Ref<U>& ref) : _value(ref.Get()), _link(ref.CountedObject()) {}
+  requires std::convertible_to<U*, T*> Weak(const Ref<U>& ref)
+      : _value(ref.Get()), _link(ref.CountedObject()) {}
 
   T* Get() const { return _link.Counted() ? _value : nullptr; }
   T* operator->() const {
@@ -215,9 +215,7 @@ class Weak {
   }
   explicit operator bool() const { return Get(); }
   operator Ref<T>() const { return Lock(); }
-  Ref<T> Lock() const {
-    return Ref<T>(Get());
-  }
+  Ref<T> Lock() const { return Ref<T>(Get()); }
 
  private:
   T* _value = nullptr;

@@ -19,7 +19,7 @@ class PromiseBase {
   PromiseBase() = default;
   /// A coroutine that is a member function keeps its object alive.
   template <class Self, class... Args>
-    requires std::derived_from<Self, Object>
+  requires std::derived_from<Self, Object>
   explicit PromiseBase(Self& self, Args&...) : _self(&self) {}
 
   std::suspend_always initial_suspend() noexcept { return {}; }
@@ -66,8 +66,8 @@ class Promise<void> : public PromiseBase {
 }  // namespace detail
 
 /// Work that runs across frames: a coroutine that does nothing until it is awaited or started as a `Routine`.
-/// Its parameters are copied into it, so take no references; a member function keeps its object alive until it ends.
-/// A lambda may be one only if it captures nothing.
+/// Its parameters are copied into it, so take no references; a member function keeps its object alive until
+/// it ends. A lambda may be one only if it captures nothing.
 template <class T>
 class [[nodiscard]] Task {
  public:
@@ -156,7 +156,8 @@ void Task<T>::RunPart(Routine* routine, std::coroutine_handle<> awaiter, std::co
   routine->ResumeNext(task);
 }
 
-/// Tells many waits at once to end. What waits resumes inside `Cancel`, with the result that it was cancelled.
+/// Tells many waits at once to end. What waits resumes inside `Cancel`, with the result that it was
+/// cancelled.
 class CancellationSource final : public Object {
  public:
   void Cancel();

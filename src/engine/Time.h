@@ -2,7 +2,8 @@
 
 #include <cstdint>
 
-/// The clocks of the running engine. All time is kept in whole microseconds, so that equal spans end together.
+/// The clocks of the running engine. All time is kept in whole microseconds, so that equal spans end
+/// together.
 namespace Time {
 
 /// Scaled time since the start; constant within a frame.

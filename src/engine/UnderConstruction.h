@@ -9,8 +9,8 @@ namespace detail {
 class AuthoredBase;
 class EventBase;
 
-/// The component that is being constructed just now. Its `Event` and `Authored` members announce themselves here;
-/// those of other objects made meanwhile lie outside its memory and don't.
+/// The component that is being constructed just now. Its `Event` and `Authored` members announce themselves
+/// here; those of other objects made meanwhile lie outside its memory and don't.
 struct UnderConstruction {
   const char* begin = nullptr;
   size_t size = 0;

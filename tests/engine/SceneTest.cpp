@@ -1,0 +1,136 @@
+#include <gtest/gtest.h>
+
+#include "engine/Clock.h"
+#include "engine/scene/Authored.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/World.h"
+#include "engine/Scheduler.h"
+
+namespace {
+
+std::string heard;
+
+class Label final : public Component {
+ public:
+  Authored<std::string> Text{"_text"};
+  Event<> ClickedEvent;
+};
+
+class Panel final : public Component {
+ public:
+  void Awake() override { heard += GetObject().Name() + ":awake "; }
+  void OnEnable() override { heard += "enable "; }
+  void Start() override { heard += "start "; }
+  void OnDisable() override { heard += "disable "; }
+  void OnDestroy() override { heard += "destroy "; }
+  void HandleClicked() {
+    GetObject().Destroy();
+    heard += Title->Text.Get();
+  }
+
+  Authored<Label> Title{"_title"};
+  Template<Label> Row{"_row"};
+
+ private:
+  void Update() override { heard += "update "; }
+};
+
+class SceneTest : public testing::Test, public ClockSource {
+ protected:
+  SceneTest() { heard.clear(); }
+  int64_t SteadyMicros() override { return _now; }
+  int64_t UtcMillis() override { return 0; }
+  void Frame() {
+    _now += 16'667;
+    clock.BeginFrame();
+    world.StartDue();
+    world.Update();
+    scheduler.ResumeDue();
+    world.LateUpdate();
+    world.RemoveDestroyed();
+  }
+  Ref<SceneObject> MakePanel() {
+    auto panel = SceneObject::NewDetached("panel");
+    auto title = SceneObject::NewDetached("title");
+    panel->Adopt(title);
+    title->Add<Label>()->Text.SetText("hello");
+    panel->Add<Panel>()->Title.SetObject(*title);
+    return panel;
+  }
+
+  int64_t _now = 0;
+  Clock clock{*this};
+  Scheduler scheduler;
+  World world;
+};
+
+TEST_F(SceneTest, HooksComeInOrder) {
+  auto original = MakePanel();
+  EXPECT_EQ(heard, "");
+  auto panel = original->Copy(&world.Root());
+  EXPECT_EQ(heard, "panel:awake enable ");
+  Frame();
+  panel->SetActive(false);
+  panel->SetActive(false);
+  Frame();
+  panel->SetActive(true);
+  panel->Destroy();
+  EXPECT_FALSE(panel->IsAlive());
+  Frame();
+  EXPECT_EQ(heard, "panel:awake enable start update disable enable disable destroy ");
+}
+
+TEST_F(SceneTest, CopyRefersToItsOwnParts) {
+  auto original = MakePanel();
+  auto first = original->Copy(&world.Root())->Get<Panel>();
+  first->Title->Text = "changed";
+  auto second = first->GetObject().Copy(&world.Root())->Get<Panel>();
+  second->Title->Text = "again";
+  EXPECT_EQ(*first->Title->Text, "changed");
+  EXPECT_EQ(&second->Title->GetObject(), &second->GetObject().Child(0));
+}
+
+TEST_F(SceneTest, ObjectMayEndItselfInItsOwnCall) {
+  const auto before = LiveObjects();
+  {
+    auto panel = MakePanel()->Copy(&world.Root())->Get<Panel>();
+    panel->Title->ClickedEvent += {panel, &Panel::HandleClicked};
+    panel->Title->ClickedEvent();
+    heard.clear();
+    Frame();
+    EXPECT_EQ(heard, "disable destroy ");
+    EXPECT_EQ(*panel->Title->Text, "hello");
+    EXPECT_TRUE(panel->Title->ClickedEvent.IsEmpty());
+  }
+  EXPECT_EQ(LiveObjects(), before);
+}
+
+TEST_F(SceneTest, DestroyedChildrenAreGoneAtOnce) {
+  auto parent = SceneObject::New("parent");
+  for (int i = 0; i < 3; ++i) {
+    SceneObject::New("row", parent.Get());
+  }
+  for (const auto& child : parent->Children()) {
+    child->Destroy();
+  }
+  SceneObject::New("row", parent.Get());
+  EXPECT_EQ(parent->ChildCount(), 1u);
+}
+
+TEST_F(SceneTest, PlaceInTheWorldIsKept) {
+  auto parent = SceneObject::New("parent");
+  parent->SetLocalPosition({10, 0, 0});
+  parent->SetLocalScale({-2, 2, 1});
+  parent->SetLocalRotation(90);
+  auto child = SceneObject::New("child");
+  child->SetPosition({3, 4, 5});
+  child->SetParent(parent.Get(), SceneObject::Keep::WORLD);
+  EXPECT_NEAR(child->Position().x, 3, 1e-4);
+  EXPECT_NEAR(child->Position().y, 4, 1e-4);
+  EXPECT_EQ(child->Position().z, 5);
+}
+
+}  // namespace
+
+COMPONENT(Label);
+COMPONENT(Panel);
