@@ -1,0 +1,84 @@
+#pragma once
+
+#include <array>
+#include <filesystem>
+#include <memory>
+#include <vector>
+
+#include "engine/Callback.h"
+#include "engine/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/Event.h"
+#include "engine/io/Assets.h"
+#include "engine/io/Files.h"
+#include "engine/io/Http.h"
+#include "engine/io/Preferences.h"
+#include "engine/io/Workers.h"
+#include "engine/Scheduler.h"
+#include "engine/Service.h"
+
+/// The parts of a frame that other folders fill, in their order. Between them the engine runs posted calls
+/// (after INPUT) and the coroutines whose wait is over (after TWEENS); those that wait for the end of the
+/// frame come last.
+enum class Phase {
+  INPUT,
+  /// Runs before UPDATE, LATE_UPDATE and LAYOUT.
+  STARTS,
+  /// Also animations, particles and lists.
+  UPDATE,
+  TWEENS,
+  LATE_UPDATE,
+  /// Runs after LATE_UPDATE, and before and after each coroutine that waited for the end of the frame.
+  REMOVAL,
+  LAYOUT,
+  DRAWING,
+  COUNT
+};
+
+/// What an engine is made of; the defaults are the real things.
+struct EngineParts {
+  std::unique_ptr<ClockSource> clock;
+  std::unique_ptr<Device> device;
+  std::unique_ptr<Http> http;
+  std::filesystem::path dataFolder;
+  std::filesystem::path assetsFolder = "assets";
+  /// None: the preferences live in memory.
+  std::filesystem::path preferencesFile;
+};
+
+/// Owns the clock, the scheduler and the services, and runs the frames. One at a time; made first, gone last.
+class Engine : public Service<Engine> {
+ public:
+  explicit Engine(EngineParts parts);
+  ~Engine();
+
+  /// Has the callback run in this phase of every frame, behind those that are there. A fault in it is logged
+  /// and ends only that call.
+  void On(Phase phase, Callback<void()> callback);
+
+  void RunFrame();
+  /// Sixty frames a second until `Quit`.
+  void Run();
+  /// Lets `Run` return after the present frame.
+  void Quit();
+
+  /// The player turned to the game, or away from it.
+  Event<bool> FocusChangedEvent;
+  /// The game is about to end; everything is still there.
+  Event<> QuittingEvent;
+
+ private:
+  void Run(Phase phase);
+
+  std::unique_ptr<ClockSource> _clockSource;
+  Clock _clock;
+  Scheduler _scheduler;
+  Preferences _preferences;
+  Files _files;
+  Assets _assets;
+  Workers _workers;
+  std::unique_ptr<Device> _device;
+  std::unique_ptr<Http> _http;
+  std::array<std::vector<Callback<void()>>, static_cast<size_t>(Phase::COUNT)> _callbacks;
+  bool _isQuitting = false;
+};
