@@ -53,8 +53,8 @@ class AbstractController<void, void> : public Object, public IRequestOwner {
 
   /// Subscribes until `Stop` or `Dispose`:
   /// `Listen(_service, &PetsService::FedEvent, {this, &PetsController::HandleFed});`
-  template <class T, class Owner, class... Args>
-  void Listen(const Ref<T>& source, Event<Args...> Owner::*event, typename Event<Args...>::Handler handler) {
+  template <class T, class Owner, class AnyEvent>
+  void Listen(const Ref<T>& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
     _subscriptions.Listen(source, event, std::move(handler));
   }
 

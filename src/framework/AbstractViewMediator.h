@@ -104,8 +104,8 @@ class AbstractCozyViewMediator : public AbstractViewMediator<M, E, C, V> {
 
   /// Subscribes to the source until the events object goes, if called in `SetupEvents`, else until the view
   /// goes: `Listen(view, &PetsView::FeedEvent, {this, &PetsViewMediator::HandleFeed});`
-  template <class T, class Owner, class... Args>
-  void Listen(const Ref<T>& source, Event<Args...> Owner::*event, typename Event<Args...>::Handler handler) {
+  template <class T, class Owner, class AnyEvent>
+  void Listen(const Ref<T>& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
     _listening->Listen(source, event, std::move(handler));
   }
 

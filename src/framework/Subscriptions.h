@@ -14,9 +14,9 @@ class Subscriptions {
   Subscriptions(const Subscriptions&) = delete;
   Subscriptions& operator=(const Subscriptions&) = delete;
 
-  template <class T, class Owner, class... Args>
+  template <class T, class Owner, class AnyEvent>
   requires std::convertible_to<T*, Owner*>
-  void Listen(const Ref<T>& source, Event<Args...> Owner::*event, typename Event<Args...>::Handler handler) {
+  void Listen(const Ref<T>& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
     (*source).*event += handler;
     _undo.push_back([source, event, handler = std::move(handler)] { (*source).*event -= handler; });
   }
