@@ -31,7 +31,7 @@ class OpTokenStorage final : public Object {
 
  private:
   void KillOpToken(OpToken<>& op, const TKey& key) {
-    if (auto found = _ops.find(key); found != _ops.end() && found->second == &op) {
+    if (auto found = _ops.find(key); found != _ops.end() && found->second.Get() == &op) {
       _ops.erase(found);
     }
   }

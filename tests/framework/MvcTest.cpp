@@ -74,4 +74,52 @@ TEST(Mvc, AsksAgainForFirstDataThatWasLost) {
   EXPECT_EQ(pets.view->text, "Rex:0 Tom:0 ");
 }
 
+TEST(Mvc, LeavesNothingBehind) {
+  const auto before = LiveObjects();
+  {
+    Pets pets;
+    pets.controller->Run();
+    pets.view->FeedClickedEvent("Tom");
+  }
+  EXPECT_EQ(LiveObjects(), before);
+}
+
+TEST(Mvc, StopCancelsRequestsAndRunAsksAnew) {
+  Pets pets;
+  pets.controller->Run();
+  pets.controller->Run();
+  EXPECT_EQ(pets.service->sent, 1);
+  auto first = pets.service->list;
+  pets.controller->Stop();
+  EXPECT_EQ(first->Status(), OpTokenStatus::CANCELLED);
+  pets.service->PetLeftEvent("Rex");
+  pets.controller->Run();
+  pets.AnswerList();
+  pets.controller->Stop();
+  EXPECT_FALSE(pets.controller->IsInit());
+  EXPECT_EQ(pets.service->list->Status(), OpTokenStatus::COMPLETE)
+      << "an answered request is no longer its concern";
+}
+
+TEST(Mvc, ReplacedViewIsLetGo) {
+  Pets pets;
+  auto next = Make<PetsView>();
+  pets.mediator->SetView(next);
+  pets.view->FeedClickedEvent("Tom");
+  EXPECT_FALSE(pets.service->feed);
+  next->FeedClickedEvent("Tom");
+  EXPECT_TRUE(pets.service->feed);
+}
+
+TEST(Mvc, WindowsBindMediatorsOfUnknownClass) {
+  Pets pets;
+  IViewMediator<>& mediator = *pets.mediator;
+  EXPECT_THROW(mediator.SetView(pets.model), std::bad_cast);
+  EXPECT_EQ(mediator.View(), pets.view);
+  mediator.SetView(nullptr);
+  EXPECT_FALSE(pets.mediator->View());
+  mediator.Dispose();
+  EXPECT_FALSE(mediator.Model() || mediator.Events() || mediator.Controller());
+}
+
 }  // namespace
