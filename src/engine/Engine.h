@@ -44,6 +44,7 @@ struct EngineParts {
   std::filesystem::path assetsFolder = "assets";
   /// None: the preferences live in memory.
   std::filesystem::path preferencesFile;
+  int workerThreads = 2;
 };
 
 /// Owns the clock, the scheduler and the services, and runs the frames. One at a time; made first, gone last.

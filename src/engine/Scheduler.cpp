@@ -11,17 +11,7 @@ Scheduler* current = nullptr;
 Scheduler::Scheduler() { current = this; }
 
 Scheduler::~Scheduler() {
-  // An ending routine may begin new waits in others.
-  const auto stopAll = [](auto& waits) {
-    for (size_t i = 0; i < waits.size(); ++i) {
-      if (waits[i]) {
-        Ref<Routine> routine = waits[i]->_routine;
-        routine->Stop();
-      }
-    }
-  };
-  stopAll(_waits);
-  stopAll(_endOfFrame);
+  Routine::StopAll();
   current = nullptr;
 }
 

@@ -8,14 +8,14 @@ class Service {
  public:
   Service(const Service&) = delete;
   Service& operator=(const Service&) = delete;
-  static T& Get() { return *_current; }
+  static T& Get() { return static_cast<T&>(*_current); }
   static bool IsThere() { return _current; }
 
  protected:
-  Service() : _before(std::exchange(_current, static_cast<T*>(this))) {}
+  Service() : _before(std::exchange(_current, this)) {}
   ~Service() { _current = _before; }
 
  private:
-  static inline T* _current = nullptr;
-  T* _before;
+  static inline Service* _current = nullptr;
+  Service* _before;
 };

@@ -11,7 +11,35 @@ void detail::PromiseBase::Finish() {
   routine->ResumeNext(awaiter);
 }
 
-Routine::Routine(Task<> task) : _task(std::move(task)) {}
+namespace {
+Routine* newest = nullptr;
+}
+
+Routine::Routine(Task<> task) : _task(std::move(task)), _before(newest) {
+  if (newest) {
+    newest->_after = this;
+  }
+  newest = this;
+}
+
+Routine::~Routine() {
+  (_after ? _after->_before : newest) = _before;
+  if (_before) {
+    _before->_after = _after;
+  }
+}
+
+void Routine::StopAll() {
+  // An ending routine may end others or start new ones; each round ends at least one.
+  for (Routine* routine = newest; routine;) {
+    if (routine->_isEnded || routine->_isStopped) {
+      routine = routine->_before;
+    } else {
+      Ref<Routine>(routine)->Stop();
+      routine = newest;
+    }
+  }
+}
 
 Ref<Routine> Routine::Start(Task<> task) {
   auto routine = Make<Routine>(std::move(task));
@@ -153,7 +181,10 @@ Raised::Raised(Event<>& event, Ref<CancellationSource> cancellation)
 Raised::~Raised() {
   if (_listener) {
     _listener->Forget();
-    _event -= {_listener, &Listener::HandleRaised};
+    // Otherwise the event has dropped it, and may be gone itself.
+    if (_listener->RefCount() > 1) {
+      _event -= {_listener, &Listener::HandleRaised};
+    }
   }
 }
 

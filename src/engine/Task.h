@@ -19,7 +19,7 @@ class PromiseBase {
   PromiseBase() = default;
   /// A coroutine that is a member function keeps its object alive.
   template <class Self, class... Args>
-  requires std::derived_from<Self, Object>
+    requires std::derived_from<Self, Object>
   explicit PromiseBase(Self& self, Args&...) : _self(&self) {}
 
   std::suspend_always initial_suspend() noexcept { return {}; }
@@ -66,8 +66,12 @@ class Promise<void> : public PromiseBase {
 }  // namespace detail
 
 /// Work that runs across frames: a coroutine that does nothing until it is awaited or started as a `Routine`.
-/// Its parameters are copied into it, so take no references; a member function keeps its object alive until
-/// it ends. A lambda may be one only if it captures nothing.
+/// Its parameters are copied into it, so take no references; a member function keeps its object alive until it ends.
+/// A lambda may be one only if it captures nothing.
+///
+/// Beware of a fault in GCC 12: a lambda or an aggregate made in the same statement as `co_await` is destroyed twice.
+/// Numbers, pointers and `this` bear that, a captured `Ref` or text doesn't; then name the task first:
+/// `auto unpacking = workers.Run([bytes] { return Unpack(bytes); }); auto text = co_await unpacking;`
 template <class T>
 class [[nodiscard]] Task {
  public:
@@ -119,6 +123,8 @@ class Routine final : public Object {
  public:
   /// Runs the task up to its first wait. Empty if it has ended by then.
   static Ref<Routine> Start(Task<> task);
+  /// Ends every routine; for the engine's own end.
+  static void StopAll();
 
   /// Ends it at once, or at its next wait if it is just running. Twice or too late does nothing.
   void Stop();
@@ -137,6 +143,7 @@ class Routine final : public Object {
   friend struct RoutineAwaiter;
 
   explicit Routine(Task<> task);
+  ~Routine() override;
   void End();
 
   std::optional<Task<>> _task;
@@ -144,6 +151,9 @@ class Routine final : public Object {
   std::exception_ptr _fault;
   int _depth = 0;
   int _awaiters = 0;
+  // All routines form a list: one that waits for an event holds itself, and nobody else may know it.
+  Routine* _before = nullptr;
+  Routine* _after = nullptr;
   bool _isStopped = false;
   bool _isEnded = false;
 };
@@ -156,8 +166,7 @@ void Task<T>::RunPart(Routine* routine, std::coroutine_handle<> awaiter, std::co
   routine->ResumeNext(task);
 }
 
-/// Tells many waits at once to end. What waits resumes inside `Cancel`, with the result that it was
-/// cancelled.
+/// Tells many waits at once to end. What waits resumes inside `Cancel`, with the result that it was cancelled.
 class CancellationSource final : public Object {
  public:
   void Cancel();

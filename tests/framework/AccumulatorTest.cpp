@@ -1,8 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "engine/Clock.h"
-#include "engine/Scheduler.h"
-#include "engine/Time.h"
+#include "engine/testing/TestEngine.h"
 #include "framework/CallAccumulator.h"
 #include "framework/TriggersAccumulator.h"
 #include "protocol/Common.pb.h"
@@ -15,17 +13,6 @@ namespace {
 
 class AccumulatorTest : public testing::Test {
  protected:
-  struct HandClock final : ClockSource {
-    int64_t SteadyMicros() override { return now; }
-    int64_t UtcMillis() override { return now / 1000; }
-    int64_t now = 0;
-  };
-
-  void Advance(double seconds) {
-    source.now += Time::ToMicros(seconds);
-    clock.BeginFrame();
-    scheduler.ResumeDue();
-  }
   static TriggersAccumulator::Triggers Values(std::initializer_list<std::pair<int, int>> values) {
     TriggersAccumulator::Triggers triggers;
     for (const auto& [id, value] : values) {
@@ -36,25 +23,23 @@ class AccumulatorTest : public testing::Test {
     return triggers;
   }
 
-  HandClock source;
-  Clock clock{source};
-  Scheduler scheduler;
+  TestEngine engine;
 };
 
 TEST_F(AccumulatorTest, ManyCallsRunOnceAFixedTimeAfterTheFirst) {
   int runs = 0;
   auto accumulator = Make<CallAccumulator>([&runs] { ++runs; }, 0.15f);
   accumulator->Call();
-  Advance(0.1);
+  engine.Advance(0.1);
   accumulator->Call();
   EXPECT_EQ(runs, 0);
-  Advance(0.05);
+  engine.Advance(0.05);
   EXPECT_EQ(runs, 1);
-  Advance(1);
+  engine.Advance(1);
   EXPECT_EQ(runs, 1);
   accumulator->Call();
   accumulator->Dispose();
-  Advance(1);
+  engine.Advance(1);
   EXPECT_EQ(runs, 1);
 }
 
@@ -74,17 +59,17 @@ TEST_F(AccumulatorTest, ReportsEachChangedTriggerOnceWithItsLatestValue) {
   triggers->TryGetValue(3);
   triggers->Update(Values({{1, 5}, {2, 0}, {3, 0}}));
   triggers->Update(Values({{1, 6}}));
-  Advance(0.1);
+  engine.Advance(0.1);
   EXPECT_THAT(listener->heard, ElementsAre(Pair(1, 6), Pair(2, 0)));
 
   listener->heard.clear();
   triggers->Update(Values({{1, 6}}));
-  Advance(0.1);
+  engine.Advance(0.1);
   EXPECT_THAT(listener->heard, IsEmpty());
 
   triggers->Update(Values({{1, 7}}));
   triggers->Dispose();
-  Advance(0.1);
+  engine.Advance(0.1);
   EXPECT_THAT(listener->heard, IsEmpty());
 }
 

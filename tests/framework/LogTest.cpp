@@ -3,6 +3,7 @@
 #include <fstream>
 #include <thread>
 
+#include "engine/testing/TestEngine.h"
 #include "framework/log/Secrets.h"
 #include "framework/log/ZukLogger.h"
 
@@ -25,15 +26,11 @@ struct Lines final : ILogTargetString {
 
 class LogTest : public testing::Test {
  protected:
-  LogTest() { std::filesystem::create_directories(folder); }
-  ~LogTest() override { std::filesystem::remove_all(folder); }
   std::shared_ptr<FileLogTarget> OpenFile() const {
-    return std::make_shared<FileLogTarget>(folder / "log.txt", folder / "log-previous.txt");
+    return std::make_shared<FileLogTarget>(folder.path / "log.txt", folder.path / "log-previous.txt");
   }
 
-  const std::filesystem::path folder =
-      std::filesystem::temp_directory_path() /
-      ("log-" + std::to_string(getpid()) + testing::UnitTest::GetInstance()->current_test_info()->name());
+  TemporaryFolder folder;
   ZukLogger logger;
   std::shared_ptr<Lines> all = std::make_shared<Lines>();
 };
@@ -69,8 +66,9 @@ TEST_F(LogTest, KeepsThisRunAndTheLast) {
 }
 
 TEST_F(LogTest, NeverFails) {
-  logger.AddLogTarget(std::make_shared<FileLogTarget>(folder / "no" / "log.txt", folder / "no" / "old.txt"),
-                      LogTypes::All);
+  logger.AddLogTarget(
+      std::make_shared<FileLogTarget>(folder.path / "no" / "log.txt", folder.path / "no" / "old.txt"),
+      LogTypes::All);
   auto failing = std::make_shared<Lines>();
   failing->heard = [] { throw std::runtime_error("full"); };
   logger.AddLogTarget(failing, LogTypes::All);

@@ -31,11 +31,14 @@ class Device : public Service<Device> {
 
   virtual std::string Clipboard() const = 0;
   virtual void SetClipboard(const std::string& text) = 0;
-  /// Shows a page in the player's browser. Only http and https addresses; false if it can't be opened.
-  virtual bool OpenUrl(const std::string& url) = 0;
+  /// Shows a page in the player's browser. Refuses all but http and https addresses; false if it didn't open.
+  bool OpenUrl(const std::string& url);
 
   /// The link that the game was started with, or none.
   virtual std::string LaunchLink() const = 0;
   /// A link was opened while the game runs.
   Event<const std::string&> LinkOpenedEvent;
+
+ protected:
+  virtual bool OpenInBrowser(const std::string& url) = 0;
 };

@@ -17,5 +17,6 @@ class CurlHttp final : public Http {
   void Abort(int64_t id) override;
   int64_t ReceivedBytes(int64_t id) const override;
 
+  std::string _certificates;
   std::unique_ptr<Loop> _loop;
 };

@@ -39,7 +39,8 @@ class Files final : public Service<Files> {
   std::filesystem::path PathOf(std::string_view name) const;
 
  private:
-  bool Report(bool isDone, std::string_view what, std::string_view name);
+  /// True if there was no fault.
+  bool Report(std::string_view fault, std::string_view name);
 
   std::filesystem::path _folder;
   bool _isFailing = false;

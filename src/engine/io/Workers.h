@@ -33,12 +33,13 @@ using JobResult = decltype(CallJob(std::declval<F&>(), std::stop_token()));
 /// A few threads for work that would hold up a frame. Jobs touch no `Object`: capture plain values only.
 class Workers final : public Service<Workers> {
  public:
-  explicit Workers(int threads = 2);
+  /// Without threads a job runs inside `Start`, as tests want it; its `done` is posted all the same.
+  explicit Workers(int threads);
   /// Cancels what hasn't begun and waits for the rest.
   ~Workers();
 
   /// Runs `work` on a thread and hands on what it returns or throws:
-  /// `auto text = co_await Workers::Get().Run([bytes] { return Unpack(bytes); });`
+  /// `auto unpacking = Workers::Get().Run([bytes] { return Unpack(bytes); }); auto text = co_await unpacking;`
   /// If the awaiting routine is stopped the job never starts, or its result is dropped; long work may take a
   /// `std::stop_token` and ask that.
   template <class F>
@@ -51,6 +52,7 @@ class Workers final : public Service<Workers> {
  private:
   struct Job;
   void Work(std::stop_token stop);
+  static void Run(std::shared_ptr<Job> job);
 
   std::mutex _mutex;
   std::condition_variable_any _changed;
@@ -79,7 +81,7 @@ Task<detail::JobResult<F>> Workers::Run(F work) {
     std::exception_ptr fault;
   };
   auto outcome = std::make_shared<Outcome>();
-  co_await JobWait([work = std::move(work), outcome](std::stop_token stop) mutable {
+  JobWait wait([work = std::move(work), outcome](std::stop_token stop) mutable {
     try {
       if constexpr (std::is_void_v<Result>) {
         detail::CallJob(work, std::move(stop));
@@ -90,6 +92,7 @@ Task<detail::JobResult<F>> Workers::Run(F work) {
       outcome->fault = std::current_exception();
     }
   });
+  co_await wait;
   if (outcome->fault) {
     std::rethrow_exception(outcome->fault);
   }

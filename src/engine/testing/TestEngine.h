@@ -53,10 +53,6 @@ class FakeDevice final : public Device {
   Reachability InternetReachability() const override { return reachability; }
   std::string Clipboard() const override { return clipboard; }
   void SetClipboard(const std::string& text) override { clipboard = text; }
-  bool OpenUrl(const std::string& url) override {
-    openedUrls.push_back(url);
-    return true;
-  }
   std::string LaunchLink() const override { return launchLink; }
 
   std::string language = "en-US";
@@ -66,6 +62,12 @@ class FakeDevice final : public Device {
   ScreenSize screen{1280, 720};
   Reachability reachability = Reachability::LOCAL;
   bool isDevelopment = false;
+
+ private:
+  bool OpenInBrowser(const std::string& url) override {
+    openedUrls.push_back(url);
+    return true;
+  }
 };
 
 /// A folder that goes with its owner.

@@ -36,9 +36,11 @@ class CultureInfo {
   std::string ToUpper(std::string_view text) const;
   std::string ToLower(std::string_view text) const;
 
- private:
+  /// What the formatters beside this class know of it.
   struct Data;
-  friend class DateFormatter;
+  const Data& GetData() const { return *_data; }
+
+ private:
   explicit CultureInfo(std::shared_ptr<const Data> data) : _data(std::move(data)) {}
 
   std::shared_ptr<const Data> _data;

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// Files taken and given as a whole.
+namespace WholeFile {
+
+/// None if it can't be read.
+std::optional<std::string> Read(const std::filesystem::path& path);
+
+/// Writes beside, then renames, so that a crash or a full disk leaves the old file as it was. Makes missing
+/// folders; the file is for its owner only. Returns what went wrong, or nothing.
+std::string Write(const std::filesystem::path& path, std::string_view bytes);
+
+}  // namespace WholeFile

@@ -1,0 +1,109 @@
+#include "engine/testing/TestEngine.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <thread>
+
+#include "engine/Log.h"
+#include "engine/MainThread.h"
+#include "engine/Random.h"
+#include "engine/text/CultureInfo.h"
+#include "engine/Time.h"
+
+HttpAnswer ScriptedHttp::Ok(std::string body, int32_t status) {
+  return {.state = HttpState::FINISHED, .status = status, .statusText = "OK", .body = std::move(body)};
+}
+
+HttpAnswer ScriptedHttp::Ended(HttpState state) { return {.state = state, .error = "ended by the script"}; }
+
+void ScriptedHttp::Answer(HttpAnswer answer) {
+  if (!_waiting.empty()) {
+    const int64_t id = _waiting.front();
+    _waiting.erase(_waiting.begin());
+    Finish(id, std::move(answer));
+  }
+}
+
+void ScriptedHttp::Start(int64_t id, const HttpMessage& message) {
+  sent.push_back(message);
+  if (auto answer = script ? script(message) : std::nullopt) {
+    Finish(id, std::move(*answer));
+  } else {
+    _waiting.push_back(id);
+  }
+}
+
+void ScriptedHttp::Abort(int64_t id) {
+  if (std::erase(_waiting, id)) {
+    Finish(id, Ended(HttpState::ABORTED));
+  }
+}
+
+namespace {
+
+std::string MakeFolder() {
+  std::string path = (std::filesystem::temp_directory_path() / "client-test-XXXXXX").string();
+  return mkdtemp(path.data()) ? path : throw std::runtime_error("no temporary folder");
+}
+
+EngineParts TestParts() {
+  EngineParts parts;
+  parts.clock = std::make_unique<SteppedClock>();
+  parts.device = std::make_unique<FakeDevice>();
+  parts.http = std::make_unique<ScriptedHttp>();
+  parts.workerThreads = 0;
+  return parts;
+}
+
+}  // namespace
+
+TemporaryFolder::TemporaryFolder() : path(MakeFolder()) {}
+TemporaryFolder::~TemporaryFolder() {
+  std::error_code error;
+  std::filesystem::remove_all(path, error);
+}
+
+TestEngine::TestEngine() : TestEngine(TestParts()) {}
+
+TestEngine::TestEngine(EngineParts parts)
+    : clock(static_cast<SteppedClock&>(*parts.clock)),
+      device(static_cast<FakeDevice&>(*parts.device)),
+      http(static_cast<ScriptedHttp&>(*parts.http)),
+      engine((parts.dataFolder = folder.path, std::move(parts))) {
+  Random::SetSeed(1);
+  CultureInfo::SetCurrent(CultureInfo("en-US"));
+  setenv("TZ", "UTC", 1);
+}
+
+TestEngine::~TestEngine() { Log::WrittenEvent().Clear(); }
+
+void TestEngine::StepFrame(double seconds) {
+  clock.now += Time::ToMicros(seconds);
+  engine.RunFrame();
+}
+
+void TestEngine::Advance(double seconds) {
+  const int64_t end = clock.now + Time::ToMicros(seconds);
+  const int64_t frame = Time::ToMicros(1.0 / 60);
+  do {
+    clock.now = std::min(clock.now + frame, end);
+    engine.RunFrame();
+  } while (clock.now < end);
+}
+
+bool TestEngine::RunUntil(const std::function<bool()>& condition, double mostSeconds) {
+  using Clock = std::chrono::steady_clock;
+  const auto begin = Clock::now();
+  auto last = begin;
+  while (!condition()) {
+    const auto now = Clock::now();
+    if (now - begin > std::chrono::duration<double>(mostSeconds)) {
+      return false;
+    }
+    StepFrame(std::chrono::duration<double>(now - last).count());
+    last = now;
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  return true;
+}

@@ -1,0 +1,172 @@
+#include <unicode/dtptngen.h>
+#include <unicode/smpdtfmt.h>
+#include <unicode/timezone.h>
+
+#include <memory>
+#include <utility>
+
+#include "engine/text/CultureData.h"
+#include "engine/text/Format.h"
+
+namespace {
+
+/// One piece of a pattern: a run of the same letter, or literal text.
+struct Piece {
+  char letter = 0;
+  size_t count = 0;
+  std::string literal;
+};
+
+/// Takes the next piece off the pattern. What stands in quotes or behind a backslash is literal.
+Piece TakePiece(std::string_view& pattern) {
+  const char c = pattern[0];
+  size_t length = 1;
+  Piece piece;
+  if (c == '\'' || c == '"') {
+    const size_t end = pattern.find(c, 1);
+    if (end == pattern.npos) {
+      throw FormatError("an open quote in a pattern");
+    }
+    piece.literal = pattern.substr(1, end - 1);
+    length = end + 1;
+  } else if (c == '\\' && pattern.size() > 1) {
+    piece.literal = pattern[1];
+    length = 2;
+  } else if (std::isalpha(static_cast<unsigned char>(c))) {
+    length = std::min(pattern.find_first_not_of(c), pattern.size());
+    piece.letter = c;
+    piece.count = length;
+  } else {
+    piece.literal = c;
+  }
+  pattern.remove_prefix(length);
+  return piece;
+}
+
+/// The library's letters for a run of ours.
+std::string Translated(const Piece& piece) {
+  switch (piece.letter) {
+    case 'd':
+      return piece.count > 3 ? "EEEE" : piece.count == 3 ? "EEE" : std::string(piece.count, 'd');
+    case 'f':
+      return std::string(piece.count, 'S');
+    case 't':
+      return "a";
+    case 'z':
+      return "xxx";
+    case 'y':
+    case 'M':
+    case 'H':
+    case 'h':
+    case 'm':
+    case 's':
+      return std::string(piece.count, piece.letter);
+    default:
+      throw FormatError("unknown letter in a date pattern");
+  }
+}
+
+std::string LibraryPattern(std::string_view pattern) {
+  std::string translated;
+  std::string literal;
+  // Literal pieces go together: two quoted texts side by side would read as one with a quote in it.
+  const auto writeLiteral = [&] {
+    if (!literal.empty()) {
+      translated += "'" + std::exchange(literal, {}) + "'";
+    }
+  };
+  while (!pattern.empty()) {
+    const Piece piece = TakePiece(pattern);
+    if (piece.letter) {
+      writeLiteral();
+      translated += Translated(piece);
+    } else {
+      for (char c : piece.literal) {
+        literal += c == '\'' ? "''" : std::string(1, c);
+      }
+    }
+  }
+  writeLiteral();
+  return translated;
+}
+
+std::string GeneralPattern(const CultureInfo& culture) {
+  if (culture.Name().empty()) {
+    return "MM/dd/yyyy HH:mm:ss";
+  }
+  UErrorCode error = U_ZERO_ERROR;
+  const std::unique_ptr<icu::DateTimePatternGenerator> generator(
+      icu::DateTimePatternGenerator::createInstance(culture.GetData().locale, error));
+  std::string pattern;
+  generator->getBestPattern(u"yMd", error).toUTF8String(pattern);
+  pattern += ' ';
+  return generator->getBestPattern(u"jms", error).toUTF8String(pattern);
+}
+
+}  // namespace
+
+std::string FormatDate(int64_t unixMillis, std::string_view pattern, const CultureInfo& culture, Zone zone) {
+  UErrorCode error = U_ZERO_ERROR;
+  const std::string translated = pattern.empty() ? GeneralPattern(culture) : LibraryPattern(pattern);
+  icu::SimpleDateFormat format(icu::UnicodeString::fromUTF8(translated), culture.GetData().locale, error);
+  if (zone == Zone::UTC) {
+    format.setTimeZone(*icu::TimeZone::getGMT());
+  }
+  icu::UnicodeString text;
+  format.format(static_cast<UDate>(unixMillis), text);
+  // Some cultures put a narrow space before AM and PM, which few fonts have.
+  text.findAndReplace(u"\u202F", u" ");
+  std::string utf8;
+  return text.toUTF8String(utf8);
+}
+
+std::string FormatSpan(int64_t millis, std::string_view pattern) {
+  const uint64_t span = millis < 0 ? 0 - static_cast<uint64_t>(millis) : static_cast<uint64_t>(millis);
+  const uint64_t days = span / 86'400'000;
+  if (pattern.empty()) {
+    const std::string fraction = span % 1000 ? FormatSpan(millis, "'.'fff'0000'") : "";
+    return (millis < 0 ? "-" : "") + (days ? std::to_string(days) + "." : "") +
+           FormatSpan(millis, "hh':'mm':'ss") + fraction;
+  }
+  std::string text;
+  while (!pattern.empty()) {
+    const Piece piece = TakePiece(pattern);
+    uint64_t value = 0;
+    size_t most = 2;
+    switch (piece.letter) {
+      case 0:
+        // The mark that lets a letter stand alone.
+        text += piece.literal == "%" ? "" : piece.literal;
+        continue;
+      case 'd':
+        value = days;
+        most = 8;
+        break;
+      case 'h':
+        value = span / 3'600'000 % 24;
+        break;
+      case 'm':
+        value = span / 60'000 % 60;
+        break;
+      case 's':
+        value = span / 1000 % 60;
+        break;
+      case 'f':
+        value = span % 1000;
+        most = 3;
+        for (size_t i = piece.count; i < 3; ++i) {
+          value /= 10;
+        }
+        break;
+      default:
+        most = 0;
+    }
+    if (piece.count > most) {
+      throw FormatError("unknown letters in a time span pattern");
+    }
+    const std::string digits = std::to_string(value);
+    text.append(piece.count > digits.size() ? piece.count - digits.size() : 0, '0');
+    text += digits;
+  }
+  return text;
+}

@@ -1,0 +1,65 @@
+#include <gtest/gtest.h>
+
+#include "engine/MainThread.h"
+#include "engine/testing/TestEngine.h"
+#include "engine/Time.h"
+
+namespace {
+
+std::string order;
+
+TEST(Engine, RunsThePhasesInOrderAndSurvivesFaults) {
+  TestEngine test;
+  order.clear();
+  const auto note = [&](Phase phase, const char* text) { test.engine.On(phase, [text] { order += text; }); };
+  test.engine.On(Phase::UPDATE, [] { throw std::runtime_error("broken"); });
+  note(Phase::DRAWING, "draw ");
+  note(Phase::LAYOUT, "layout ");
+  note(Phase::REMOVAL, "remove ");
+  note(Phase::LATE_UPDATE, "late ");
+  note(Phase::TWEENS, "tweens ");
+  note(Phase::UPDATE, "update ");
+  note(Phase::STARTS, "start ");
+  note(Phase::INPUT, "input ");
+  MainThread::Post([] {
+    order += "posted ";
+    MainThread::Post([] { order += "again "; });
+  });
+  Routine::Start([]() -> Task<> {
+    co_await NextFrame();
+    order += "routine ";
+    co_await EndOfFrame();
+    order += "end ";
+  }());
+  test.StepFrame();
+  EXPECT_EQ(
+      order,
+      "input posted start update tweens routine start late remove start layout draw remove end remove ");
+  order.clear();
+  test.StepFrame();
+  EXPECT_EQ(order, "input again start update tweens start late remove start layout draw ");
+}
+
+TEST(Engine, AdvanceEndsExactlyThen) {
+  TestEngine test;
+  test.Advance(1.0);
+  EXPECT_EQ(Time::GameMicros(), 1'000'000);
+  EXPECT_EQ(Time::Frame(), 60);
+  test.Advance(0.0001);
+  EXPECT_EQ(Time::GameMicros(), 1'000'100);
+}
+
+TEST(Engine, EndsWithRoutinesThatStillWait) {
+  const auto before = LiveObjects();
+  {
+    TestEngine test;
+    auto source = Make<CompletionSource<int>>();
+    Routine::Start([](Ref<CompletionSource<int>> result) -> Task<> { co_await result->Result(); }(source));
+    Routine::Start([]() -> Task<> { co_await Seconds(5); }());
+    Routine::Start([]() -> Task<> { co_await Make<HttpRequest>("https://nowhere")->Fetch(); }());
+    test.StepFrame();
+  }
+  EXPECT_EQ(LiveObjects(), before);
+}
+
+}  // namespace
