@@ -1,14 +1,14 @@
 #include <gmock/gmock.h>
 
-#include <fstream>
+#include <sstream>
 #include <thread>
 
 #include "engine/testing/TestEngine.h"
+#include "framework/Debug.h"
 #include "framework/log/Secrets.h"
 #include "framework/log/ZukLogger.h"
 
 using testing::ElementsAre;
-using testing::HasSubstr;
 using testing::MatchesRegex;
 
 namespace {
@@ -111,10 +111,23 @@ TEST_F(LogTest, LinesOfManyThreadsStayWhole) {
   EXPECT_EQ(count, 200);
 }
 
+TEST(Debug, WritesToTheDataFolder) {
+  TestEngine engine;
+  Debug::Log("plain {}");
+  Debug::LogWarning("{0} of {1}", 1, "two");
+  Debug::LogException(std::runtime_error("broken"));
+  const auto content = Debug::GetContent();
+  ASSERT_EQ(content[0].Title, "log.txt");
+  EXPECT_THAT(content[0].Content,
+              MatchesRegex(".*\\[I\\] plain \\{\\}\n.*\\[W\\] 1 of two\n.*\\[E\\] Exception: broken\n"));
+}
+
 TEST(Secrets, AreMaskedBehindTheirNames) {
   const std::pair<std::string, std::string> cases[] = {
       {"GET /boot?user=5&id_token=abc.def&v=1", "GET /boot?user=5&id_token=***&v=1"},
       {R"({"password" : "a\"b c", "nick": "Ann"})", R"({"password" : ***, "nick": "Ann"})"},
+      {R"(body: "{\"token\":\"abc\",\"v\":1}")", R"(body: "{\"token\":***,\"v\":1}")"},
+      {"OpToken::Cancel failed", "OpToken::Cancel failed"},
       {"Cmd Index: 4 Sid: 77ab SrvId: 2", "Cmd Index: 4 Sid: *** SrvId: 2"},
       {"Authorization: Bearer abc.def", "Authorization: Bearer ***"},
       {"e-mail: ann@example.com, session-id=8", "e-mail: ***, session-id=***"},

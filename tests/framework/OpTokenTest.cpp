@@ -135,6 +135,7 @@ TEST_F(OpTokenTest, AwaitingTasksWakeWhateverHappens) {
       }
       MainThread::RunPosted();
       EXPECT_THAT(consumer->heard, ElementsAre(heard));
+      EXPECT_EQ(awaited->RefCount(), 1);
     }
   }
   Ref<Routine> stopped = Routine::Start(Await(token, consumer));

@@ -1,6 +1,7 @@
 #include "framework/log/Secrets.h"
 
 #include <algorithm>
+#include <cctype>
 #include <string_view>
 
 namespace {
@@ -14,11 +15,9 @@ constexpr std::string_view BEARER = "Bearer ";
 
 bool IsNamePart(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '-'; }
 
-/// The name that ends right before `end`, which may be followed by a quote.
+/// The name that ends before `end`; a quote may stand between.
 bool IsSecretName(std::string_view text, size_t end) {
-  while (end > 0 && (text[end - 1] == '"' || text[end - 1] == '\'' || text[end - 1] == '\\')) {
-    --end;
-  }
+  end = text.substr(0, end).find_last_not_of(" \"'\\") + 1;
   char name[16];
   size_t start = sizeof(name);
   while (end > 0 && start > 0 && IsNamePart(text[end - 1])) {
@@ -35,11 +34,14 @@ bool IsSecretName(std::string_view text, size_t end) {
 }
 
 size_t EndOfValue(std::string_view text, size_t begin) {
-  if (begin < text.size() && (text[begin] == '"' || text[begin] == '\'')) {
-    for (size_t i = begin + 1; i < text.size(); ++i) {
-      if (text[i] == '\\') {
+  // In a text within a text the quotes are escaped, too.
+  const bool isEscaped = text.substr(begin).starts_with("\\\"");
+  const size_t quote = begin + isEscaped;
+  if (quote < text.size() && (text[quote] == '"' || text[quote] == '\'')) {
+    for (size_t i = quote + 1; i < text.size(); ++i) {
+      if (text[i] == '\\' && !isEscaped) {
         ++i;
-      } else if (text[i] == text[begin]) {
+      } else if (text[i] == text[quote]) {
         return i + 1;
       }
     }
@@ -52,6 +54,10 @@ size_t EndOfValue(std::string_view text, size_t begin) {
 
 void MaskSecrets(std::string& text, size_t begin) {
   for (size_t at = begin; (at = text.find_first_of("=:", at)) != text.npos; ++at) {
+    if (text[at] == ':' && text[at + 1] == ':') {
+      ++at;  // "OpToken::Cancel"
+      continue;
+    }
     if (!IsSecretName(std::string_view(text).substr(begin), at - begin)) {
       continue;
     }
