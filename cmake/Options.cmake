@@ -3,16 +3,20 @@ set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 set(CMAKE_POSITION_INDEPENDENT_CODE ON)
+set(CMAKE_RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/bin)
 
 option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 
 find_program(CCACHE ccache)
 if(CCACHE)
-  # base_dir and hash_dir: the cache also hits from another checkout folder.
-  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
-      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+  # Paths are told to the compiler relative to the build folder, so the cache also hits from another checkout.
+  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_MAXSIZE=20G
+      ${CCACHE})
 endif()
-add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
+# In messages and debuggers, files are named from the root of the checkout.
+cmake_path(RELATIVE_PATH CMAKE_SOURCE_DIR BASE_DIRECTORY ${CMAKE_BINARY_DIR} OUTPUT_VARIABLE root)
+add_compile_options(-ffile-prefix-map=${CMAKE_BINARY_DIR}=. -ffile-prefix-map=${root}/=
+                    -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 
 find_program(MOLD mold)
 if(MOLD)
@@ -26,4 +30,11 @@ if(SANITIZE)
   target_compile_options(own_code INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined
                                             -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)
+endif()
+
+# For programs, in place of own_code.
+add_library(own_program INTERFACE)
+target_link_libraries(own_program INTERFACE own_code)
+if(SANITIZE)
+  target_sources(own_program INTERFACE ${CMAKE_SOURCE_DIR}/cmake/Sanitizers.cpp)
 endif()

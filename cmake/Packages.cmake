@@ -2,6 +2,7 @@ find_package(PkgConfig REQUIRED)
 find_package(Protobuf REQUIRED)
 find_package(GTest REQUIRED)
 find_package(Threads REQUIRED)
+find_package(benchmark REQUIRED)
 
 function(pkg_library target)
   pkg_check_modules(${target} REQUIRED IMPORTED_TARGET GLOBAL ${ARGN})

@@ -1,0 +1,35 @@
+# Shared by ./run, ./test and .ci/run, which start in the project's root.
+
+# Prints the packages of packages.txt that this machine lacks.
+missing_packages() {
+  wanted=$(grep -v '^#' packages.txt)
+  # shellcheck disable=SC2086
+  dpkg-query -W -f='${Package} ${db:Status-Status}\n' $wanted 2>/dev/null |
+    awk -v wanted="$wanted" '$2 == "installed" { has[$1] = 1 }
+      END { n = split(wanted, names, /[ \n]+/); for (i = 1; i <= n; i++) if (!(names[i] in has)) print names[i] }'
+}
+
+install_packages() {
+  missing=$(missing_packages | tr '\n' ' ')
+  [ -n "$missing" ] || return 0
+  echo "Installing what is missing: $missing"
+  install="apt-get update && DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing"
+  if [ "$(id -u)" = 0 ]; then
+    sh -c "$install"
+  else
+    sudo sh -c "$install"
+  fi || {
+    echo "That did not work. Type this, then try again:" >&2
+    echo "  su -c '$install'" >&2
+    exit 1
+  }
+}
+
+# build PRESET TARGET...: configures on the first call; later ninja itself notices changed CMake files.
+build() {
+  preset=$1
+  shift
+  install_packages
+  [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" || exit 1
+  cmake --build "build/$preset" --target "$@" || exit 1
+}

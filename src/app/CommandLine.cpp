@@ -1,0 +1,66 @@
+#include "app/CommandLine.h"
+
+#include <fmt/format.h>
+
+#include <charconv>
+#include <string_view>
+
+const char* const CommandLine::USAGE =
+    "Switches:\n"
+    "  --offscreen        draw without a window\n"
+    "  --size WxH         size of the picture in pixels, 1280x720 if not given\n"
+    "  --for SECONDS      end after this time\n"
+    "  --screenshot FILE  save the last frame as a PNG picture\n"
+    "  --help             show this text\n";
+
+namespace {
+
+constexpr int MAX_SIZE = 8192;
+constexpr double MAX_SECONDS = 1e6;
+
+template <class T>
+bool Read(std::string_view text, T& value, T max) {
+  const char* end = text.data() + text.size();
+  const auto result = std::from_chars(text.data(), end, value);
+  return result.ec == std::errc() && result.ptr == end && value > 0 && value <= max;
+}
+
+bool ReadSize(std::string_view text, CommandLine& line) {
+  const size_t x = text.find('x');
+  return x != text.npos && Read(text.substr(0, x), line.width, MAX_SIZE) &&
+         Read(text.substr(x + 1), line.height, MAX_SIZE);
+}
+
+}  // namespace
+
+CommandLine CommandLine::Parse(std::span<const char* const> arguments) {
+  CommandLine line;
+  for (size_t i = 0; i < arguments.size(); ++i) {
+    const std::string_view name = arguments[i];
+    const auto value = [&]() -> std::string_view {
+      if (i + 1 == arguments.size()) {
+        throw UsageError(fmt::format("{} needs a value", name));
+      }
+      return arguments[++i];
+    };
+    if (name == "--offscreen") {
+      line.isOffscreen = true;
+    } else if (name == "--help") {
+      line.isHelpWanted = true;
+    } else if (name == "--size") {
+      if (const auto text = value(); !ReadSize(text, line)) {
+        throw UsageError(
+            fmt::format("--size needs a width and a height up to {}, not \"{}\"", MAX_SIZE, text));
+      }
+    } else if (name == "--for") {
+      if (const auto text = value(); !Read(text, line.seconds.emplace(), MAX_SECONDS)) {
+        throw UsageError(fmt::format("--for needs a number of seconds, not \"{}\"", text));
+      }
+    } else if (name == "--screenshot") {
+      line.screenshot = value();
+    } else {
+      throw UsageError(fmt::format("There is no switch \"{}\"", name));
+    }
+  }
+  return line;
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <stdexcept>
+#include <string>
+
+/// What the program was started with.
+struct CommandLine {
+  bool isOffscreen = false;
+  int width = 1280;
+  int height = 720;
+  /// The game ends by itself after so many seconds.
+  std::optional<double> seconds;
+  /// PNG file that gets the last frame; empty for none.
+  std::string screenshot;
+  bool isHelpWanted = false;
+
+  static const char* const USAGE;
+
+  /// `arguments` without the program's own name. Throws `UsageError`.
+  static CommandLine Parse(std::span<const char* const> arguments);
+};
+
+/// A switch that can't be followed; `what()` says which and why, in one line.
+class UsageError final : public std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
