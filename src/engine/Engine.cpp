@@ -7,6 +7,7 @@
 #include "engine/io/CurlHttp.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
+#include "engine/scene/World.h"
 #include "engine/SystemClock.h"
 
 namespace {
@@ -28,10 +29,19 @@ Engine::Engine(EngineParts parts)
       _assets(std::move(parts.assetsFolder)),
       _workers(parts.workerThreads),
       _device(OrReal<SystemDevice>(std::move(parts.device))),
-      _http(OrReal<CurlHttp>(std::move(parts.http))) {}
+      _http(OrReal<CurlHttp>(std::move(parts.http))),
+      _notifications(OrReal<DesktopNotifications>(std::move(parts.notifications))),
+      _world(std::make_unique<World>()) {
+  On(Phase::INPUT, [this] { _notifications->ShowDue(); });
+  On(Phase::STARTS, [this] { _world->StartDue(); });
+  On(Phase::UPDATE, [this] { _world->Update(); });
+  On(Phase::LATE_UPDATE, [this] { _world->LateUpdate(); });
+  On(Phase::REMOVAL, [this] { _world->RemoveDestroyed(); });
+}
 
 Engine::~Engine() {
-  // Their frames hold what belongs to the parts that end below.
+  // What the objects do when they end may still need everything else.
+  _world->Clear();
   Routine::StopAll();
   MainThread::DropPosted();
 }

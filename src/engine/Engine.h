@@ -8,6 +8,7 @@
 #include "engine/Callback.h"
 #include "engine/Clock.h"
 #include "engine/device/Device.h"
+#include "engine/device/Notifications.h"
 #include "engine/Event.h"
 #include "engine/io/Assets.h"
 #include "engine/io/Files.h"
@@ -17,9 +18,10 @@
 #include "engine/Scheduler.h"
 #include "engine/Service.h"
 
-/// The parts of a frame that other folders fill, in their order. Between them the engine runs posted calls
-/// (after INPUT) and the coroutines whose wait is over (after TWEENS); those that wait for the end of the
-/// frame come last.
+class World;
+
+/// The parts of a frame, in their order. Between them the engine runs posted calls (after INPUT) and the
+/// coroutines whose wait is over (after TWEENS); those that wait for the end of the frame come last.
 enum class Phase {
   INPUT,
   /// Runs before UPDATE, LATE_UPDATE and LAYOUT.
@@ -40,6 +42,7 @@ struct EngineParts {
   std::unique_ptr<ClockSource> clock;
   std::unique_ptr<Device> device;
   std::unique_ptr<Http> http;
+  std::unique_ptr<Notifications> notifications;
   std::filesystem::path dataFolder;
   std::filesystem::path assetsFolder = "assets";
   /// None: the preferences live in memory.
@@ -47,7 +50,8 @@ struct EngineParts {
   int workerThreads = 2;
 };
 
-/// Owns the clock, the scheduler and the services, and runs the frames. One at a time; made first, gone last.
+/// Owns the clock, the scheduler, the services and the world of scene objects, and runs the frames. One at a
+/// time; made first, gone last.
 class Engine : public Service<Engine> {
  public:
   explicit Engine(EngineParts parts);
@@ -80,6 +84,8 @@ class Engine : public Service<Engine> {
   Workers _workers;
   std::unique_ptr<Device> _device;
   std::unique_ptr<Http> _http;
+  std::unique_ptr<Notifications> _notifications;
+  std::unique_ptr<World> _world;
   std::array<std::vector<Callback<void()>>, static_cast<size_t>(Phase::COUNT)> _callbacks;
   bool _isQuitting = false;
 };

@@ -19,7 +19,7 @@ class PromiseBase {
   PromiseBase() = default;
   /// A coroutine that is a member function keeps its object alive.
   template <class Self, class... Args>
-    requires std::derived_from<Self, Object>
+  requires std::derived_from<Self, Object>
   explicit PromiseBase(Self& self, Args&...) : _self(&self) {}
 
   std::suspend_always initial_suspend() noexcept { return {}; }
@@ -66,12 +66,13 @@ class Promise<void> : public PromiseBase {
 }  // namespace detail
 
 /// Work that runs across frames: a coroutine that does nothing until it is awaited or started as a `Routine`.
-/// Its parameters are copied into it, so take no references; a member function keeps its object alive until it ends.
-/// A lambda may be one only if it captures nothing.
+/// Its parameters are copied into it, so take no references; a member function keeps its object alive until
+/// it ends. A lambda may be one only if it captures nothing.
 ///
-/// Beware of a fault in GCC 12: a lambda or an aggregate made in the same statement as `co_await` is destroyed twice.
-/// Numbers, pointers and `this` bear that, a captured `Ref` or text doesn't; then name the task first:
-/// `auto unpacking = workers.Run([bytes] { return Unpack(bytes); }); auto text = co_await unpacking;`
+/// Beware of a fault in GCC 12: a lambda or an aggregate made in the same statement as `co_await` is
+/// destroyed twice. Captured numbers, pointers and `this` bear that, a captured `Ref` or text doesn't. Name
+/// the task first: `auto unpacking = workers.Run([bytes] { return Unpack(bytes); }); auto text = co_await
+/// unpacking;`
 template <class T>
 class [[nodiscard]] Task {
  public:
@@ -166,7 +167,8 @@ void Task<T>::RunPart(Routine* routine, std::coroutine_handle<> awaiter, std::co
   routine->ResumeNext(task);
 }
 
-/// Tells many waits at once to end. What waits resumes inside `Cancel`, with the result that it was cancelled.
+/// Tells many waits at once to end. What waits resumes inside `Cancel`, with the result that it was
+/// cancelled.
 class CancellationSource final : public Object {
  public:
   void Cancel();

@@ -3,8 +3,9 @@
 
 #include <fstream>
 
-#include "engine/Log.h"
+#include "engine/Rounding.h"
 #include "engine/testing/TestEngine.h"
+#include "engine/Time.h"
 
 namespace {
 
@@ -63,12 +64,10 @@ TEST(Files, KeepToTheirFolder) {
 
 TEST(Files, AFullDiskIsToldOnce) {
   TestEngine test;
-  std::vector<std::string> errors;
-  Log::WrittenEvent() += [&](const Log::Entry& entry) { errors.push_back(entry.text); };
   Files full("/dev/full");
   EXPECT_FALSE(full.AppendLine("log.txt", "a"));
   EXPECT_FALSE(full.Write("log.txt", "a"));
-  EXPECT_EQ(errors.size(), 1);
+  EXPECT_EQ(test.log.size(), 1);
 }
 
 std::string read;
@@ -86,6 +85,64 @@ TEST(Files, WhatAWorkerReadsComesLater) {
   test.StepFrame();
   test.StepFrame();
   EXPECT_EQ(read, "nonetext");
+}
+
+TEST(Notifications, ComeOnceWhenThePlayerLooksElsewhere) {
+  TestEngine test;
+  const int64_t now = Time::UtcMillis();
+  auto& notifications = Notifications::Get();
+  notifications.Schedule({.id = 1, .text = "old", .dueAt = now + 1000});
+  notifications.Schedule({.id = 1, .text = "new", .dueAt = now + 2000});
+  notifications.Schedule({.id = 2, .text = "cancelled", .dueAt = now + 1000});
+  notifications.Schedule({.id = 3, .text = "watched", .dueAt = now + 3000});
+  notifications.Cancel(2);
+  test.Advance(2.1);
+  test.notifications.isGameWatched = true;
+  EXPECT_TRUE(notifications.IsScheduled(3));
+  test.Advance(1);
+  EXPECT_FALSE(notifications.IsScheduled(3));
+  ASSERT_EQ(test.notifications.shown.size(), 1);
+  EXPECT_EQ(test.notifications.shown[0].text, "new");
+}
+
+TEST(Device, OpensOnlyWebAddresses) {
+  TestEngine test;
+  for (const char* bad :
+       {"", "file:///etc/passwd", "javascript:x", "https://a b", "-https://a", "http://a\n"}) {
+    EXPECT_FALSE(Device::Get().OpenUrl(bad)) << bad;
+  }
+  EXPECT_TRUE(Device::Get().OpenUrl("HTTPS://host/?a=$(b)"));
+  EXPECT_THAT(test.device.openedUrls, ElementsAre("HTTPS://host/?a=$(b)"));
+}
+
+struct PaySettings {
+  std::string name = "default";
+  void Fields(JsonFields& json) { json("Name", name); }
+};
+
+TEST(Assets, SettingsAreTheSameObjectEachTime) {
+  TestEngine test;
+  Files::Get().Write("SO/Pay.json", R"({"Name":"a"})");
+  Assets assets(test.folder.path);
+  EXPECT_EQ(assets.Settings<PaySettings>("SO/Pay").name, "a");
+  EXPECT_EQ(&assets.Settings<PaySettings>("SO/Pay"), &assets.Settings<PaySettings>("SO/Pay"));
+  EXPECT_EQ(assets.Settings<PaySettings>("SO/None").name, "default");
+}
+
+TEST(Rounding, HalvesAndCasts) {
+  EXPECT_EQ(RoundToEven(2.5), 2);
+  EXPECT_EQ(RoundToEven(-3.5), -4);
+  EXPECT_EQ(RoundToEven(0.125, 2), 0.12);
+  EXPECT_EQ(RoundAway(-2.5), -3);
+  EXPECT_EQ(RoundAway(0.125, 2), 0.13);
+  EXPECT_EQ(ToWhole<int32_t>(NAN), 0);
+  EXPECT_EQ(ToWhole<int32_t>(-1.9), -1);
+  EXPECT_EQ(ToWhole<uint32_t>(-1), 0);
+  EXPECT_EQ(ToWhole<int64_t>(1e30), INT64_MAX);
+  EXPECT_EQ(ToWhole<int64_t>(0x1p63), INT64_MAX);
+  EXPECT_EQ(ToWhole<uint64_t>(0x1p63), uint64_t{1} << 63);
+  EXPECT_EQ(ToWhole<uint8_t>(255.9), 255);
+  EXPECT_EQ(ToWhole<int32_t>(-1e10), INT32_MIN);
 }
 
 }  // namespace

@@ -9,6 +9,11 @@
 
 #include "engine/io/Preferences.h"
 
+std::filesystem::path SystemDevice::DataFolder(const std::string& app) {
+  const std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath("", app.c_str()), SDL_free);
+  return folder ? folder.get() : std::filesystem::temp_directory_path() / app;
+}
+
 std::string SystemDevice::Language() const {
   const std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(), SDL_free);
   if (!locales || !locales->language) {

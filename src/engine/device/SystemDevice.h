@@ -1,5 +1,7 @@
 #pragma once
 
+#include <filesystem>
+
 #include "engine/device/Device.h"
 
 /// The computer that the game runs on.
@@ -11,6 +13,9 @@ class SystemDevice final : public Device {
     bool isDevelopment = false;
     std::string launchLink;
   };
+
+  /// Where the app of this name keeps its files for the present user; made if missing.
+  static std::filesystem::path DataFolder(const std::string& app);
 
   SystemDevice() = default;
   explicit SystemDevice(Build build) : _build(std::move(build)) {}

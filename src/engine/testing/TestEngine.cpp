@@ -5,7 +5,6 @@
 #include <cstdlib>
 #include <thread>
 
-#include "engine/Log.h"
 #include "engine/MainThread.h"
 #include "engine/Random.h"
 #include "engine/text/CultureInfo.h"
@@ -52,6 +51,7 @@ EngineParts TestParts() {
   parts.clock = std::make_unique<SteppedClock>();
   parts.device = std::make_unique<FakeDevice>();
   parts.http = std::make_unique<ScriptedHttp>();
+  parts.notifications = std::make_unique<FakeNotifications>();
   parts.workerThreads = 0;
   return parts;
 }
@@ -70,13 +70,16 @@ TestEngine::TestEngine(EngineParts parts)
     : clock(static_cast<SteppedClock&>(*parts.clock)),
       device(static_cast<FakeDevice&>(*parts.device)),
       http(static_cast<ScriptedHttp&>(*parts.http)),
-      engine((parts.dataFolder = folder.path, std::move(parts))) {
+      notifications(static_cast<FakeNotifications&>(*parts.notifications)),
+      engine((parts.dataFolder = folder.path, std::move(parts))),
+      _logHook([this](const Log::Entry& entry) { log.push_back(entry); }) {
+  Log::WrittenEvent() += _logHook;
   Random::SetSeed(1);
   CultureInfo::SetCurrent(CultureInfo("en-US"));
   setenv("TZ", "UTC", 1);
 }
 
-TestEngine::~TestEngine() { Log::WrittenEvent().Clear(); }
+TestEngine::~TestEngine() { Log::WrittenEvent() -= _logHook; }
 
 void TestEngine::StepFrame(double seconds) {
   clock.now += Time::ToMicros(seconds);

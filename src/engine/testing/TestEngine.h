@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/Engine.h"
+#include "engine/Log.h"
 
 /// A clock that stands still until it is stepped.
 class SteppedClock final : public ClockSource {
@@ -70,6 +71,17 @@ class FakeDevice final : public Device {
   }
 };
 
+/// Keeps what would have been shown.
+class FakeNotifications final : public Notifications {
+ public:
+  std::vector<LocalNotification> shown;
+  bool isGameWatched = false;
+
+ private:
+  bool IsGameWatched() const override { return isGameWatched; }
+  void Show(const LocalNotification& notification) override { shown.push_back(notification); }
+};
+
 /// A folder that goes with its owner.
 class TemporaryFolder {
  public:
@@ -99,8 +111,13 @@ class TestEngine {
   SteppedClock& clock;
   FakeDevice& device;
   ScriptedHttp& http;
+  FakeNotifications& notifications;
   Engine engine;
+  /// Every line that was logged since.
+  std::vector<Log::Entry> log;
 
  private:
   explicit TestEngine(EngineParts parts);
+
+  Callback<void(const Log::Entry&)> _logHook;
 };

@@ -135,7 +135,7 @@ std::string WriteGeneral(const Decimal& number, int precision, const CultureInfo
   if (number.digits.size() > 1) {
     text += culture.DecimalSeparator() + number.digits.substr(1);
   }
-  char exponent[8];
+  char exponent[16];
   std::snprintf(exponent, sizeof(exponent), "E%+03d", number.point - 1);
   return text + exponent;
 }
