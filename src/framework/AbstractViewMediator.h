@@ -82,8 +82,8 @@ class AbstractCozyViewMediator : public AbstractViewMediator<M, E, C, V> {
     if (events) {
       _listening = &_eventsSubscriptions;
       SetupEvents(events);
-      _listening = &_viewSubscriptions;
     }
+    _listening = &_viewSubscriptions;
   }
   void SetView(Ref<V> view) override {
     if (Ref<V> old = Base::View()) {
@@ -92,6 +92,7 @@ class AbstractCozyViewMediator : public AbstractViewMediator<M, E, C, V> {
     }
     Base::SetView(view);
     if (view) {
+      _listening = &_viewSubscriptions;
       SetupView(view);
     }
   }

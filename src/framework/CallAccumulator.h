@@ -2,7 +2,8 @@
 
 #include "engine/Task.h"
 
-/// Turns a burst of calls into one, a fixed time after the first.
+/// Turns a burst of calls into one, a fixed time after the first. It keeps the action's target until it is
+/// disposed.
 class CallAccumulator final : public Object {
  public:
   CallAccumulator(Callback<void()> call, float timeoutSeconds)

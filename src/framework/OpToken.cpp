@@ -1,12 +1,11 @@
 #include "framework/OpToken.h"
 
 #include <cxxabi.h>
+#include <fmt/format.h>
 
 #include <algorithm>
 #include <cstdlib>
 #include <memory>
-
-#include "fmt/format.h"
 
 namespace {
 

@@ -81,7 +81,11 @@ class OpTokenHandler : public detail::TokenHandler {
   OpTokenHandler(const Ref<T>& target, Method method, Bound... bound)
       : OpTokenHandler(target.Get(), method, std::move(bound)...) {}
   template <class F>
-  requires std::is_invocable_v<F&, Token&> OpTokenHandler(F function) { call = std::move(function); }
+  requires std::is_invocable_v<F&, Token&> OpTokenHandler(F function) {
+    call = [function = std::move(function)](detail::PassedToken token) mutable {
+      function(static_cast<Token&>(token));
+    };
+  }
 };
 
 /// What all tokens have in common, whatever their result.
@@ -168,16 +172,19 @@ class OpToken : public OpToken<> {
   }
 
   Ref<OpToken> SetCustomData(std::any data) {
+    Ref<OpToken> alive(this);
     OpToken<>::SetCustomData(std::move(data));
-    return this;
+    return alive;
   }
   Ref<OpToken> AddResultHandler(const Handler& handler, std::any customData = {}) {
+    Ref<OpToken> alive(this);
     OpToken<>::AddResultHandler(OpToken<>::Handler(handler), std::move(customData));
-    return this;
+    return alive;
   }
   Ref<OpToken> AddFaultHandler(const Handler& handler) {
+    Ref<OpToken> alive(this);
     OpToken<>::AddFaultHandler(OpToken<>::Handler(handler));
-    return this;
+    return alive;
   }
   Ref<OpToken> AddHandlers(const Handler& result, const Handler& fault) {
     return AddResultHandler(result)->AddFaultHandler(fault);

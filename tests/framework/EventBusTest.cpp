@@ -9,6 +9,7 @@
 #include "framework/bus/PlatformSpecificScope.h"
 #include "framework/bus/PortalsScope.h"
 #include "framework/EventBus.h"
+#include "framework/Subscriptions.h"
 #include "protocol/Common.pb.h"
 
 using testing::ElementsAre;
@@ -34,7 +35,8 @@ TEST(EventBus, TellsSubscribersUntilItsEnd) {
   auto listener = Make<Listener>();
   bus->GiftsScope->GiftSendEvent.Publish([](auto&) { FAIL() << "nobody listens"; });
 
-  bus->GiftsScope->GiftSendEvent += {listener, &Listener::HandleGift};
+  Subscriptions subscriptions;
+  subscriptions.Listen(bus->GiftsScope, &GiftsScope::GiftSendEvent, {listener, &Listener::HandleGift});
   bus->ClansScope->TakeGolemOutEvent += {listener, &Listener::HandleGolem};
   const auto publish = [&] {
     bus->GiftsScope->GiftSendEvent.Publish([](auto& args) { args.GiftId = 7; });
@@ -44,6 +46,7 @@ TEST(EventBus, TellsSubscribersUntilItsEnd) {
   EXPECT_THAT(listener->gifts, ElementsAre(7, 0));
   bus->Dispose();
   publish();
+  subscriptions.Clear();
   EXPECT_EQ(listener->gifts.size(), 2u);
   EXPECT_EQ(listener->RefCount(), 1);
 }

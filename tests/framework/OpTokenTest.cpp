@@ -34,9 +34,10 @@ TEST_F(OpTokenTest, CallsHandlersOnceInOrder) {
   token->AddResultHandler({consumer, &Consumer::HandleNamed, std::string("first")});
   token->AddResultHandler({consumer, &Consumer::HandleResult})
       ->AddResultHandler({consumer, &Consumer::HandleResult});
+  token->AddResultHandler([this](auto& ended) { consumer->heard.push_back(std::to_string(ended.Result())); });
   token->Complete(5);
   token->Complete(6);
-  EXPECT_THAT(consumer->heard, ElementsAre("first", "result 5"));
+  EXPECT_THAT(consumer->heard, ElementsAre("first", "result 5", "5"));
 }
 
 TEST_F(OpTokenTest, RunsLateHandlersByOutcome) {
@@ -82,6 +83,20 @@ TEST_F(OpTokenTest, HandlersMayRemoveThemselvesAndThrow) {
   EXPECT_THROW(token->Complete(5), std::runtime_error);
   EXPECT_EQ(token->Status(), OpTokenStatus::COMPLETE);
   EXPECT_EQ(leaver->RefCount(), 1) << "the outcome lets go of the handlers";
+}
+
+TEST_F(OpTokenTest, HandlersMayLetGoOfTheToken) {
+  struct Holder : Object {
+    void LetGo(Token&) { token = nullptr; }
+    Ref<Token> token = Make<Token>();
+  };
+  auto late = Make<Holder>();
+  late->token->Complete(1);
+  late->token->AddResultHandler({late, &Holder::LetGo})->AddFaultHandler({late, &Holder::LetGo});
+  auto early = Make<Holder>();
+  early->token->AddResultHandler({early, &Holder::LetGo});
+  early->token->Complete(1);
+  EXPECT_FALSE(late->token || early->token);
 }
 
 TEST_F(OpTokenTest, OwnersOfDroppedTokensAreToldOnceAfterAll) {
