@@ -1,11 +1,8 @@
 #include "framework/OpToken.h"
 
-#include <cxxabi.h>
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cstdlib>
-#include <memory>
 
 namespace {
 
@@ -36,13 +33,6 @@ std::string CountText(const Handlers& handlers) {
 constexpr const char* STATUS_NAMES[] = {"IDLE", "PENDING", "COMPLETE", "FAILED", "CANCELLED"};
 
 }  // namespace
-
-std::string detail::ClassName(const std::type_info& type) {
-  int status = 0;
-  std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
-                                              std::free);
-  return status == 0 ? name.get() : type.name();
-}
 
 Ref<OpToken<>> OpToken<>::SetCustomData(std::any data) {
   _customData = std::move(data);

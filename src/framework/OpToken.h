@@ -3,7 +3,6 @@
 #include <any>
 #include <concepts>
 #include <string>
-#include <typeinfo>
 #include <variant>
 #include <vector>
 
@@ -42,9 +41,7 @@ struct TokenHandler {
   IRequestOwner* owner = nullptr;  // the call's target, if it is one
 };
 
-std::string ClassName(const std::type_info& type);
-
-/// For the log. Of messages and objects only the class is named, since they may hold what no log should show.
+/// For the log, which is told only that there is a message or an object: it may hold what no log should show.
 template <class T>
 std::string TokenText(const T& value) {
   if constexpr (std::is_arithmetic_v<T>) {
@@ -52,7 +49,7 @@ std::string TokenText(const T& value) {
   } else if constexpr (std::convertible_to<T, std::string>) {
     return value;
   } else if constexpr (std::is_constructible_v<bool, const T&>) {
-    return value ? ClassName(typeid(T)) : std::string();
+    return value ? "set" : "";
   } else {
     return {};
   }

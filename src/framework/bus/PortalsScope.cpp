@@ -1,38 +1,20 @@
 #include "framework/bus/PortalsScope.h"
 
-#include <cmath>
-#include <limits>
-
+#include "engine/Rounding.h"
 #include "protocol/Common.pb.h"
 
-namespace {
-
-template <class T>
-T Truncated(double amount) {
-  constexpr auto LEAST = static_cast<double>(std::numeric_limits<T>::min());
-  if (std::isnan(amount)) {
-    return 0;
-  }
-  if (amount <= LEAST) {
-    return std::numeric_limits<T>::min();
-  }
-  return amount >= -LEAST ? std::numeric_limits<T>::max() : static_cast<T>(amount);
-}
-
-}  // namespace
-
 void PortalsScope::BattleBeginEventArgs::SetPrice(const protocol::ResourceSet& price) {
-  AmountDiamonds = Truncated<int64_t>(price.money_real());
-  AmountCrystals = Truncated<int64_t>(price.money_game());
-  AmountEnergy = Truncated<int64_t>(price.energy());
-  AmountOnyxes = Truncated<int64_t>(price.new_resource());
-  AmountFragments = Truncated<int32_t>(price.colossus_fragments());
+  AmountDiamonds = ToWhole<int64_t>(price.money_real());
+  AmountCrystals = ToWhole<int64_t>(price.money_game());
+  AmountEnergy = ToWhole<int64_t>(price.energy());
+  AmountOnyxes = ToWhole<int64_t>(price.new_resource());
+  AmountFragments = ToWhole<int32_t>(price.colossus_fragments());
 }
 
 void PortalsScope::BattleBeginEventArgs::SetBalance(const protocol::ResourceSet& balance) {
-  BalanceDiamonds = Truncated<int64_t>(balance.money_real());
-  BalanceCrystals = Truncated<int64_t>(balance.money_game());
-  BalanceEnergy = Truncated<int64_t>(balance.energy());
-  BalanceOnyxes = Truncated<int64_t>(balance.new_resource());
-  BalanceFragments = Truncated<int32_t>(balance.colossus_fragments());
+  BalanceDiamonds = ToWhole<int64_t>(balance.money_real());
+  BalanceCrystals = ToWhole<int64_t>(balance.money_game());
+  BalanceEnergy = ToWhole<int64_t>(balance.energy());
+  BalanceOnyxes = ToWhole<int64_t>(balance.new_resource());
+  BalanceFragments = ToWhole<int32_t>(balance.colossus_fragments());
 }
