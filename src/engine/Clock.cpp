@@ -38,6 +38,7 @@ void SetScale(float scale) { current->SetScale(scale); }
 int64_t UtcMillis() { return current->Source().UtcMillis(); }
 int64_t GameMicros() { return current->GameMicros(); }
 int64_t RealMicros() { return current->RealMicros(); }
+int64_t FrameRealMicros() { return current->FrameRealMicros(); }
 int64_t ToMicros(double seconds) {
   // Enough for thirty thousand years, and the sum of two still fits.
   constexpr double LIMIT = 1e18;

@@ -25,6 +25,7 @@ class Clock {
   int64_t DeltaMicros() const { return _delta; }
   int64_t UnscaledDeltaMicros() const { return _unscaledDelta; }
   int64_t RealMicros() const { return _source.SteadyMicros() - _start; }
+  int64_t FrameRealMicros() const { return _last - _start; }
   int32_t Frame() const { return _frame; }
   float Scale() const { return _scale; }
   void SetScale(float scale) { _scale = scale; }

@@ -4,11 +4,22 @@
 #include <thread>
 
 #include "engine/device/SystemDevice.h"
+#include "engine/draw/Looks.h"
+#include "engine/draw/Pictures.h"
+#include "engine/draw/TextSprites.h"
 #include "engine/io/CurlHttp.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
+#include "engine/motion/Figures.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/SceneLoader.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
+#include "engine/sound/MixerSound.h"
 #include "engine/SystemClock.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Selection.h"
 
 namespace {
 
@@ -31,18 +42,37 @@ Engine::Engine(EngineParts parts)
       _device(OrReal<SystemDevice>(std::move(parts.device))),
       _http(OrReal<CurlHttp>(std::move(parts.http))),
       _notifications(OrReal<DesktopNotifications>(std::move(parts.notifications))),
-      _world(std::make_unique<World>()) {
+      _sound(OrReal<MixerSound>(std::move(parts.sound))),
+      _tweens(std::make_unique<Tweens>()),
+      _figures(std::make_unique<Figures>()),
+      _looks(std::make_unique<Looks>()),
+      _pictures(std::make_unique<Pictures>()),
+      _textSprites(std::make_unique<TextSprites>()),
+      _canvases(std::make_unique<Canvases>()),
+      _selection(std::make_unique<Selection>()),
+      _input(std::make_unique<Input>()),
+      _world(std::make_unique<World>()),
+      _templates(std::make_unique<Templates>(_assets.PathOf(""))),
+      _sceneLoader(std::make_unique<SceneLoader>()) {
   On(Phase::INPUT, [this] { _notifications->ShowDue(); });
   On(Phase::STARTS, [this] { _world->StartDue(); });
   On(Phase::UPDATE, [this] { _world->Update(); });
+  On(Phase::TWEENS, [this] { _tweens->Step(); });
   On(Phase::LATE_UPDATE, [this] { _world->LateUpdate(); });
   On(Phase::REMOVAL, [this] { _world->RemoveDestroyed(); });
+  On(Phase::LAYOUT, [this] {
+    _canvases->Update();
+    if (Canvases::NeedsPainting()) {
+      _input->Update();
+    }
+  });
 }
 
 Engine::~Engine() {
   // What the objects do when they end may still need everything else.
   _world->Clear();
   Routine::StopAll();
+  _tweens->Clear();
   MainThread::DropPosted();
 }
 

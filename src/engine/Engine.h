@@ -17,7 +17,18 @@
 #include "engine/io/Workers.h"
 #include "engine/Scheduler.h"
 #include "engine/Service.h"
+#include "engine/sound/Sound.h"
 
+class Figures;
+class Tweens;
+class Canvases;
+class Input;
+class Looks;
+class Pictures;
+class Selection;
+class SceneLoader;
+class Templates;
+class TextSprites;
 class World;
 
 /// The parts of a frame, in their order. Between them the engine runs posted calls (after INPUT) and the
@@ -43,6 +54,7 @@ struct EngineParts {
   std::unique_ptr<Device> device;
   std::unique_ptr<Http> http;
   std::unique_ptr<Notifications> notifications;
+  std::unique_ptr<Sound> sound;
   std::filesystem::path dataFolder;
   std::filesystem::path assetsFolder = "assets";
   /// None: the preferences live in memory.
@@ -85,7 +97,18 @@ class Engine : public Service<Engine> {
   std::unique_ptr<Device> _device;
   std::unique_ptr<Http> _http;
   std::unique_ptr<Notifications> _notifications;
+  std::unique_ptr<Sound> _sound;
+  std::unique_ptr<Tweens> _tweens;
+  std::unique_ptr<Figures> _figures;
+  std::unique_ptr<Looks> _looks;
+  std::unique_ptr<Pictures> _pictures;
+  std::unique_ptr<TextSprites> _textSprites;
+  std::unique_ptr<Canvases> _canvases;
+  std::unique_ptr<Selection> _selection;
+  std::unique_ptr<Input> _input;
   std::unique_ptr<World> _world;
+  std::unique_ptr<Templates> _templates;
+  std::unique_ptr<SceneLoader> _sceneLoader;
   std::array<std::vector<Callback<void()>>, static_cast<size_t>(Phase::COUNT)> _callbacks;
   bool _isQuitting = false;
 };

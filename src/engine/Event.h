@@ -13,6 +13,8 @@ class EventBase {
   EventBase(const EventBase&) = delete;
   EventBase& operator=(const EventBase&) = delete;
   virtual void Clear() = 0;
+  /// Its component was removed: nothing is raised any more.
+  virtual void End() { Clear(); }
 
   EventBase* nextOfComponent = nullptr;
 
@@ -94,6 +96,18 @@ class EventOf<R(Args...)> : public EventBase {
     return list->handlers[count - 1](args...);
   }
 
+ protected:
+  /// The handlers, to be changed at once.
+  std::vector<Handler>& Change() {
+    if (!_list) {
+      _list = new List;
+    } else if (_list->count > 1) {
+      List* copy = new List{_list->handlers};
+      Release(std::exchange(_list, copy));
+    }
+    return _list->handlers;
+  }
+
  private:
   /// Shared by the event and the raises under way; whoever changes a list that a raise walks takes a copy.
   struct List {
@@ -117,16 +131,6 @@ class EventOf<R(Args...)> : public EventBase {
       delete list;
     }
   }
-  std::vector<Handler>& Change() {
-    if (!_list) {
-      _list = new List;
-    } else if (_list->count > 1) {
-      List* copy = new List{_list->handlers};
-      Release(std::exchange(_list, copy));
-    }
-    return _list->handlers;
-  }
-
   List* _list = nullptr;
 };
 

@@ -158,8 +158,8 @@ Seconds::Seconds(double seconds, Ref<CancellationSource> cancellation)
 bool Seconds::IsDue() { return Time::GameMicros() >= _due; }
 
 RealSeconds::RealSeconds(double seconds, Ref<CancellationSource> cancellation)
-    : FrameWait(std::move(cancellation)), _due(Time::RealMicros() + Time::ToMicros(seconds)) {}
-bool RealSeconds::IsDue() { return Time::RealMicros() >= _due; }
+    : FrameWait(std::move(cancellation)), _due(Time::FrameRealMicros() + Time::ToMicros(seconds)) {}
+bool RealSeconds::IsDue() { return Time::FrameRealMicros() >= _due; }
 
 class Raised::Listener final : public Object {
  public:

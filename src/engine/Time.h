@@ -23,6 +23,8 @@ int64_t UtcMillis();
 
 int64_t GameMicros();
 int64_t RealMicros();
+/// The real time at which this frame began. Spans counted from it end together, whatever the frame does.
+int64_t FrameRealMicros();
 int64_t ToMicros(double seconds);
 
 }  // namespace Time

@@ -54,7 +54,7 @@ class SceneTest : public testing::Test, public ClockSource {
     auto title = SceneObject::NewDetached("title");
     panel->Adopt(title);
     title->Add<Label>()->Text.SetText("hello");
-    panel->Add<Panel>()->Title.SetObject(*title);
+    panel->Add<Panel>()->Title.SetObject(*title, {});
     return panel;
   }
 

@@ -1,114 +1,131 @@
 #include "engine/scene/Authored.h"
 
-#include <charconv>
+#include <cctype>
 
+#include "engine/scene/Templates.h"
 #include "engine/UnderConstruction.h"
 
 namespace detail {
-namespace {
 
-template <class T>
-std::optional<T> ReadNumber(std::string_view text) {
-  T value{};
-  const char* end = text.data() + text.size();
-  auto [stop, error] = std::from_chars(text.data(), end, value);
-  return error == std::errc() && stop == end ? std::optional(value) : std::nullopt;
-}
-
-/// The same component of the copied object: by its place, since an object may carry several of one class.
-void* SameComponent(void* target, const ComponentClass* componentClass, const SceneObject& from,
-                    SceneObject& to) {
-  if (!componentClass) {
-    return &to;
-  }
-  for (size_t i = 0; i < from.Components().size() && i < to.Components().size(); ++i) {
-    if (componentClass->cast(from.Components()[i]) == target) {
-      return componentClass->cast(to.Components()[i]);
-    }
-  }
-  return nullptr;
-}
-
-void* FindTarget(const ComponentClass* componentClass, SceneObject& object) {
-  if (!componentClass) {
-    return &object;
-  }
-  for (Component* component : object.Components()) {
-    if (void* found = componentClass->cast(component)) {
-      return found;
-    }
-  }
-  return nullptr;
-}
-
-void CopyTarget(void*& target, WeakLink& link, const ComponentClass* componentClass, const CopyMap& map) {
-  if (!link.Counted()) {
-    target = nullptr;
-    return;
-  }
-  auto* original = static_cast<SceneObject*>(link.Counted());
-  SceneObject* copy = map.CopyOf(original);
-  if (copy != original) {
-    target = SameComponent(target, componentClass, *original, *copy);
-    link = WeakLink(copy);
-  }
-}
-
-}  // namespace
-
-AuthoredBase::AuthoredBase(std::string_view name, bool mayMiss) : _name(name), _mayMiss(mayMiss) {
+AuthoredBase::AuthoredBase(FieldKind kind, std::string_view name, bool mayMiss)
+    : _name(name), _kind(kind), _mayMiss(mayMiss) {
   auto& component = UnderConstruction::Now();
   if (component.Holds(this)) {
     _next = std::exchange(component.fields, this);
   }
 }
 
-bool AuthoredBase::SetText(std::string_view) { return false; }
-bool AuthoredBase::SetObject(SceneObject&) { return false; }
-
-std::optional<bool> FromText<bool>::Read(std::string_view text) {
-  return text == "true" ? std::optional(true) : text == "false" ? std::optional(false) : std::nullopt;
-}
-std::optional<int> FromText<int>::Read(std::string_view text) { return ReadNumber<int>(text); }
-std::optional<float> FromText<float>::Read(std::string_view text) { return ReadNumber<float>(text); }
-std::optional<Vector2> FromText<Vector2>::Read(std::string_view text) {
-  const size_t blank = text.find(' ');
-  auto x = ReadNumber<float>(text.substr(0, blank));
-  auto y = blank == text.npos ? x : ReadNumber<float>(text.substr(blank + 1));
-  return x && y ? std::optional(Vector2{*x, *y}) : std::nullopt;
-}
-
-bool ReferenceField::SetObject(SceneObject& object) {
-  void* target = FindTarget(_class, object);
-  if (target) {
-    SetTarget(target, &object);
-    MarkSet();
+bool AuthoredBase::IsNamed(std::string_view name) const {
+  if (name == _name) {
+    return true;
   }
-  return target;
+  const std::string_view own = _name.starts_with('_') ? _name.substr(1) : _name;
+  return !own.empty() && own.size() == name.size() && own.substr(1) == name.substr(1) &&
+         std::tolower(static_cast<unsigned char>(own[0])) == name[0];
 }
+
+bool AuthoredBase::SetText(std::string_view) { return false; }
+bool AuthoredBase::SetObject(SceneObject&, std::string_view) { return false; }
+AuthoredBase* AuthoredBase::AddRecord() { return nullptr; }
+bool AuthoredBase::Wire(SceneObject&, const Operation&, const std::string*) { return false; }
+
+Target Target::Find(const ComponentClass* componentClass, SceneObject& object) {
+  if (!componentClass) {
+    return {&object, &object};
+  }
+  for (Component* component : object.Components()) {
+    if (void* found = componentClass->cast(component)) {
+      return {found, &object};
+    }
+  }
+  return {};
+}
+
+Target Target::In(const CopyMap& map, const ComponentClass* componentClass) const {
+  auto* original = static_cast<SceneObject*>(_link.Counted());
+  SceneObject* copy = original ? map.CopyOf(original) : nullptr;
+  if (copy == original) {
+    return *this;
+  }
+  if (!componentClass) {
+    return {copy, copy};
+  }
+  // By its place, since an object may carry several of one class.
+  for (size_t i = 0; i < original->Components().size() && i < copy->Components().size(); ++i) {
+    if (componentClass->cast(original->Components()[i]) == _value) {
+      return {componentClass->cast(copy->Components()[i]), copy};
+    }
+  }
+  return {};
+}
+
+Ref<SceneObject> Target::GetObject() const {
+  return Ref<SceneObject>(static_cast<SceneObject*>(_link.Counted()));
+}
+
+std::string WantedObject(const ComponentClass* componentClass) {
+  return componentClass ? "an object with a " + std::string(componentClass->name) : "an object";
+}
+
+bool ReferenceField::SetObject(SceneObject& object, std::string_view key) {
+  Target target = Target::Find(_class, object);
+  if (!target || !key.empty()) {
+    return false;
+  }
+  _target = target;
+  MarkSet();
+  return true;
+}
+
+std::vector<Ref<SceneObject>> ReferenceField::Objects() const { return {_target.GetObject()}; }
 
 void ReferenceField::CopyFrom(const AuthoredBase& original, const CopyMap& map) {
-  auto& from = static_cast<const ReferenceField&>(original);
-  _target = from._target;
-  _link = from._link;
-  CopyTarget(_target, _link, _class, map);
+  _target = static_cast<const ReferenceField&>(original)._target.In(map, _class);
   CopyMark(original);
 }
 
-bool ReferenceListField::SetObject(SceneObject& object) {
-  void* target = FindTarget(_class, object);
-  if (target) {
-    _entries.push_back({target, WeakLink(&object)});
-    MarkSet();
+bool ReferenceListField::SetObject(SceneObject& object, std::string_view key) {
+  Target target = Target::Find(_class, object);
+  if (!target || !key.empty()) {
+    return false;
   }
-  return target;
+  _targets.push_back(target);
+  return true;
+}
+
+std::vector<Ref<SceneObject>> ReferenceListField::Objects() const {
+  std::vector<Ref<SceneObject>> objects;
+  for (const Target& target : _targets) {
+    objects.push_back(target.GetObject());
+  }
+  return objects;
 }
 
 void ReferenceListField::CopyFrom(const AuthoredBase& original, const CopyMap& map) {
-  _entries = static_cast<const ReferenceListField&>(original)._entries;
-  for (Entry& entry : _entries) {
-    CopyTarget(entry.target, entry.link, _class, map);
+  _targets.clear();
+  for (const Target& target : static_cast<const ReferenceListField&>(original)._targets) {
+    _targets.push_back(target.In(map, _class));
   }
+}
+
+bool TemplateField::SetText(std::string_view text) {
+  Ref<SceneObject> original = Templates::Get().FindObject(text);
+  return original && SetObject(*original, {});
+}
+
+bool TemplateField::SetObject(SceneObject& object, std::string_view key) {
+  if (!Target::Find(_class, object) || !key.empty()) {
+    return false;
+  }
+  _original = &object;
+  MarkSet();
+  return true;
+}
+
+std::string TemplateField::Wanted() const { return "a template of " + WantedObject(_class); }
+
+void TemplateField::CopyFrom(const AuthoredBase& original, const CopyMap&) {
+  _original = static_cast<const TemplateField&>(original)._original;
   CopyMark(original);
 }
 

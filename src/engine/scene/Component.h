@@ -5,6 +5,7 @@
 #include "engine/Event.h"
 #include "engine/Task.h"
 
+class ComponentClass;
 class SceneObject;
 class RectTransform;
 
@@ -43,6 +44,11 @@ class Component : public Object {
   template <class T>
   Ref<T> GetAbove() const;
 
+  // For templates.
+  const ComponentClass& Class() const { return *_class; }
+  /// The first one; the others follow by `Next`.
+  detail::AuthoredBase* AuthoredFields() const { return _fields; }
+
   // The hooks, in the order in which they come; each has its own fault boundary.
 
   /// Once, inside the call that first makes the object active, also for a disabled component.
@@ -70,7 +76,7 @@ class Component : public Object {
   SceneObject* _object;
   detail::AuthoredBase* _fields = nullptr;
   detail::EventBase* _events = nullptr;
-  const class ComponentClass* _class = nullptr;
+  const ComponentClass* _class = nullptr;
   std::vector<Ref<Routine>> _routines;
   bool _isEnabled = true;
   bool _isLive = false;

@@ -1,11 +1,13 @@
 #include "engine/scene/ComponentClass.h"
 
 #include <map>
+#include <string>
 
 namespace {
 
-std::map<std::string_view, const ComponentClass*>& Classes() {
-  static std::map<std::string_view, const ComponentClass*> classes;
+/// By full name, "chat.ChatWindow", and by the last part of it; none where that stands for several.
+std::map<std::string, const ComponentClass*, std::less<>>& Classes() {
+  static std::map<std::string, const ComponentClass*, std::less<>> classes;
   return classes;
 }
 
@@ -17,9 +19,19 @@ const ComponentClass* ComponentClass::Find(std::string_view name) {
 }
 
 detail::ComponentRegistration::ComponentRegistration(const ComponentClass& componentClass) {
-  std::string_view name = componentClass.name;
-  if (const size_t colon = name.rfind(':'); colon != name.npos) {
-    name.remove_prefix(colon + 1);
+  std::string name;
+  for (const char letter : componentClass.name) {
+    if (letter != ':') {
+      name += letter;
+    } else if (!name.ends_with('.')) {
+      name += '.';
+    }
   }
   Classes()[name] = &componentClass;
+  if (const size_t point = name.rfind('.'); point != name.npos) {
+    const auto [place, isNew] = Classes().emplace(name.substr(point + 1), &componentClass);
+    if (!isNew) {
+      place->second = nullptr;
+    }
+  }
 }

@@ -19,7 +19,8 @@ class ComponentClass {
   bool hasUpdate = false;
   bool hasLateUpdate = false;
 
-  /// The class that a template's element names; none if there is none.
+  /// The class that a template's element names: "ChatWindow", or "chat.ChatWindow" if several namespaces have
+  /// one. None if there is none or the name is not enough.
   static const ComponentClass* Find(std::string_view name);
 };
 
@@ -58,8 +59,7 @@ ComponentClass DescribeComponent(std::string_view name) {
 }  // namespace detail
 
 /// Makes a component class known to templates under its name. Stands once, in the class's own source file,
-/// outside of any namespace; a class in a namespace is written with it: `COMPONENT(chat::ChatWindow)` is
-/// found as "ChatWindow".
+/// outside of any namespace; a class in a namespace is written with it: `COMPONENT(chat::ChatWindow)`.
 #define COMPONENT(T)                                                                          \
   template <>                                                                                 \
   const ComponentClass& ClassOf<T>() {                                                        \

@@ -132,24 +132,23 @@ void SceneObject::SetAsLastSibling() { SetSiblingIndex(std::numeric_limits<size_
 void SceneObject::KeepAcrossScenes() { SetParent(&World::Get().Root(), Keep::WORLD); }
 
 void SceneObject::SetLocalPosition(Vector3 position) {
-  const Vector3 delta = position - _position;
   _position = position;
   if (_rect) {
-    _rect->MoveBy(delta);
+    _rect->FollowObject();
   }
 }
 
 void SceneObject::SetLocalRotation(float degrees) {
   _rotation = degrees;
   if (_rect) {
-    _rect->MoveBy({});
+    _rect->FollowObject();
   }
 }
 
 void SceneObject::SetLocalScale(Vector3 scale) {
   _scale = scale;
   if (_rect) {
-    _rect->MoveBy({});
+    _rect->FollowObject();
   }
 }
 

@@ -86,10 +86,14 @@ class SceneObject final : public Object {
   const std::vector<Component*>& Components() const { return _components; }
 
   /// The first component of a class or interface: here, here or below among active objects (parents first),
-  /// here or above. Empty if there is none.
+  /// here or above. Empty if there is none. `Get<SceneObject>` is the object itself, for templates of code.
   template <class T>
   Ref<T> Get() const {
-    return Ref<T>(static_cast<T*>(FindHere(&CastTo<T>)));
+    if constexpr (std::is_same_v<T, SceneObject>) {
+      return Ref<T>(const_cast<T*>(this));
+    } else {
+      return Ref<T>(static_cast<T*>(FindHere(&CastTo<T>)));
+    }
   }
   template <class T>
   Ref<T> GetBelow(bool alsoInactive = false) const {
@@ -126,6 +130,7 @@ class SceneObject final : public Object {
 
  private:
   friend class Component;
+  friend class RectTransform;
   friend class World;
   friend class SceneCopy;
   template <class T, class... Args>

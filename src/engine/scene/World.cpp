@@ -4,6 +4,7 @@
 
 #include "engine/Log.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/RectTransform.h"
 
 namespace {
 
@@ -176,9 +177,12 @@ void World::RemoveDestroyed() {
       }
     }
     for (const auto& object : objects) {
+      if (object->_rect) {
+        object->_rect->SizeChangedEvent.Clear();
+      }
       for (Component* component : object->_components) {
         for (auto* event = component->_events; event; event = event->nextOfComponent) {
-          event->Clear();
+          event->End();
         }
       }
     }

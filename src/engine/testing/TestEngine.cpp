@@ -52,6 +52,7 @@ EngineParts TestParts() {
   parts.device = std::make_unique<FakeDevice>();
   parts.http = std::make_unique<ScriptedHttp>();
   parts.notifications = std::make_unique<FakeNotifications>();
+  parts.sound = std::make_unique<FakeSound>();
   parts.workerThreads = 0;
   return parts;
 }
@@ -71,12 +72,15 @@ TestEngine::TestEngine(EngineParts parts)
       device(static_cast<FakeDevice&>(*parts.device)),
       http(static_cast<ScriptedHttp&>(*parts.http)),
       notifications(static_cast<FakeNotifications&>(*parts.notifications)),
+      sound(static_cast<FakeSound&>(*parts.sound)),
       engine((parts.dataFolder = folder.path, std::move(parts))),
       _logHook([this](const Log::Entry& entry) { log.push_back(entry); }) {
   Log::WrittenEvent() += _logHook;
   Random::SetSeed(1);
   CultureInfo::SetCurrent(CultureInfo("en-US"));
   setenv("TZ", "UTC", 1);
+  // Clips are read by the mixer, which opens a device for that.
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
 }
 
 TestEngine::~TestEngine() { Log::WrittenEvent() -= _logHook; }

@@ -82,6 +82,21 @@ class FakeNotifications final : public Notifications {
   void Show(const LocalNotification& notification) override { shown.push_back(notification); }
 };
 
+/// Keeps what would have been heard.
+class FakeSound final : public Sound {
+ public:
+  void PlayEffect(const Ref<AudioClip>& clip) override { effects.push_back(clip); }
+
+  std::vector<Ref<AudioClip>> effects;
+  /// None while it is quiet.
+  Ref<AudioClip> playingMusic;
+
+ private:
+  void StartMusic(const Ref<AudioClip>& clip) override { playingMusic = clip; }
+  void EndMusic() override { playingMusic = nullptr; }
+  void ApplyMusicVolume(float) override {}
+};
+
 /// A folder that goes with its owner.
 class TemporaryFolder {
  public:
@@ -112,6 +127,7 @@ class TestEngine {
   FakeDevice& device;
   ScriptedHttp& http;
   FakeNotifications& notifications;
+  FakeSound& sound;
   Engine engine;
   /// Every line that was logged since.
   std::vector<Log::Entry> log;

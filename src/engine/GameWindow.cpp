@@ -1,0 +1,127 @@
+#include "engine/GameWindow.h"
+
+#include <SDL.h>
+
+#include "engine/draw/Camera.h"
+#include "engine/draw/WorldGraphic.h"
+#include "engine/Engine.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/Input.h"
+
+namespace {
+
+KeyPress KeyOf(const SDL_Keysym& symbol) {
+  static constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
+      {SDLK_RETURN, Key::ENTER},
+      {SDLK_KP_ENTER, Key::ENTER},
+      {SDLK_TAB, Key::TAB},
+      {SDLK_ESCAPE, Key::ESCAPE},
+      {SDLK_AC_BACK, Key::ESCAPE},
+      {SDLK_BACKSPACE, Key::BACKSPACE},
+      {SDLK_DELETE, Key::DELETE},
+      {SDLK_LEFT, Key::LEFT},
+      {SDLK_RIGHT, Key::RIGHT},
+      {SDLK_UP, Key::UP},
+      {SDLK_DOWN, Key::DOWN},
+      {SDLK_HOME, Key::HOME},
+      {SDLK_END, Key::END},
+      {SDLK_PAGEUP, Key::PAGE_UP},
+      {SDLK_PAGEDOWN, Key::PAGE_DOWN},
+      {SDLK_a, Key::A},
+      {SDLK_c, Key::C},
+      {SDLK_v, Key::V},
+      {SDLK_x, Key::X},
+  };
+  KeyPress press{Key::OTHER, (symbol.mod & KMOD_SHIFT) != 0, (symbol.mod & (KMOD_CTRL | KMOD_GUI)) != 0};
+  for (const auto& [code, key] : KEYS) {
+    press.key = code == symbol.sym ? key : press.key;
+  }
+  return press;
+}
+
+/// The mouse is finger 0.
+int32_t FingerOf(SDL_FingerID id) { return static_cast<int32_t>(id & 0x3fffffff) + 1; }
+
+}  // namespace
+
+GameWindow::GameWindow(Engine& engine, Surface::Kind kind, int width, int height, const std::string& title)
+    : _engine(engine), _surface(kind, width, height, title) {
+  engine.On(Phase::INPUT, [this] { TakeEvents(); });
+  engine.On(Phase::DRAWING, [this] { Draw(); });
+}
+
+void GameWindow::TakeEvents() {
+  Input& input = Input::Get();
+  const Vector2 size = _surface.Size();
+  // The window may count in points that are several pixels wide; ours begin at the lower left.
+  const auto ofMouse = [&](int x, int y) {
+    const float scale = _surface.PixelsPerPoint();
+    return Vector2{static_cast<float>(x) * scale, size.y - static_cast<float>(y) * scale};
+  };
+  const auto ofFinger = [&](const SDL_TouchFingerEvent& touch) {
+    return Vector2{touch.x * size.x, (1 - touch.y) * size.y};
+  };
+  for (SDL_Event event; SDL_PollEvent(&event);) {
+    switch (event.type) {
+      case SDL_QUIT:
+        _engine.Quit();
+        break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED ||
+            event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+          _engine.FocusChangedEvent(event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+        } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED ||
+                   event.window.event == SDL_WINDOWEVENT_EXPOSED) {
+          _surface.Redraw();
+        }
+        break;
+      case SDL_MOUSEMOTION:
+        if (event.motion.which != SDL_TOUCH_MOUSEID) {
+          input.Move(ofMouse(event.motion.x, event.motion.y));
+        }
+        break;
+      case SDL_MOUSEBUTTONDOWN:
+        if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
+          input.Press(ofMouse(event.button.x, event.button.y));
+        }
+        break;
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
+          input.Release();
+        }
+        break;
+      case SDL_MOUSEWHEEL:
+        input.Wheel(event.wheel.preciseX, event.wheel.preciseY);
+        break;
+      case SDL_FINGERDOWN:
+        input.Press(ofFinger(event.tfinger), FingerOf(event.tfinger.fingerId));
+        break;
+      case SDL_FINGERMOTION:
+        input.Move(ofFinger(event.tfinger), FingerOf(event.tfinger.fingerId));
+        break;
+      case SDL_FINGERUP:
+        input.Release(FingerOf(event.tfinger.fingerId));
+        break;
+      case SDL_TEXTINPUT:
+        input.Type(event.text.text);
+        break;
+      case SDL_KEYDOWN:
+        input.PressKey(KeyOf(event.key.keysym));
+        break;
+      case SDL_KEYUP:
+        input.ReleaseKey(KeyOf(event.key.keysym));
+        break;
+    }
+  }
+}
+
+void GameWindow::Draw() {
+  // The world moves without telling; a canvas tells.
+  if (!Canvases::NeedsPainting() && !_surface.WantsFrame() && !Camera::Main()) {
+    return;
+  }
+  _surface.Draw([](Painter& painter) {
+    PaintWorld(painter);
+    Canvases::Get().Paint(painter);
+  });
+}

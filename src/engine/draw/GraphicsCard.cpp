@@ -1,0 +1,331 @@
+#include "engine/draw/GraphicsCard.h"
+
+#include <GLES2/gl2.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstddef>
+#include <stdexcept>
+#include <string>
+
+#include "engine/draw/TexturePages.h"
+
+namespace {
+
+constexpr const char* VERTEX_SHADER = R"(
+attribute vec2 place;
+attribute vec2 inside;
+attribute vec4 box;
+attribute vec4 color;
+attribute vec4 kind;
+uniform vec2 screen;
+varying vec2 at;
+varying vec4 shape;
+varying vec4 paint;
+varying vec4 look;
+void main() {
+  gl_Position = vec4(place / screen * 2.0 - 1.0, 0.0, 1.0);
+  at = inside;
+  shape = box;
+  paint = color;
+  look = vec4(kind.x, kind.y / 255.0, kind.z / 255.0, kind.w);
+})";
+
+// A box is the set of points within `radius` of a smaller, sharp one; all edges follow from the distance to
+// it.
+constexpr const char* FRAGMENT_SHADER = R"(
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+precision highp float;
+#else
+precision mediump float;
+#endif
+uniform sampler2D page0;
+uniform sampler2D page1;
+uniform sampler2D page2;
+uniform sampler2D page3;
+varying vec2 at;
+varying vec4 shape;
+varying vec4 paint;
+varying vec4 look;
+float edge(float distance) { return clamp(0.5 - distance, 0.0, 1.0); }
+void main() {
+  vec4 color = paint;
+  if (look.x > 2.5) {
+    vec2 corner = abs(at) - shape.xy + shape.z;
+    float distance = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - shape.z;
+    float extent = shape.w;
+    if (look.x < 3.5) {
+      color *= extent > 0.0 ? 1.0 - smoothstep(-extent, extent, distance) : edge(distance);
+    } else if (look.x < 4.5) {
+      color *= edge(distance) - edge(distance + extent);
+    } else {
+      color *= edge(distance) * smoothstep(-extent, 0.0, distance);
+    }
+  } else if (look.x > 0.5) {
+    vec4 texel;
+    if (look.w < 0.5) {
+      texel = texture2D(page0, at);
+    } else if (look.w < 1.5) {
+      texel = texture2D(page1, at);
+    } else if (look.w < 2.5) {
+      texel = texture2D(page2, at);
+    } else {
+      texel = texture2D(page3, at);
+    }
+    color *= look.x < 1.5 ? texel : vec4(texel.a);
+  }
+  color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), look.y);
+  color.a *= 1.0 - look.z;
+  gl_FragColor = color;
+})";
+
+GLuint Compile(GLenum kind, const char* text) {
+  const GLuint shader = glCreateShader(kind);
+  glShaderSource(shader, 1, &text, nullptr);
+  glCompileShader(shader);
+  GLint isCompiled = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &isCompiled);
+  if (!isCompiled) {
+    std::array<char, 1024> log{};
+    glGetShaderInfoLog(shader, log.size(), nullptr, log.data());
+    throw std::runtime_error(std::string("The shader can't be used: ") + log.data());
+  }
+  return shader;
+}
+
+struct Attribute {
+  const char* name;
+  GLint parts;
+  GLenum type;
+  GLboolean isShare;
+  size_t offset;
+};
+constexpr Attribute ATTRIBUTES[] = {
+    {"place", 2, GL_FLOAT, GL_FALSE, offsetof(PaintVertex, x)},
+    {"inside", 2, GL_FLOAT, GL_FALSE, offsetof(PaintVertex, u)},
+    {"box", 4, GL_FLOAT, GL_FALSE, offsetof(PaintVertex, halfWidth)},
+    {"color", 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(PaintVertex, r)},
+    {"kind", 4, GL_UNSIGNED_BYTE, GL_FALSE, offsetof(PaintVertex, shape)},
+};
+
+void PointAttributes(size_t firstVertex) {
+  for (GLuint i = 0; i < std::size(ATTRIBUTES); ++i) {
+    const Attribute& attribute = ATTRIBUTES[i];
+    const size_t offset = firstVertex * sizeof(PaintVertex) + attribute.offset;
+    glVertexAttribPointer(i, attribute.parts, attribute.type, attribute.isShare, sizeof(PaintVertex),
+                          reinterpret_cast<const void*>(offset));
+  }
+}
+
+void SetBlend(Blend blend) {
+  switch (blend) {
+    case Blend::OVER:
+      glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+      break;
+    case Blend::CUT:
+      glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
+      break;
+    case Blend::KEEP:
+      glBlendFunc(GL_ZERO, GL_SRC_ALPHA);
+      break;
+  }
+}
+
+GLuint NewTexture(int width, int height) {
+  GLuint texture = 0;
+  glGenTextures(1, &texture);
+  glBindTexture(GL_TEXTURE_2D, texture);
+  for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) {
+    glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
+  }
+  for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
+    glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+  }
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  return texture;
+}
+
+}  // namespace
+
+GraphicsCard::GraphicsCard() {
+  _program = glCreateProgram();
+  for (const GLuint shader :
+       {Compile(GL_VERTEX_SHADER, VERTEX_SHADER), Compile(GL_FRAGMENT_SHADER, FRAGMENT_SHADER)}) {
+    glAttachShader(_program, shader);
+    glDeleteShader(shader);
+  }
+  for (GLuint i = 0; i < std::size(ATTRIBUTES); ++i) {
+    glBindAttribLocation(_program, i, ATTRIBUTES[i].name);
+  }
+  glLinkProgram(_program);
+  _screen = glGetUniformLocation(_program, "screen");
+  glUseProgram(_program);
+  for (size_t i = 0; i < PaintList::PAGES; ++i) {
+    glUniform1i(glGetUniformLocation(_program, ("page" + std::to_string(i)).c_str()), static_cast<GLint>(i));
+  }
+  glGenBuffers(1, &_vertices);
+  glGenBuffers(1, &_indices);
+}
+
+GraphicsCard::~GraphicsCard() {
+  for (const auto& [id, texture] : _pages) {
+    glDeleteTextures(1, &texture);
+  }
+  Drop(_picture);
+  std::for_each(_layers.begin(), _layers.end(), Drop);
+  glDeleteBuffers(1, &_vertices);
+  glDeleteBuffers(1, &_indices);
+  glDeleteProgram(_program);
+}
+
+void GraphicsCard::Take(TexturePages& pages) {
+  for (const int page : pages.freed) {
+    if (const auto found = _pages.find(page); found != _pages.end()) {
+      glDeleteTextures(1, &found->second);
+      _pages.erase(found);
+    }
+  }
+  pages.freed.clear();
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+  for (const TexturePages::Upload& upload : pages.uploads) {
+    const auto page = pages.Pages().find(upload.page);
+    if (page == pages.Pages().end()) {
+      continue;
+    }
+    GLuint& texture = _pages[upload.page];
+    if (!texture) {
+      texture = NewTexture(page->second.width, page->second.height);
+    }
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, upload.x, upload.y, upload.bitmap.width, upload.bitmap.height, GL_RGBA,
+                    GL_UNSIGNED_BYTE, upload.bitmap.pixels.data());
+  }
+  pages.uploads.clear();
+}
+
+void GraphicsCard::Prepare(Target& target, Vector2 size) const {
+  const int width = std::max(1, static_cast<int>(size.x));
+  const int height = std::max(1, static_cast<int>(size.y));
+  if (target.width == width && target.height == height) {
+    return;
+  }
+  Drop(target);
+  target = {NewTexture(width, height), 0, width, height};
+  glGenFramebuffers(1, &target.framebuffer);
+  glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.texture, 0);
+}
+
+void GraphicsCard::Drop(Target& target) {
+  if (target.texture) {
+    glDeleteFramebuffers(1, &target.framebuffer);
+    glDeleteTextures(1, &target.texture);
+  }
+  target = {};
+}
+
+int GraphicsCard::DrawToPicture(const PaintList& list, Color background) {
+  Prepare(_picture, list.Screen());
+  return Draw(list, background, _picture.framebuffer);
+}
+
+int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target) {
+  const Vector2 screen = list.Screen();
+  glBindFramebuffer(GL_FRAMEBUFFER, target);
+  glViewport(0, 0, static_cast<GLsizei>(screen.x), static_cast<GLsizei>(screen.y));
+  glClearColor(background.r, background.g, background.b, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glUseProgram(_program);
+  glUniform2f(_screen, screen.x, screen.y);
+  glEnable(GL_BLEND);
+
+  const auto send = [](GLenum kind, GLuint buffer, const auto& data) {
+    glBindBuffer(kind, buffer);
+    // New memory each time: the old one may still be in use by the frame before.
+    glBufferData(kind, static_cast<GLsizeiptr>(data.size() * sizeof(data[0])), data.data(), GL_STREAM_DRAW);
+  };
+  // Behind the frame's own corners stand four for putting layers together.
+  std::vector<PaintVertex> vertices = list.Vertices();
+  const auto layerCorners = static_cast<GLint>(vertices.size());
+  for (const Vector2 corner : {Vector2{0, 0}, Vector2{1, 0}, Vector2{0, 1}, Vector2{1, 1}}) {
+    PaintVertex vertex{corner.x * screen.x, corner.y * screen.y, corner.x, corner.y};
+    vertex.r = vertex.g = vertex.b = vertex.a = 255;
+    vertex.shape = Shape::PICTURE;
+    vertices.push_back(vertex);
+  }
+  send(GL_ARRAY_BUFFER, _vertices, vertices);
+  send(GL_ELEMENT_ARRAY_BUFFER, _indices, list.Indices());
+  for (GLuint i = 0; i < std::size(ATTRIBUTES); ++i) {
+    glEnableVertexAttribArray(i);
+  }
+
+  int calls = 0;
+  size_t depth = 0;
+  const auto draw = [&](const PaintList::Batch& batch) {
+    for (size_t i = PaintList::PAGES; i-- > 0;) {
+      const auto page = _pages.find(batch.pages[i]);
+      glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
+      glBindTexture(GL_TEXTURE_2D, page == _pages.end() ? 0 : page->second);
+    }
+    SetBlend(batch.blend);
+    PointAttributes(batch.firstVertex);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_SHORT,
+                   reinterpret_cast<const void*>(batch.firstIndex * sizeof(uint16_t)));
+    ++calls;
+  };
+  const auto enter = [&] {
+    if (_layers.size() == depth) {
+      _layers.emplace_back();
+    }
+    Prepare(_layers[depth], screen);
+    glBindFramebuffer(GL_FRAMEBUFFER, _layers[depth].framebuffer);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+    ++depth;
+  };
+  const auto leave = [&] {
+    --depth;
+    glBindFramebuffer(GL_FRAMEBUFFER, depth == 0 ? target : _layers[depth - 1].framebuffer);
+    glBindTexture(GL_TEXTURE_2D, _layers[depth].texture);
+    SetBlend(Blend::OVER);
+    PointAttributes(0);
+    glDrawArrays(GL_TRIANGLE_STRIP, layerCorners, 4);
+    ++calls;
+  };
+  for (const PaintList::Batch& batch : list.Batches()) {
+    switch (batch.kind) {
+      case PaintList::Batch::Kind::TRIANGLES:
+        draw(batch);
+        break;
+      case PaintList::Batch::Kind::BEGIN_LAYER:
+        enter();
+        break;
+      case PaintList::Batch::Kind::END_LAYER:
+        if (depth > 0) {
+          leave();
+        }
+        break;
+    }
+  }
+  while (depth > 0) {
+    leave();
+  }
+  return calls;
+}
+
+Bitmap GraphicsCard::ReadPicture() const {
+  Bitmap bitmap(_picture.width, _picture.height);
+  if (bitmap.IsEmpty()) {
+    return bitmap;
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, _picture.framebuffer);
+  glReadPixels(0, 0, bitmap.width, bitmap.height, GL_RGBA, GL_UNSIGNED_BYTE, bitmap.pixels.data());
+  for (int y = 0; y < bitmap.height / 2; ++y) {
+    std::swap_ranges(bitmap.Row(y), bitmap.Row(y) + bitmap.width, bitmap.Row(bitmap.height - 1 - y));
+  }
+  for (uint32_t& pixel : bitmap.pixels) {
+    pixel |= 0xff000000u;
+  }
+  return bitmap;
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+#include "engine/draw/Bitmap.h"
+#include "engine/draw/PaintList.h"
+
+class TexturePages;
+
+/// Sends frames to OpenGL ES 2, whose context is current as long as this lives.
+class GraphicsCard {
+ public:
+  GraphicsCard();
+  ~GraphicsCard();
+  GraphicsCard(const GraphicsCard&) = delete;
+
+  /// Takes over what a frame needs of new pictures and letters, and drops what is no longer needed.
+  void Take(TexturePages& pages);
+  /// Returns the number of draw calls. `target` is a framebuffer, 0 the window.
+  int Draw(const PaintList& list, Color background, uint32_t target);
+  int DrawToPicture(const PaintList& list, Color background);
+  /// What `DrawToPicture` has drawn.
+  Bitmap ReadPicture() const;
+
+ private:
+  /// A picture that can be drawn into.
+  struct Target {
+    uint32_t texture = 0;
+    uint32_t framebuffer = 0;
+    int width = 0;
+    int height = 0;
+  };
+  void Prepare(Target& target, Vector2 size) const;
+  static void Drop(Target& target);
+
+  uint32_t _program = 0;
+  uint32_t _vertices = 0;
+  uint32_t _indices = 0;
+  int _screen = 0;
+  std::map<int, uint32_t> _pages;
+  Target _picture;
+  std::vector<Target> _layers;
+};

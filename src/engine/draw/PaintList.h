@@ -1,0 +1,98 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/Geometry.h"
+
+/// What a corner's surface is made of.
+enum class Shape : uint8_t { PLAIN, PICTURE, SILHOUETTE, FILL, RING, INNER };
+
+/// A corner as the shader gets it.
+struct PaintVertex {
+  float x, y;
+  /// In the page's picture, or in pixels from the middle of a box.
+  float u = 0, v = 0;
+  /// Half the size of a box, its radius, and how wide its blur or ring is, in pixels.
+  float halfWidth = 0, halfHeight = 0, radius = 0, extent = 0;
+  /// Premultiplied.
+  uint8_t r = 0, g = 0, b = 0, a = 0;
+  Shape shape = Shape::PLAIN;
+  uint8_t grey = 0, glow = 0;
+  /// Which of the batch's pages its picture is on.
+  uint8_t unit = 0;
+};
+
+/// What painting does with the picture below.
+enum class Blend : uint8_t {
+  OVER,
+  /// Takes away what lies below.
+  CUT,
+  /// Leaves only what lies below.
+  KEEP,
+};
+
+/// A frame as the graphics card gets it: triangles in as few calls as their order allows.
+class PaintList {
+ public:
+  /// So many pages can be drawn from at a time.
+  static constexpr size_t PAGES = 4;
+
+  struct Batch {
+    enum class Kind : uint8_t { TRIANGLES, BEGIN_LAYER, END_LAYER };
+    Kind kind = Kind::TRIANGLES;
+    Blend blend = Blend::OVER;
+    /// -1 where there is none.
+    std::array<int, PAGES> pages = {-1, -1, -1, -1};
+    /// Corners count from here.
+    uint32_t firstVertex = 0;
+    uint32_t firstIndex = 0;
+    uint32_t indexCount = 0;
+    bool operator==(const Batch&) const = default;
+  };
+
+  void Clear(Vector2 screen);
+  Vector2 Screen() const { return _screen; }
+
+  /// Adds a clip within another and gives its number; 0 is the screen. `toClip` leads from the screen to
+  /// where `rect` is upright.
+  int AddClip(int outer, const Affine& toScreen, const Rect& rect, Vector2 softness);
+  /// The upright rectangle of the screen around all that a clip lets through.
+  const Rect& ClipBounds(int clip) const { return _clips[static_cast<size_t>(clip)].bounds; }
+
+  /// A convex polygon. Without a clip (-1) it is painted whole.
+  void AddPolygon(std::span<const PaintVertex> corners, int page, int clip, Blend blend = Blend::OVER);
+  /// Corners and triangles as they are, if the clip doesn't cut any; else triangle by triangle.
+  void AddMesh(std::span<const PaintVertex> corners, std::span<const uint16_t> indices, int page, int clip);
+  void AddLayer(Batch::Kind kind);
+
+  const std::vector<PaintVertex>& Vertices() const { return _vertices; }
+  const std::vector<uint16_t>& Indices() const { return _indices; }
+  const std::vector<Batch>& Batches() const { return _batches; }
+  bool operator==(const PaintList& other) const;
+
+ private:
+  struct Clip {
+    int outer = -1;
+    Affine toClip;
+    Rect rect;
+    Vector2 softness;
+    /// On the screen: around all of it, and a part in which nothing is cut or faded.
+    Rect bounds;
+    Rect whole;
+  };
+  using Polygon = std::vector<PaintVertex>;
+
+  void Cut(Polygon& polygon, int clip, int page, Blend blend);
+  void Emit(std::span<const PaintVertex> corners, int page, Blend blend);
+  /// Adds corners to the last batch, or to a new one if they don't go together.
+  void AddVertices(std::span<const PaintVertex> corners, int page, Blend blend);
+
+  Vector2 _screen;
+  std::vector<PaintVertex> _vertices;
+  std::vector<uint16_t> _indices;
+  std::vector<Batch> _batches;
+  std::vector<Clip> _clips;
+};

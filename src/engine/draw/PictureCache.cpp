@@ -1,0 +1,197 @@
+#include "engine/draw/PictureCache.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cmath>
+#include <span>
+#include <thread>
+
+#include "engine/draw/PictureSource.h"
+#include "engine/io/Workers.h"
+
+namespace {
+
+constexpr int MAX_DRAWN = 4096;
+/// After so many frames without being seen a picture is forgotten.
+constexpr int64_t REST = 300;
+
+int Rounded(float size) {
+  return static_cast<int>(std::clamp(std::round(size), 1.0f, static_cast<float>(MAX_DRAWN)));
+}
+
+/// Pictures of pixels get no sharper than they are: they are halved as long as they stay large enough, since
+/// less would be coarse and more would flicker.
+int Divisor(const PictureSource& source, int width, int height) {
+  const float need = std::max(static_cast<float>(width) / static_cast<float>(source.width),
+                              static_cast<float>(height) / static_cast<float>(source.height));
+  int divisor = 1;
+  while (need * static_cast<float>(divisor) <= 0.5f && divisor < 64) {
+    divisor *= 2;
+  }
+  return divisor;
+}
+
+}  // namespace
+
+PictureCache::~PictureCache() {
+  for (auto& [version, picture] : _pictures) {
+    picture.job.request_stop();
+  }
+}
+
+void PictureCache::BeginFrame() {
+  _wantsFrame = false;
+  if (_pages.Frame() % REST == 0) {
+    std::erase_if(_pictures, [&](auto& entry) {
+      const bool isOver = entry.second.usedIn + REST < _pages.Frame();
+      if (isOver) {
+        entry.second.job.request_stop();
+      }
+      return isOver;
+    });
+  }
+}
+
+const PictureCache::Drawing& PictureCache::Nearest(const Picture& picture, int width, int height) const {
+  // The smallest that is large enough, or the largest there is.
+  const auto isEnough = [&](const Drawing& one) {
+    return one.width * 4 >= width * 3 && one.height * 4 >= height * 3;
+  };
+  return *std::min_element(
+      picture.drawings.begin(), picture.drawings.end(), [&](const Drawing& a, const Drawing& b) {
+        return isEnough(a) != isEnough(b) ? isEnough(a)
+                                          : (a.width < b.width) == isEnough(a) && a.width != b.width;
+      });
+}
+
+bool PictureCache::IsOtherUser(const Picture& picture) const {
+  const int64_t last = _pages.Frame() - 1;
+  // Something changed its size in the last frame, or left the drawing that it used then: it is likely the
+  // same.
+  return std::none_of(picture.wishes.begin(), picture.wishes.end(),
+                      [last](const Wish& wish) { return wish.frame == last; }) &&
+         std::none_of(picture.drawings.begin(), picture.drawings.end(),
+                      [last](const Drawing& drawing) { return drawing.usedIn == last; });
+}
+
+TexturePlace PictureCache::Find(Texture& texture, float width, float height) {
+  if (!(width > 0 && height > 0)) {
+    return {};
+  }
+  const PictureSource& source = *texture._source;
+  int w = Rounded(width);
+  int h = Rounded(height);
+  if (!source.IsScalable()) {
+    const int divisor = Divisor(source, w, h);
+    w = std::max(1, std::min(source.width, MAX_DRAWN) / divisor);
+    h = std::max(1, std::min(source.height, MAX_DRAWN) / divisor);
+  }
+
+  const int64_t frame = _pages.Frame();
+  Picture& picture = _pictures[texture._version];
+  picture.usedIn = frame;
+  std::erase_if(picture.drawings, [this](const Drawing& drawing) { return !_pages.IsValid(drawing.slot); });
+  const auto use = [&](const Drawing& drawing) {
+    const_cast<Drawing&>(drawing).usedIn = frame;
+    _pages.Touch(drawing.slot);
+    return drawing.slot.place;
+  };
+  for (const Drawing& drawing : picture.drawings) {
+    if (drawing.width == w && drawing.height == h) {
+      return use(drawing);
+    }
+  }
+  const bool isQuick = !source.IsScalable() || source.NeedsMainThread();
+  if (picture.drawings.empty() || isQuick || IsOtherUser(picture)) {
+    return Draw(texture, picture, w, h);
+  }
+
+  std::erase_if(picture.wishes, [frame](const Wish& wish) { return wish.frame + 1 < frame; });
+  const auto wish = std::find_if(picture.wishes.begin(), picture.wishes.end(),
+                                 [&](const Wish& one) { return one.width == width && one.height == height; });
+  const bool isAtRest = wish != picture.wishes.end();
+  const Drawing& standIn = Nearest(picture, w, h);
+  const bool isNear = standIn.width * 4 >= w * 3 && standIn.width <= w * 2;
+  if (isAtRest) {
+    wish->frame = frame;
+  } else {
+    picture.wishes.push_back({width, height, frame});
+    // The next frame tells whether it rests.
+    _wantsFrame = true;
+  }
+  if (isAtRest && TexturePages::IsShared(w, h)) {
+    return Draw(texture, picture, w, h);
+  }
+  const TexturePlace place = use(standIn);
+  if (isAtRest) {
+    DrawLater(texture, picture, w, h);
+  } else if (!isNear) {
+    // Halfway to where it is going.
+    const bool isGrowing = standIn.width < w;
+    DrawLater(texture, picture, isGrowing ? std::min(w * 3 / 2, MAX_DRAWN) : w,
+              isGrowing ? std::min(h * 3 / 2, MAX_DRAWN) : h);
+  }
+  return place;
+}
+
+TexturePlace PictureCache::Draw(const Texture& texture, Picture& picture, int width, int height) {
+  const TexturePages::Slot slot = _pages.Reserve(width, height);
+  picture.drawings.push_back({width, height, slot, _pages.Frame()});
+  _tasks.push_back({texture._source, width, height, _pages.uploads.size() - 1});
+  return slot.place;
+}
+
+void PictureCache::DrawAsked() {
+  std::vector<const Task*> tasks;
+  for (const Task& task : _tasks) {
+    if (!task.source->NeedsMainThread()) {
+      tasks.push_back(&task);
+    }
+  }
+  const auto draw = [this](const Task& task) {
+    _pages.Fill(task.upload, task.source->Draw(task.width, task.height), true);
+  };
+  std::atomic<size_t> next = 0;
+  const auto work = [&] {
+    for (size_t i = next++; i < tasks.size(); i = next++) {
+      draw(*tasks[i]);
+    }
+  };
+  {
+    std::vector<std::jthread> threads;
+    const size_t wanted = std::min<size_t>(tasks.size(), std::thread::hardware_concurrency());
+    while (threads.size() + 1 < wanted) {
+      threads.emplace_back(work);
+    }
+    for (const Task& task : _tasks) {
+      if (task.source->NeedsMainThread()) {
+        draw(task);
+      }
+    }
+    work();
+  }
+  _tasks.clear();
+}
+
+void PictureCache::DrawLater(const Texture& texture, Picture& picture, int width, int height) {
+  if (picture.job.stop_possible()) {
+    return;
+  }
+  auto drawing = std::make_shared<Bitmap>();
+  picture.job = Workers::Get().Start(
+      [source = texture._source, drawing, width, height](const std::stop_token&) {
+        *drawing = source->Draw(width, height);
+      },
+      [this, version = texture._version, drawing] { Take(version, std::move(*drawing)); });
+}
+
+void PictureCache::Take(uint64_t version, Bitmap drawing) {
+  Picture& picture = _pictures[version];
+  picture.job = std::stop_source(std::nostopstate);
+  const int width = drawing.width;
+  const int height = drawing.height;
+  if (width > 0) {
+    picture.drawings.push_back({width, height, _pages.Store(std::move(drawing), true), _pages.Frame()});
+    _wantsFrame = true;
+  }
+}

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <stop_token>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/draw/Texture.h"
+#include "engine/draw/TexturePages.h"
+
+class PictureSource;
+
+/// The pictures that have been seen lately, drawn for the sizes in which they are seen.
+///
+/// A picture that is seen for the first time is drawn at once, side by side with the others of its frame. One
+/// that is changing its size is shown from an earlier drawing until it rests; large ones are then drawn in
+/// the background.
+class PictureCache {
+ public:
+  explicit PictureCache(TexturePages& pages) : _pages(pages) {}
+  ~PictureCache();
+  PictureCache(const PictureCache&) = delete;
+
+  void BeginFrame();
+  /// The whole texture for being seen that large, in pixels.
+  TexturePlace Find(Texture& texture, float width, float height);
+  /// Draws what the frame has asked for.
+  void DrawAsked();
+
+  /// A picture could be sharper in one more frame.
+  bool WantsFrame() const { return _wantsFrame; }
+
+ private:
+  struct Drawing {
+    int width, height;
+    TexturePages::Slot slot;
+    int64_t usedIn;
+  };
+  /// A size that no drawing has; not rounded, so that slow growth isn't taken for rest.
+  struct Wish {
+    float width, height;
+    int64_t frame;
+  };
+  struct Picture {
+    std::vector<Drawing> drawings;
+    std::vector<Wish> wishes;
+    int64_t usedIn = 0;
+    /// Under way in the background.
+    std::stop_source job{std::nostopstate};
+  };
+  /// A drawing whose room is there already.
+  struct Task {
+    std::shared_ptr<PictureSource> source;
+    int width, height;
+    size_t upload;
+  };
+
+  const Drawing& Nearest(const Picture& picture, int width, int height) const;
+  bool IsOtherUser(const Picture& picture) const;
+  TexturePlace Draw(const Texture& texture, Picture& picture, int width, int height);
+  void DrawLater(const Texture& texture, Picture& picture, int width, int height);
+  void Take(uint64_t version, Bitmap drawing);
+
+  TexturePages& _pages;
+  std::unordered_map<uint64_t, Picture> _pictures;
+  std::vector<Task> _tasks;
+  bool _wantsFrame = false;
+};

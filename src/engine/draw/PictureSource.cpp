@@ -1,0 +1,202 @@
+#include "engine/draw/PictureSource.h"
+
+#include <gdk-pixbuf/gdk-pixbuf.h>
+#include <librsvg/rsvg.h>
+#include <pango/pangocairo.h>
+
+#include <algorithm>
+#include <cmath>
+#include <mutex>
+
+#include "engine/draw/CairoBitmap.h"
+#include "engine/draw/Fonts.h"
+
+namespace {
+
+template <class T>
+struct Unref {
+  void operator()(T* object) const { g_object_unref(object); }
+};
+template <class T>
+using GObjectPtr = std::unique_ptr<T, Unref<T>>;
+
+std::string TakeMessage(GError* error) {
+  std::string message = error ? error->message : "it can't be read";
+  g_clear_error(&error);
+  return message.substr(0, message.find('\n'));
+}
+
+class PixelSource final : public PictureSource {
+ public:
+  explicit PixelSource(Bitmap bitmap) : _bitmap(std::move(bitmap)) {
+    width = _bitmap.width;
+    height = _bitmap.height;
+  }
+  bool IsScalable() const override { return false; }
+  Bitmap* Pixels() override { return &_bitmap; }
+
+  Bitmap Draw(int toWidth, int toHeight) const override {
+    if (toWidth == width && toHeight == height) {
+      return _bitmap;
+    }
+    const CairoBitmap from(_bitmap);
+    const CairoBitmap to(toWidth, toHeight);
+    cairo_t* cairo = to.Context();
+    cairo_scale(cairo, static_cast<double>(toWidth) / width, static_cast<double>(toHeight) / height);
+    cairo_set_source_surface(cairo, from.Surface(), 0, 0);
+    cairo_pattern_set_filter(cairo_get_source(cairo), CAIRO_FILTER_GOOD);
+    cairo_pattern_set_extend(cairo_get_source(cairo), CAIRO_EXTEND_PAD);
+    cairo_paint(cairo);
+    return to.ToBitmap();
+  }
+
+ private:
+  Bitmap _bitmap;
+};
+
+class VectorSource final : public PictureSource {
+ public:
+  VectorSource(GObjectPtr<RsvgHandle> handle, double naturalWidth, double naturalHeight)
+      : _handle(std::move(handle)) {
+    width = std::max(1, static_cast<int>(std::lround(naturalWidth)));
+    height = std::max(1, static_cast<int>(std::lround(naturalHeight)));
+  }
+  bool IsScalable() const override { return true; }
+
+  Bitmap Draw(int toWidth, int toHeight) const override {
+    // A handle serves one thread at a time.
+    const std::lock_guard lock(_mutex);
+    const CairoBitmap to(toWidth, toHeight);
+    // It would keep its proportions in a page of any other shape.
+    const RsvgRectangle page{0, 0, static_cast<double>(width), static_cast<double>(height)};
+    cairo_scale(to.Context(), toWidth / page.width, toHeight / page.height);
+    // A part that can't be drawn is left out: the rest is still worth seeing.
+    rsvg_handle_render_document(_handle.get(), to.Context(), &page, nullptr);
+    return to.ToBitmap();
+  }
+
+ private:
+  mutable std::mutex _mutex;
+  GObjectPtr<RsvgHandle> _handle;
+};
+
+class EmojiSource final : public PictureSource {
+ public:
+  EmojiSource(GObjectPtr<PangoLayout> layout, const PangoRectangle& ink)
+      : _layout(std::move(layout)), _ink(ink) {
+    width = height = SIZE;
+  }
+  bool IsScalable() const override { return true; }
+  /// The fonts are shared with all texts.
+  bool NeedsMainThread() const override { return true; }
+
+  Bitmap Draw(int toWidth, int toHeight) const override {
+    const CairoBitmap to(toWidth, toHeight);
+    cairo_t* cairo = to.Context();
+    const double scale =
+        std::min(static_cast<double>(toWidth) / _ink.width, static_cast<double>(toHeight) / _ink.height);
+    cairo_translate(cairo, toWidth / 2.0, toHeight / 2.0);
+    cairo_scale(cairo, scale, scale);
+    cairo_move_to(cairo, -_ink.x - _ink.width / 2.0, -_ink.y - _ink.height / 2.0);
+    pango_cairo_show_layout(cairo, _layout.get());
+    return to.ToBitmap();
+  }
+
+  static constexpr int SIZE = 128;
+
+ private:
+  GObjectPtr<PangoLayout> _layout;
+  PangoRectangle _ink;
+};
+
+std::unique_ptr<PictureSource> ReadVector(std::string_view bytes, std::string& fault) {
+  GError* error = nullptr;
+  GObjectPtr<RsvgHandle> handle(rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(bytes.data()),
+                                                          static_cast<gsize>(bytes.size()), &error));
+  if (!handle) {
+    fault = TakeMessage(error);
+    return nullptr;
+  }
+  gdouble width = 0;
+  gdouble height = 0;
+  if (!rsvg_handle_get_intrinsic_size_in_pixels(handle.get(), &width, &height)) {
+    gboolean hasWidth, hasHeight, hasBox;
+    RsvgLength givenWidth, givenHeight;
+    RsvgRectangle box{0, 0, 100, 100};
+    rsvg_handle_get_intrinsic_dimensions(handle.get(), &hasWidth, &givenWidth, &hasHeight, &givenHeight,
+                                         &hasBox, &box);
+    width = box.width;
+    height = box.height;
+  }
+  if (!(width > 0 && height > 0 && width <= PictureSource::MAX_SIZE && height <= PictureSource::MAX_SIZE)) {
+    fault = "its size can't be shown";
+    return nullptr;
+  }
+  return std::make_unique<VectorSource>(std::move(handle), width, height);
+}
+
+Bitmap ToBitmap(const GdkPixbuf* pixbuf) {
+  Bitmap bitmap(gdk_pixbuf_get_width(pixbuf), gdk_pixbuf_get_height(pixbuf));
+  const int channels = gdk_pixbuf_get_n_channels(pixbuf);
+  const ptrdiff_t stride = gdk_pixbuf_get_rowstride(pixbuf);
+  const guint8* data = gdk_pixbuf_read_pixels(pixbuf);
+  for (int y = 0; y < bitmap.height; ++y) {
+    const guint8* from = data + y * stride;
+    uint32_t* to = bitmap.Row(y);
+    for (int x = 0; x < bitmap.width; ++x, from += channels) {
+      const uint32_t alpha = channels == 4 ? from[3] : 255;
+      const auto times = [alpha](uint32_t part) { return (part * alpha + 127) / 255; };
+      to[x] = times(from[0]) | times(from[1]) << 8 | times(from[2]) << 16 | alpha << 24;
+    }
+  }
+  return bitmap;
+}
+
+std::unique_ptr<PictureSource> ReadPixels(std::string_view bytes, std::string& fault) {
+  if (bytes.starts_with("\x89PNG") && bytes.find("IEND") == bytes.npos) {
+    // The loader would take the missing rows for clear ones.
+    fault = "it is cut off";
+    return nullptr;
+  }
+  GObjectPtr<GdkPixbufLoader> loader(gdk_pixbuf_loader_new());
+  bool isTooLarge = false;
+  // Told before any room for the pixels is taken; a size of 0 makes the loader give up.
+  g_signal_connect(loader.get(), "size-prepared",
+                   G_CALLBACK(+[](GdkPixbufLoader* self, int width, int height, bool* tooLarge) {
+                     if (width > PictureSource::MAX_SIZE || height > PictureSource::MAX_SIZE) {
+                       *tooLarge = true;
+                       gdk_pixbuf_loader_set_size(self, 0, 0);
+                     }
+                   }),
+                   &isTooLarge);
+  GError* error = nullptr;
+  bool isRead = gdk_pixbuf_loader_write(loader.get(), reinterpret_cast<const guchar*>(bytes.data()),
+                                        bytes.size(), &error);
+  isRead = gdk_pixbuf_loader_close(loader.get(), error ? nullptr : &error) && isRead;
+  const GdkPixbuf* pixbuf = isRead ? gdk_pixbuf_loader_get_pixbuf(loader.get()) : nullptr;
+  fault = isTooLarge ? "it is too large" : TakeMessage(error);
+  return pixbuf && !isTooLarge ? PictureSource::OfPixels(ToBitmap(pixbuf)) : nullptr;
+}
+
+}  // namespace
+
+std::unique_ptr<PictureSource> PictureSource::OfPixels(Bitmap bitmap) {
+  return std::make_unique<PixelSource>(std::move(bitmap));
+}
+
+std::unique_ptr<PictureSource> PictureSource::Read(std::string_view bytes, std::string& fault) {
+  const size_t begin = bytes.find_first_not_of(" \t\r\n\xef\xbb\xbf");
+  return begin != bytes.npos && bytes[begin] == '<' ? ReadVector(bytes, fault) : ReadPixels(bytes, fault);
+}
+
+std::unique_ptr<PictureSource> PictureSource::OfEmoji(const std::string& emoji) {
+  GObjectPtr<PangoLayout> layout(pango_layout_new(Fonts::Context()));
+  pango_layout_set_font_description(layout.get(), Fonts::Emoji(EmojiSource::SIZE));
+  pango_layout_set_text(layout.get(), emoji.data(), static_cast<int>(emoji.size()));
+  PangoRectangle ink;
+  pango_layout_get_pixel_extents(layout.get(), &ink, nullptr);
+  if (pango_layout_get_unknown_glyphs_count(layout.get()) > 0 || ink.width <= 0 || ink.height <= 0) {
+    return nullptr;
+  }
+  return std::make_unique<EmojiSource>(std::move(layout), ink);
+}

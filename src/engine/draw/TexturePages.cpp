@@ -1,0 +1,136 @@
+#include "engine/draw/TexturePages.h"
+
+#include <algorithm>
+
+namespace {
+
+/// Larger pictures have a page of their own.
+constexpr int SHARED_LIMIT = 512;
+/// After so many frames without being seen a shelf is emptied for something new, and a page is dropped.
+constexpr int64_t SHELF_REST = 60;
+constexpr int64_t PAGE_REST = 300;
+/// While pages of their own take more than this, those that the last frame didn't show are dropped at once.
+constexpr size_t OWN_PAGES_BYTES = size_t{192} << 20;
+
+/// Room around it keeps neighbours apart.
+Bitmap Framed(const Bitmap& bitmap, bool hasEdges) {
+  Bitmap framed(bitmap.width + 2, bitmap.height + 2);
+  for (int y = 0; y < bitmap.height; ++y) {
+    std::copy_n(bitmap.Row(y), bitmap.width, framed.Row(y + 1) + 1);
+  }
+  if (hasEdges) {
+    for (int y = 1; y <= bitmap.height; ++y) {
+      framed.Row(y)[0] = framed.Row(y)[1];
+      framed.Row(y)[bitmap.width + 1] = framed.Row(y)[bitmap.width];
+    }
+    std::copy_n(framed.Row(1), framed.width, framed.Row(0));
+    std::copy_n(framed.Row(bitmap.height), framed.width, framed.Row(bitmap.height + 1));
+  }
+  return framed;
+}
+
+}  // namespace
+
+bool TexturePages::IsShared(int width, int height) { return width <= SHARED_LIMIT && height <= SHARED_LIMIT; }
+
+void TexturePages::BeginFrame() {
+  ++_frame;
+  size_t ownBytes = 0;
+  for (const auto& [id, page] : _pages) {
+    ownBytes +=
+        page.isShared ? 0 : size_t{4} * static_cast<size_t>(page.width) * static_cast<size_t>(page.height);
+  }
+  std::erase_if(_pages, [&](const auto& entry) {
+    const auto& [id, page] = entry;
+    const int64_t rest = !page.isShared && ownBytes > OWN_PAGES_BYTES ? 1 : PAGE_REST;
+    if (page.usedIn + rest >= _frame) {
+      return false;
+    }
+    freed.push_back(id);
+    return true;
+  });
+}
+
+bool TexturePages::IsValid(const Slot& slot) const {
+  const auto page = _pages.find(slot.page);
+  return page != _pages.end() &&
+         (slot.shelf < 0 ||
+          page->second.shelves[static_cast<size_t>(slot.shelf)].generation == slot.generation);
+}
+
+void TexturePages::Touch(const Slot& slot) {
+  Page& page = _pages.at(slot.page);
+  page.usedIn = _frame;
+  if (slot.shelf >= 0) {
+    page.shelves[static_cast<size_t>(slot.shelf)].usedIn = _frame;
+  }
+}
+
+TexturePages::Slot TexturePages::FindRoom(int width, int height, int& x, int& y) {
+  const auto take = [&](int id, Page& page, size_t index) {
+    Shelf& shelf = page.shelves[index];
+    x = shelf.end;
+    y = shelf.y;
+    shelf.end += width;
+    shelf.usedIn = page.usedIn = _frame;
+    return Slot{id, static_cast<int>(index), shelf.generation, {}};
+  };
+  const auto fits = [&](const Shelf& shelf) {
+    return shelf.height >= height && shelf.height <= height + 4 + height / 4;
+  };
+  for (auto& [id, page] : _pages) {
+    for (size_t i = 0; page.isShared && i < page.shelves.size(); ++i) {
+      if (fits(page.shelves[i]) && page.shelves[i].end + width <= page.width) {
+        return take(id, page, i);
+      }
+    }
+  }
+  // Rounded up, so that letters of nearly the same height share a shelf.
+  const int rounded = (height + 7) / 8 * 8;
+  for (auto& [id, page] : _pages) {
+    for (size_t i = 0; page.isShared && i < page.shelves.size(); ++i) {
+      Shelf& shelf = page.shelves[i];
+      if (fits(shelf) && shelf.usedIn + SHELF_REST < _frame) {
+        shelf.end = 0;
+        ++shelf.generation;
+        return take(id, page, i);
+      }
+    }
+    const int top = page.shelves.empty() ? 0 : page.shelves.back().y + page.shelves.back().height;
+    if (page.isShared && top + height <= page.height) {
+      page.shelves.push_back({top, std::min(rounded, page.height - top), 0, _frame, 0});
+      return take(id, page, page.shelves.size() - 1);
+    }
+  }
+  Page& page = _pages[_nextPage];
+  page = {SIZE, SIZE, _frame, {{0, rounded, 0, _frame, 0}}, true};
+  return take(_nextPage++, page, 0);
+}
+
+TexturePages::Slot TexturePages::Reserve(int width, int height) {
+  if (!IsShared(width, height)) {
+    const int id = _nextPage++;
+    _pages[id] = {width, height, _frame, {}, false};
+    uploads.push_back({id, 0, 0, {}});
+    return {id, -1, 0, {id, 0, 0, 1, 1}};
+  }
+  int x = 0;
+  int y = 0;
+  Slot slot = FindRoom(width + 2, height + 2, x, y);
+  constexpr float SHARE = 1.0f / SIZE;
+  slot.place = {slot.page, static_cast<float>(x + 1) * SHARE, static_cast<float>(y + 1) * SHARE,
+                static_cast<float>(x + 1 + width) * SHARE, static_cast<float>(y + 1 + height) * SHARE};
+  uploads.push_back({slot.page, x, y, {}});
+  return slot;
+}
+
+void TexturePages::Fill(size_t upload, Bitmap bitmap, bool hasEdges) {
+  uploads[upload].bitmap =
+      IsShared(bitmap.width, bitmap.height) ? Framed(bitmap, hasEdges) : std::move(bitmap);
+}
+
+TexturePages::Slot TexturePages::Store(Bitmap bitmap, bool hasEdges) {
+  const Slot slot = Reserve(bitmap.width, bitmap.height);
+  Fill(uploads.size() - 1, std::move(bitmap), hasEdges);
+  return slot;
+}

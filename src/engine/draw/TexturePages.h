@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+#include "engine/draw/Bitmap.h"
+
+/// A rectangle of a page, as shares of its size; v runs down.
+struct TexturePlace {
+  int page = -1;  // none: there is nothing to be seen
+  float u0 = 0, v0 = 0, u1 = 0, v1 = 0;
+};
+
+/// Keeps the books of the graphics card's memory: small pictures and letters share pages, large pictures have
+/// their own. What hasn't been seen for a while makes room, between frames only. Whoever draws sends
+/// `uploads` and drops `freed` before each frame.
+class TexturePages {
+ public:
+  static constexpr int SIZE = 2048;
+
+  /// Room for something; void once it was given to something else.
+  struct Slot {
+    int page = -1;
+    int shelf = -1;
+    int generation = 0;
+    TexturePlace place;
+  };
+  struct Upload {
+    int page, x, y;
+    Bitmap bitmap;
+  };
+  struct Shelf {
+    int y, height, end;
+    int64_t usedIn;
+    /// Grows when the shelf is emptied.
+    int generation;
+  };
+  struct Page {
+    int width = 0;
+    int height = 0;
+    int64_t usedIn = 0;
+    std::vector<Shelf> shelves;
+    bool isShared = false;
+  };
+
+  /// Ends the frame before.
+  void BeginFrame();
+  int64_t Frame() const { return _frame; }
+  const std::map<int, Page>& Pages() const { return _pages; }
+
+  static bool IsShared(int width, int height);
+  /// Takes room and adds an upload, whose pixels `Fill` may bring later. `hasEdges`: the outermost pixels go
+  /// on around it, so that a smoothed edge doesn't fade.
+  Slot Reserve(int width, int height);
+  void Fill(size_t upload, Bitmap bitmap, bool hasEdges);
+  Slot Store(Bitmap bitmap, bool hasEdges);
+
+  bool IsValid(const Slot& slot) const;
+  /// It is seen in this frame.
+  void Touch(const Slot& slot);
+
+  std::vector<Upload> uploads;
+  std::vector<int> freed;
+
+ private:
+  Slot FindRoom(int width, int height, int& x, int& y);
+
+  int64_t _frame = 1;
+  int _nextPage = 0;
+  std::map<int, Page> _pages;
+};

@@ -1,0 +1,62 @@
+#include "engine/draw/WorldGraphic.h"
+
+#include <algorithm>
+#include <tuple>
+#include <vector>
+
+#include "engine/draw/Camera.h"
+#include "engine/Log.h"
+#include "engine/scene/World.h"
+
+COMPONENT_INTERFACE(WorldGraphic);
+
+namespace {
+
+struct Entry {
+  WorldGraphic* graphic;
+  int layer;
+  int order;
+  float distance;
+  /// In the tree, which decides between equals.
+  size_t place;
+};
+
+void Collect(const SceneObject& object, std::vector<Entry>& entries) {
+  for (Component* component : object.Components()) {
+    if (auto* graphic = component->IsLive() ? dynamic_cast<WorldGraphic*>(component) : nullptr) {
+      entries.push_back({graphic, graphic->SortingLayerId(), graphic->SortingOrder(), 0, entries.size()});
+    }
+  }
+  for (size_t i = 0; i < object.ChildCount(); ++i) {
+    if (object.Child(i).IsActive()) {
+      Collect(object.Child(i), entries);
+    }
+  }
+}
+
+}  // namespace
+
+void PaintWorld(Painter& painter) {
+  if (Camera::All().empty()) {
+    return;
+  }
+  // Kept for its memory.
+  static std::vector<Entry> entries;
+  entries.clear();
+  Collect(World::Get().Root(), entries);
+  for (const Camera* camera : Camera::All()) {
+    if (!camera->IsAlive()) {
+      continue;
+    }
+    for (Entry& entry : entries) {
+      entry.distance = entry.graphic->DistanceFrom(*camera);
+    }
+    std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
+      return std::tie(a.layer, a.order, b.distance, a.place) <
+             std::tie(b.layer, b.order, a.distance, b.place);
+    });
+    for (const Entry& entry : entries) {
+      Guarded([&] { entry.graphic->PaintFor(*camera, painter); });
+    }
+  }
+}

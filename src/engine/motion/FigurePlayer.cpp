@@ -1,0 +1,87 @@
+#include "engine/motion/FigurePlayer.h"
+
+#include <cmath>
+
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Time.h"
+
+void FigurePlayer::Wake() {
+  // Whoever made the object may have had it play something already.
+  if (!_animation) {
+    Stop();
+    if (*_figure && !_idle->empty()) {
+      Play(*_idle, true);
+    }
+  }
+}
+
+void FigurePlayer::SetFigure(Ref<Figure> figure) {
+  _figure = std::move(figure);
+  _animation = nullptr;
+  Stop();
+}
+
+void FigurePlayer::Play(bool loops) {
+  if (*_figure) {
+    Start((*_figure)->Animations().front(), loops);
+  }
+}
+
+bool FigurePlayer::Play(std::string_view name, bool loops) {
+  const Figure::Animation* animation = *_figure ? (*_figure)->Find(name) : nullptr;
+  if (!animation) {
+    Log::Warning("There is no animation '" + std::string(name) + "' in the figure '" +
+                 (*_figure ? (*_figure)->Name() : "") + "'");
+    return false;
+  }
+  Start(*animation, loops);
+  return true;
+}
+
+void FigurePlayer::Start(const Figure::Animation& animation, bool loops) {
+  _animation = &animation;
+  _loops = loops;
+  _isPlaying = true;
+  _at = 0;
+  Appear();
+}
+
+void FigurePlayer::Stop() {
+  if (*_figure && !_animation) {
+    _animation = &(*_figure)->Animations().front();
+  }
+  _isPlaying = false;
+  _at = 0;
+  HandlePoseChanged();
+}
+
+void FigurePlayer::Appear() {
+  _appearedIn = Time::Frame();
+  HandlePoseChanged();
+}
+
+void FigurePlayer::Advance() {
+  if (!_isPlaying || _appearedIn == Time::Frame()) {
+    return;
+  }
+  const Ref<Texture> before = Pose();
+  _at += std::llround(static_cast<double>(Clock::Get().DeltaMicros()) * std::max(_speed.Get(), 0.0f));
+  const bool isOver = _at >= _animation->micros;
+  if (isOver) {
+    _at = _loops ? _at % _animation->micros : _animation->micros;
+    _isPlaying = _loops;
+  }
+  if (Pose() != before) {
+    HandlePoseChanged();
+  }
+  if (isOver && !_loops) {
+    CompletedEvent();
+  }
+}
+
+Ref<Texture> FigurePlayer::Pose() const {
+  return _animation ? (*_figure)->PoseAt(*_animation, _at) : Ref<Texture>();
+}
+
+COMPONENT_INTERFACE(FigurePlayer);

@@ -1,0 +1,59 @@
+#include "engine/scene/FromText.h"
+
+#include <cctype>
+#include <charconv>
+
+#include "engine/scene/StyleFile.h"
+
+namespace detail {
+
+bool IsSameWord(std::string_view a, std::string_view b) {
+  size_t i = 0;
+  for (char letter : b) {
+    if (letter == '_') {
+      continue;
+    }
+    while (i < a.size() && a[i] == '_') {
+      ++i;
+    }
+    if (i == a.size() || std::tolower(static_cast<unsigned char>(a[i++])) !=
+                             std::tolower(static_cast<unsigned char>(letter))) {
+      return false;
+    }
+  }
+  return i == a.size() && i > 0;
+}
+
+std::optional<bool> FromText<bool>::Read(std::string_view text) {
+  return text == "true" ? std::optional(true) : text == "false" ? std::optional(false) : std::nullopt;
+}
+
+template <class T>
+requires std::is_arithmetic_v<T> std::optional<T> FromText<T>::Read(std::string_view text) {
+  T value{};
+  const char* end = text.data() + text.size();
+  auto [stop, error] = std::from_chars(text.data(), end, value);
+  return error == std::errc() && stop == end ? std::optional(value) : std::nullopt;
+}
+
+template struct FromText<int8_t>;
+template struct FromText<int16_t>;
+template struct FromText<int32_t>;
+template struct FromText<int64_t>;
+template struct FromText<uint8_t>;
+template struct FromText<uint16_t>;
+template struct FromText<uint32_t>;
+template struct FromText<uint64_t>;
+template struct FromText<float>;
+template struct FromText<double>;
+
+std::optional<Vector2> FromText<Vector2>::Read(std::string_view text) {
+  const size_t blank = text.find(' ');
+  auto x = FromText<float>::Read(text.substr(0, blank));
+  auto y = blank == text.npos ? x : FromText<float>::Read(text.substr(blank + 1));
+  return x && y ? std::optional(Vector2{*x, *y}) : std::nullopt;
+}
+
+std::optional<Color> FromText<Color>::Read(std::string_view text) { return StyleFile::Get().FindColor(text); }
+
+}  // namespace detail

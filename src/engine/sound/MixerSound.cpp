@@ -1,0 +1,71 @@
+#include "engine/sound/MixerSound.h"
+
+#include <SDL2/SDL.h>
+
+#include <cmath>
+
+#include "engine/Log.h"
+#include "engine/sound/Decoded.h"
+
+namespace {
+
+constexpr int CHANNELS = 32;
+
+bool Open() { return Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0; }
+
+}  // namespace
+
+bool MixerSound::OpenDevice() {
+  static const bool isOpen = [] {
+    // Without any device the sound system would only fill the console with its complaints.
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0 && Open()) {
+      return true;
+    }
+    Log::Info("There is no sound device");
+    SDL_AudioQuit();
+    return SDL_AudioInit("dummy") == 0 && Open();
+  }();
+  return isOpen;
+}
+
+MixerSound::MixerSound() : _playing(OpenDevice() ? static_cast<size_t>(Mix_AllocateChannels(CHANNELS)) : 0) {}
+
+MixerSound::~MixerSound() {
+  if (OpenDevice()) {
+    Mix_HaltChannel(-1);
+    Mix_HaltMusic();
+  }
+}
+
+void MixerSound::PlayEffect(const Ref<AudioClip>& clip) {
+  if (!clip || !clip->_decoded) {
+    return;
+  }
+  Mix_Chunk*& effect = clip->_decoded->effect;
+  if (!effect) {
+    effect = Mix_LoadWAV_RW(AudioClip::Decoded::Source(clip->_bytes), SDL_TRUE);
+  }
+  // With all channels busy one more effect wouldn't be told apart anyway.
+  const int channel = effect ? Mix_PlayChannel(-1, effect, 0) : -1;
+  if (channel >= 0) {
+    _playing[static_cast<size_t>(channel)] = clip;
+  }
+}
+
+void MixerSound::StartMusic(const Ref<AudioClip>& clip) {
+  if (clip->_decoded) {
+    Mix_PlayMusic(clip->_decoded->music, 0);
+  }
+}
+
+void MixerSound::EndMusic() {
+  if (OpenDevice()) {
+    Mix_HaltMusic();
+  }
+}
+
+void MixerSound::ApplyMusicVolume(float share) {
+  if (OpenDevice()) {
+    Mix_VolumeMusic(static_cast<int>(std::lround(share * MIX_MAX_VOLUME)));
+  }
+}

@@ -1,0 +1,213 @@
+#include "engine/ui/Canvases.h"
+
+#include <algorithm>
+
+#include "engine/draw/Camera.h"
+#include "engine/draw/Painter.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Collider.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Handlers.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/PointerHandlers.h"
+#include "engine/ui/ShapeMask.h"
+#include "engine/ui/Text.h"
+
+namespace {
+
+bool IsShown(const RectTransform& rect) { return rect.GetObject().IsActiveSelf(); }
+
+Affine LocalMap(const SceneObject& object) {
+  return Affine::Of(object.LocalPosition(), object.LocalRotation(), object.LocalScale());
+}
+
+bool HasLook(const RectTransform& rect) { return !rect.Style().look.empty() && rect.Style().look != "none"; }
+
+/// Several looks lie on top of each other.
+void DrawLooks(std::string_view names, const Rect& box, Painter& painter) {
+  while (!names.empty()) {
+    const size_t end = std::min(names.find(' '), names.size());
+    if (const Look* look = Looks::Get().Find(names.substr(0, end))) {
+      painter.DrawBox(*look, box);
+    }
+    names.remove_prefix(std::min(end + 1, names.size()));
+  }
+}
+
+bool HandlesPointer(const SceneObject& object) {
+  for (const Component* component : object.Components()) {
+    if (component->IsLive() && (dynamic_cast<const IPointerDownHandler*>(component) ||
+                                dynamic_cast<const IPointerUpHandler*>(component) ||
+                                dynamic_cast<const IPointerClickHandler*>(component) ||
+                                dynamic_cast<const IPointerEnterHandler*>(component) ||
+                                dynamic_cast<const IPointerExitHandler*>(component) ||
+                                dynamic_cast<const IDragHandler*>(component))) {
+      return true;
+    }
+  }
+  return false;
+}
+
+bool IsAllowed(const SceneObject& object, Vector2 screenPoint) {
+  for (const SceneObject* at = &object; at; at = at->Parent()) {
+    for (const auto& filter : LiveHandlers<IHitFilter>(*at)) {
+      if (!filter->IsHitAllowed(screenPoint)) {
+        return false;
+      }
+    }
+  }
+  return true;
+}
+
+}  // namespace
+
+void Canvases::LayOut() {
+  _isUpdating = true;
+  for (size_t i = 0; i < _canvases.size(); ++i) {
+    const Ref<Canvas> canvas = _canvases[i];
+    canvas->Fit();
+    if (canvas->GetRect()._needsLayout) {
+      Layout::Run(canvas->GetRect());
+    }
+  }
+  _isUpdating = false;
+}
+
+void Canvases::Update() {
+  if (_isUpdating) {
+    return;
+  }
+  LayOut();
+  if (_newTexts.empty()) {
+    return;
+  }
+  for (const auto& text : std::exchange(_newTexts, {})) {
+    text->_awaitsRendering = false;
+    if (text->IsLive() && text->IsAlive()) {
+      Guarded([&] { text->BeforeRenderEvent(); });
+    }
+  }
+  // Who was told may have changed the sizes once more.
+  LayOut();
+}
+
+void Canvases::Paint(Painter& painter) {
+  _needsPainting = false;
+  std::vector<Canvas*> order;
+  std::copy_if(_canvases.begin(), _canvases.end(), std::back_inserter(order),
+               [](const Canvas* canvas) { return canvas->Mode() == CanvasMode::OVERLAY; });
+  std::stable_sort(order.begin(), order.end(),
+                   [](const Canvas* a, const Canvas* b) { return a->SortingOrder() < b->SortingOrder(); });
+  for (const Canvas* canvas : order) {
+    Paint(canvas->GetRect(), painter);
+  }
+}
+
+void Canvases::Paint(RectTransform& rect, Painter& painter) {
+  const BoxStyle& style = rect._style;
+  const DrawEffect& effect = rect._effect;
+  const float alpha = style.alpha * effect.alpha;
+  if (!IsShown(rect) || alpha <= 0) {
+    return;
+  }
+  const SceneObject& object = rect.GetObject();
+  const Rect box = rect.LocalRect();
+  Painter::Saved saved(painter);
+  painter.Transform(LocalMap(object));
+  if (effect.scale != 1) {
+    const Vector2 middle = box.Center() * (1 - effect.scale);
+    painter.Transform({effect.scale, 0, 0, effect.scale, middle.x, middle.y});
+  }
+  if (alpha < 1) {
+    painter.Fade(alpha);
+  }
+  if (effect.light != 1) {
+    painter.Tint({effect.light, effect.light, effect.light, 1});
+  }
+  if (effect.grey > 0) {
+    painter.Grey(effect.grey);
+  }
+  const Ref<ShapeMask> mask = rect._mask;
+  if (mask) {
+    mask->Begin(painter);
+  }
+  if (!rect._isMaskShape) {
+    DrawLooks(style.look, box, painter);
+    if (style.clips) {
+      painter.Clip(Rect::Between(box.Min() - rect._reachLow, box.Max() + rect._reachHigh), style.softness);
+    }
+    if (!style.clips || painter.IsVisible(box)) {
+      for (size_t i = 0; i < rect._graphics.size(); ++i) {
+        rect._graphics[i]->Paint(painter);
+      }
+      for (size_t i = 0; i < object.ChildCount(); ++i) {
+        Paint(object.Child(i).GetRect(), painter);
+      }
+    }
+  }
+  if (mask) {
+    mask->End(painter);
+  }
+}
+
+SceneObject* Canvases::Hit(SceneObject& object, Vector2 point, Vector2 screenPoint, bool isDeaf) {
+  const Affine map = LocalMap(object);
+  if (!object.IsActiveSelf() || map.a * map.d - map.b * map.c == 0) {
+    return nullptr;
+  }
+  RectTransform& rect = object.GetRect();
+  point = map.Inverse()(point);
+  const bool isInside = rect.LocalRect().Contains(point);
+  if (rect._style.clips && !isInside) {
+    return nullptr;
+  }
+  if (const CanvasGroup* group = rect._canvasGroup) {
+    isDeaf = !group->TakesHits() || (isDeaf && !group->IgnoresParents());
+  }
+  for (size_t i = object.ChildCount(); i-- > 0;) {
+    if (SceneObject* hit = Hit(object.Child(i), point, screenPoint, isDeaf)) {
+      return hit;
+    }
+  }
+  const auto takesHits = [](const Graphic* graphic) { return graphic->TakesHits(); };
+  const bool takes =
+      isInside && !isDeaf &&
+      ((HasLook(rect) && !rect._isMaskShape) ||
+       std::any_of(rect._graphics.begin(), rect._graphics.end(), takesHits) || HandlesPointer(object));
+  return takes && IsAllowed(object, screenPoint) ? &object : nullptr;
+}
+
+Ref<SceneObject> Canvases::HitOverlay(Vector2 screenPoint) const {
+  SceneObject* hit = nullptr;
+  int order = 0;
+  for (const Canvas* canvas : _canvases) {
+    if (canvas->Mode() == CanvasMode::OVERLAY && (!hit || canvas->SortingOrder() >= order)) {
+      if (SceneObject* found = Hit(canvas->GetObject(), screenPoint, screenPoint, false)) {
+        hit = found;
+        order = canvas->SortingOrder();
+      }
+    }
+  }
+  return hit;
+}
+
+Ref<SceneObject> Canvases::Hit(Vector2 screenPoint) const {
+  if (auto hit = HitOverlay(screenPoint)) {
+    return hit;
+  }
+  if (auto hit = Collider::Hit(screenPoint)) {
+    return hit;
+  }
+  SceneObject* hit = nullptr;
+  for (const Canvas* canvas : _canvases) {
+    const Ref<Camera> camera = canvas->Mode() != CanvasMode::OVERLAY ? canvas->GetCamera() : Ref<Camera>();
+    if (camera) {
+      if (const auto view = camera->ViewOf(canvas->GetObject().Position().z)) {
+        SceneObject* found = Hit(canvas->GetObject(), view->Inverse()(screenPoint), screenPoint, false);
+        hit = found ? found : hit;
+      }
+    }
+  }
+  return hit;
+}

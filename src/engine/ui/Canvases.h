@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Geometry.h"
+#include "engine/Object.h"
+#include "engine/Service.h"
+
+class Canvas;
+class Painter;
+class RectTransform;
+class SceneObject;
+class Text;
+
+/// All canvases of the running engine: lays them out once a frame, paints them and finds what is under a
+/// point.
+class Canvases final : public Service<Canvases> {
+ public:
+  /// Lays out what has changed. Runs in every frame, and before a press is looked up.
+  void Update();
+  /// Whether layout runs just now.
+  bool IsUpdating() const { return _isUpdating; }
+
+  /// Paints the overlay canvases, the lower orders first.
+  void Paint(Painter& painter);
+  /// Whether anything on a canvas has changed since the last painting.
+  static bool NeedsPainting() { return _needsPainting; }
+  static void MarkForPainting() { _needsPainting = true; }
+  /// An object and everything below it, in the units of its parent.
+  static void Paint(RectTransform& rect, Painter& painter);
+
+  /// The topmost object that takes hits at a point of the screen: on the overlay canvases, then in the world,
+  /// then on the canvases of the world. None if there is nothing.
+  Ref<SceneObject> Hit(Vector2 screenPoint) const;
+  Ref<SceneObject> HitOverlay(Vector2 screenPoint) const;
+
+ private:
+  friend class Canvas;
+  friend class Text;
+
+  void LayOut();
+  static SceneObject* Hit(SceneObject& object, Vector2 point, Vector2 screenPoint, bool isDeaf);
+
+  std::vector<Canvas*> _canvases;
+  /// Changed since the last layout.
+  std::vector<Ref<Text>> _newTexts;
+  bool _isUpdating = false;
+  static inline bool _needsPainting = true;
+};

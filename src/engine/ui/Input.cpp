@@ -1,0 +1,285 @@
+#include "engine/ui/Input.h"
+
+#include <algorithm>
+
+#include "engine/device/Device.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Handlers.h"
+#include "engine/ui/PointerHandlers.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Selection.h"
+
+namespace {
+
+/// How far a finger may move before the press becomes a drag: a share of the screen's height.
+constexpr float DRAG_DISTANCE = 1.0f / 60;
+constexpr int32_t MOUSE = 0;
+
+std::vector<Ref<SceneObject>> AndAbove(SceneObject* object) {
+  std::vector<Ref<SceneObject>> objects;
+  for (; object; object = object->Parent()) {
+    objects.push_back(object);
+  }
+  return objects;
+}
+
+bool Has(const std::vector<Ref<SceneObject>>& objects, const Ref<SceneObject>& object) {
+  return std::find(objects.begin(), objects.end(), object) != objects.end();
+}
+
+/// What a press selects: the nearest control, or object that listens for the selection.
+Ref<SceneObject> Selectable(SceneObject* object) {
+  for (; object; object = object->Parent()) {
+    if (!LiveHandlers<Control>(*object).empty() || !LiveHandlers<ISelectHandler>(*object).empty() ||
+        !LiveHandlers<IDeselectHandler>(*object).empty()) {
+      return object;
+    }
+  }
+  return {};
+}
+
+}  // namespace
+
+/// A finger that is down, or the mouse.
+struct Input::Finger final : Object {
+  PointerData data;
+  /// The object under it and all above, which have been told that it came.
+  std::vector<Ref<SceneObject>> entered;
+  Ref<SceneObject> clickTarget;
+  Ref<SceneObject> dragTarget;
+  bool isDown = false;
+};
+
+Input::Input() = default;
+Input::~Input() = default;
+
+Ref<Input::Finger> Input::FingerOf(int32_t id) {
+  for (const auto& finger : _fingers) {
+    if (finger->data.id == id) {
+      return finger;
+    }
+  }
+  auto finger = Make<Finger>();
+  finger->data.id = id;
+  _fingers.push_back(finger);
+  return finger;
+}
+
+void Input::Hover(Finger& finger) {
+  Canvases::Get().Update();
+  PointerData& data = finger.data;
+  data.hoveredObject = Canvases::Get().Hit(data.position);
+  const auto now = AndAbove(data.hoveredObject.Get());
+  const auto before = std::exchange(finger.entered, now);
+  for (const auto& object : before) {
+    if (!Has(now, object)) {
+      TellHandlers(*object, &IPointerExitHandler::OnPointerExit, data);
+    }
+  }
+  for (const auto& object : now) {
+    if (!Has(before, object)) {
+      TellHandlers(*object, &IPointerEnterHandler::OnPointerEnter, data);
+    }
+  }
+}
+
+void Input::Update() {
+  for (const auto& finger : std::vector<Ref<Finger>>(_fingers)) {
+    Hover(*finger);
+  }
+}
+
+void Input::Press(Vector2 position, int32_t id) {
+  const Ref<Finger> finger = FingerOf(id);
+  if (finger->isDown) {
+    Cancel(id);
+  }
+  PointerData& data = finger->data;
+  finger->isDown = true;
+  _position = data.position = data.pressPosition = position;
+  data.delta = {};
+  Start("Press");
+
+  // The action may have closed what was there.
+  Hover(*finger);
+  SceneObject* under = data.hoveredObject.Get();
+  data.isEligibleForClick = true;
+  data.isDragging = false;
+  data.clickedObject = {};
+  Selection::Get().Select(Selectable(under).Get(), &data);
+  data.pressedObject = NearestWith<IPointerDownHandler>(under);
+  finger->clickTarget = NearestWith<IPointerClickHandler>(under);
+  if (data.pressedObject) {
+    const Ref<SceneObject> pressed = data.pressedObject;
+    TellHandlers(*pressed, &IPointerDownHandler::OnPointerDown, data);
+  } else {
+    data.pressedObject = finger->clickTarget;
+  }
+}
+
+void Input::Move(Vector2 position, int32_t id) {
+  const Ref<Finger> finger = FingerOf(id);
+  PointerData& data = finger->data;
+  data.delta = position - data.position;
+  _position = data.position = position;
+  Hover(*finger);
+  if (!finger->isDown) {
+    return;
+  }
+  if (!data.isDragging && (data.position - data.pressPosition).Length() >=
+                              DRAG_DISTANCE * static_cast<float>(Device::Get().Screen().height)) {
+    BeginDrag(*finger);
+  }
+  if (data.isDragging && finger->dragTarget) {
+    TellHandlers(*finger->dragTarget, &IDragHandler::OnDrag, data);
+  }
+}
+
+void Input::BeginDrag(Finger& finger) {
+  PointerData& data = finger.data;
+  data.isDragging = true;
+  finger.dragTarget = {};
+  for (SceneObject* at = data.pressedObject ? data.pressedObject.Get() : data.hoveredObject.Get(); at;
+       at = at->Parent()) {
+    const auto handlers = LiveHandlers<IDragHandler>(*at);
+    if (std::any_of(handlers.begin(), handlers.end(),
+                    [&](const auto& handler) { return handler->TakesDrag(data); })) {
+      finger.dragTarget = at;
+      break;
+    }
+  }
+  if (!finger.dragTarget) {
+    return;
+  }
+  if (finger.dragTarget != data.pressedObject) {
+    // The press was the start of a pull at something larger.
+    data.isEligibleForClick = false;
+    LiftUp(finger);
+  }
+  finger.clickTarget = {};
+  TellHandlers(*finger.dragTarget, &IDragHandler::OnBeginDrag, data);
+}
+
+void Input::LiftUp(Finger& finger) {
+  if (const Ref<SceneObject> pressed = std::exchange(finger.data.pressedObject, {})) {
+    TellHandlers(*pressed, &IPointerUpHandler::OnPointerUp, finger.data);
+  }
+}
+
+void Input::Drop(Finger& finger, bool clicks) {
+  PointerData& data = finger.data;
+  finger.isDown = false;
+  data.isEligibleForClick = data.isEligibleForClick && clicks;
+  Hover(finger);
+  LiftUp(finger);
+  const Ref<SceneObject> target = std::exchange(finger.clickTarget, {});
+  if (data.isEligibleForClick && target && target->IsAlive() &&
+      NearestWith<IPointerClickHandler>(data.hoveredObject.Get()) == target) {
+    data.clickedObject = target;
+    TellHandlers(*target, &IPointerClickHandler::OnPointerClick, data);
+  }
+  if (const Ref<SceneObject> dragged = std::exchange(finger.dragTarget, {})) {
+    TellHandlers(*dragged, &IDragHandler::OnEndDrag, data);
+  }
+  data.isEligibleForClick = data.isDragging = false;
+  data.clickedObject = {};
+  if (data.id != MOUSE) {
+    // A finger that is lifted is nowhere.
+    for (const auto& object : std::exchange(finger.entered, {})) {
+      TellHandlers(*object, &IPointerExitHandler::OnPointerExit, data);
+    }
+    std::erase(_fingers, &finger);
+  }
+}
+
+void Input::Release(int32_t id) {
+  const Ref<Finger> finger = FingerOf(id);
+  if (finger->isDown) {
+    End("Press");
+    Drop(*finger, true);
+  }
+}
+
+void Input::Cancel(int32_t id) {
+  const Ref<Finger> finger = FingerOf(id);
+  if (finger->isDown) {
+    End("Press");
+    Drop(*finger, false);
+  }
+}
+
+void Input::Wheel(float x, float y) {
+  const Ref<Finger> mouse = FingerOf(MOUSE);
+  Hover(*mouse);
+  if (const auto target = NearestWith<IWheelHandler>(mouse->data.hoveredObject.Get())) {
+    TellHandlers(*target, &IWheelHandler::OnWheel, mouse->data, x, y);
+  }
+}
+
+void Input::Type(std::string_view text) {
+  if (const auto target = Selection::Get().Current()) {
+    TellHandlers(*target, &IKeyHandler::OnText, text);
+  }
+}
+
+void Input::PressKey(const KeyPress& key) {
+  _isShiftHeld = key.isShift;
+  for (auto [binding, end] = _bindings.equal_range(key.key); binding != end; ++binding) {
+    Start(binding->second);
+  }
+  if (const auto target = Selection::Get().Current()) {
+    TellHandlers(*target, &IKeyHandler::OnKey, key);
+  }
+}
+
+void Input::ReleaseKey(const KeyPress& key) {
+  _isShiftHeld = key.isShift;
+  for (auto [binding, end] = _bindings.equal_range(key.key); binding != end; ++binding) {
+    End(binding->second);
+  }
+}
+
+void Input::Start(std::string_view name) {
+  InputAction& action = Action(name);
+  if (action.IsEnabled()) {
+    Guarded([&] { action.StartedEvent(action); });
+    Guarded([&] { action.PerformedEvent(action); });
+  }
+}
+
+void Input::End(std::string_view name) {
+  InputAction& action = Action(name);
+  if (action.IsEnabled()) {
+    Guarded([&] { action.CanceledEvent(action); });
+  }
+}
+
+bool Input::IsPressed() const {
+  return std::any_of(_fingers.begin(), _fingers.end(), [](const auto& finger) { return finger->isDown; });
+}
+
+std::vector<Input::Touch> Input::Touches() const {
+  std::vector<Touch> touches;
+  for (const auto& finger : _fingers) {
+    if (finger->isDown) {
+      touches.push_back({finger->data.id, finger->data.position});
+    }
+  }
+  return touches;
+}
+
+InputAction& Input::Action(std::string_view name) {
+  auto found = _actions.find(name);
+  if (found == _actions.end()) {
+    found = _actions.emplace(std::string(name), Make<InputAction>(name)).first;
+  }
+  return *found->second;
+}
+
+void Input::Bind(Key key, std::string_view action) { _bindings.emplace(key, action); }
+
+bool Input::IsOverCanvas(Vector2 position) const {
+  Canvases::Get().Update();
+  return static_cast<bool>(Canvases::Get().HitOverlay(position));
+}

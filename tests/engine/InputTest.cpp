@@ -1,0 +1,237 @@
+#include "engine/draw/Camera.h"
+#include "engine/Time.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Collider.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/Selection.h"
+#include "tests/engine/CanvasFixture.h"
+
+namespace {
+
+std::string heard;
+
+/// Tells what it hears, with the name of its object.
+class Listener : public Component,
+                 public IPointerDownHandler,
+                 public IPointerUpHandler,
+                 public IPointerClickHandler,
+                 public IPointerEnterHandler,
+                 public IPointerExitHandler {
+ public:
+  void OnPointerDown(PointerData&) override { Hear("down"); }
+  void OnPointerUp(PointerData&) override { Hear("up"); }
+  void OnPointerClick(PointerData&) override { Hear("click"); }
+  void OnPointerEnter(PointerData&) override { Hear("enter"); }
+  void OnPointerExit(PointerData&) override { Hear("exit"); }
+
+ private:
+  void Hear(std::string_view what) { heard += GetObject().Name() + ":" + std::string(what) + " "; }
+};
+
+class Clicks final : public Component, public IPointerClickHandler {
+ public:
+  void OnPointerClick(PointerData&) override { heard += GetObject().Name() + ":click "; }
+};
+
+/// Like an open menu: the press that closes it must not also click what lies under it.
+class Menu final : public Component, public ISelectHandler, public IDeselectHandler {
+ public:
+  void OnSelect() override { heard += "select "; }
+  void OnDeselect(PointerData* data) override {
+    heard += data ? "pressed away " : "deselect ";
+    if (data) {
+      data->isEligibleForClick = false;
+    }
+  }
+};
+
+std::string Heard() { return std::exchange(heard, {}); }
+
+}  // namespace
+
+COMPONENT(Listener);
+COMPONENT(Clicks);
+COMPONENT(Menu);
+
+namespace {
+
+class InputTest : public CanvasFixture {
+ protected:
+  InputTest() { heard.clear(); }
+  Vector2 At(float x, float y) { return {x, 720 - y}; }
+};
+
+TEST_F(InputTest, ATouchEntersPressesReleasesClicksAndLeaves) {
+  const auto object = Show("<Listener name='a' at='top left' size='100'/>");
+  Input::Get().Press(At(50, 50), 7);
+  Input::Get().Release(7);
+  EXPECT_EQ(Heard(), "a:enter a:down a:up a:click a:exit ");
+  Input::Get().Press(At(50, 50), 7);
+  Input::Get().Move(At(150, 50), 7);
+  Input::Get().Release(7);
+  EXPECT_EQ(Heard(), "a:enter a:down a:exit a:up ");
+}
+
+TEST_F(InputTest, TheTopmostObjectGetsItAndThoseAboveIt) {
+  Show(R"(<Listener name="panel" at="top left" size="300">
+            <Clicks name="row" at="top left" size="100"><Text text="......"/></Clicks>
+            <Stack name="box" at="top right" size="100" look="card"/>
+            <Picture at="bottom left" size="100" picture="🐉"/>
+            <Clicks name="off" at="bottom right" size="100" active="false"/>
+          </Listener>)");
+  finger.Tap(At(50, 50));
+  EXPECT_EQ(Heard(), "panel:enter panel:down panel:up row:click ");
+  for (const Vector2 point : {At(250, 50), At(50, 250), At(250, 250)}) {
+    finger.Tap(point);
+    EXPECT_EQ(Heard(), "panel:down panel:up panel:click ");
+  }
+  Show("<Stack at='top left' size='300' look='veil'/>");
+  finger.Tap(At(50, 50));
+  EXPECT_EQ(Heard(), "panel:exit ");
+}
+
+TEST_F(InputTest, WhatIsCutOffOrDeafIsNotHit) {
+  const auto box = Show(R"(<Stack at="top left" size="100" clips="true" with="CanvasGroup">
+                             <Clicks name="wide" at="top left" size="200"/></Stack>)");
+  finger.Tap(At(150, 50));
+  EXPECT_EQ(Heard(), "");
+  finger.Tap(At(50, 50));
+  EXPECT_EQ(Heard(), "wide:click ");
+  box->Get<CanvasGroup>()->SetTakesHits(false);
+  finger.Tap(At(50, 50));
+  EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(InputTest, PressesPassThroughTheHolesOfAShade) {
+  Show("<Clicks name='target' at='top left' size='300'/>");
+  const auto shade = Show(R"(<Stack at="top left" size="300" with="Clicks HoleMask Image" name="shade">
+                               <Image at="top left" x="100" size="50" hits="false" with="MaskShape"/></Stack>)");
+  finger.Tap(At(50, 50));
+  finger.Tap(At(125, 25));
+  EXPECT_EQ(Heard(), "shade:click target:click ");
+  shade->Child(0).Get<Image>()->SetTakesHits(true);
+  finger.Tap(At(125, 25));
+  EXPECT_EQ(Heard(), "shade:click ");
+}
+
+TEST_F(InputTest, APressSelectsTheNearestControlOrNothing) {
+  const auto menu = Show("<Menu name='menu' at='top left' size='100'/>");
+  const auto button = Show<Button>("<Button name='button' at='top right' size='100'/>");
+  button->ClickedEvent += [] { heard += "clicked "; };
+  Selection::Get().Select(menu.Get());
+  Selection::Get().Select(menu.Get());
+  EXPECT_EQ(Heard(), "select ");
+  // The press that takes the selection away doesn't click.
+  finger.Tap(*button);
+  EXPECT_EQ(Heard(), "pressed away ");
+  EXPECT_EQ(Selection::Get().Current(), &button->GetObject());
+  finger.Tap(*button);
+  EXPECT_EQ(Heard(), "clicked ");
+  finger.Tap(At(600, 300));
+  EXPECT_FALSE(Selection::Get().Current());
+}
+
+TEST_F(InputTest, TheActionComesBeforeTheCanvas) {
+  // A shade that hides on any press still keeps this press from what lies under it.
+  const auto shade = Show("<Clicks name='shade' at='top left' size='100'/>");
+  InputAction& press = Input::Get().Action("Press");
+  press.StartedEvent += [&](InputAction&) {
+    heard += Input::Get().IsOverCanvas(Input::Get().PointerPosition()) ? "over " : "free ";
+  };
+  press.CanceledEvent += [](InputAction&) { heard += "end "; };
+  finger.Tap(At(50, 50));
+  EXPECT_EQ(Heard(), "shade:click ");
+  press.SetEnabled(true);
+  finger.Tap(At(50, 50));
+  finger.Tap(At(300, 300));
+  EXPECT_EQ(Heard(), "over end shade:click free end ");
+}
+
+TEST_F(InputTest, TheWorldComesAfterTheCanvas) {
+  SceneObject::New("camera")->Add<Camera>();
+  const auto stone = SceneObject::New("stone");
+  stone->SetLocalPosition({100, 50, 10});
+  stone->SetLocalScale({1, 1, 0});
+  stone->SetLayer(3);
+  stone->Add<BoxCollider>()->SetSize({80, 80});
+  stone->Add<Clicks>();
+  const Vector2 point = Camera::Main()->ToScreen({100, 50, 10});
+  finger.Tap(point);
+  EXPECT_EQ(Heard(), "stone:click ");
+  EXPECT_EQ(Collider::Hit(point, 1u << 3), stone);
+  EXPECT_FALSE(Collider::Hit(point, 1u << 2));
+  stone->Get<BoxCollider>()->SetEnabled(false);
+  finger.Tap(point);
+  EXPECT_EQ(Heard(), "");
+  stone->Get<BoxCollider>()->SetEnabled(true);
+  Show("<Stack at='wide tall' look='veil'/>");
+  finger.Tap(point);
+  EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(InputTest, ACanvasBehindTheWorldFillsTheView) {
+  auto camera = SceneObject::New("camera")->Add<Camera>();
+  camera->GetObject().SetPosition({500, 300, -10});
+  const auto sky = CopyOf(Templates::Get().Parse(R"(<Canvas mode="camera" planeDistance="900">
+      <Clicks name="sky" at="top right" size="320 180"/></Canvas>)"), &World::Get().Root());
+  engine.StepFrame();
+  EXPECT_EQ(sky->GetRect().Size(), (Vector2{1280, 720}));
+  const Rect corner = sky->Child(0).GetRect().WorldRect();
+  EXPECT_NEAR(corner.x, 500 + 320, 0.01);
+  EXPECT_NEAR(corner.Top(), 300 + 360, 0.01);
+  EXPECT_FALSE(Input::Get().IsOverCanvas(At(1200, 90)));
+  finger.Tap(At(1200, 90));
+  finger.Tap(At(900, 90));
+  EXPECT_EQ(Heard(), "sky:click ");
+}
+
+TEST_F(InputTest, ADragMovesTheAreaAndDoesNotClick) {
+  const auto area = Show<ScrollArea>(R"(<ScrollArea at="top left" size="200 300"><Column>
+      <Button name="first" height="200"/><Stack height="700"/></Column></ScrollArea>)");
+  const auto button = area->GetBelow<Button>();
+  button->ClickedEvent += [] { heard += "clicked "; };
+  finger.Tap(*button);
+  EXPECT_EQ(Heard(), "clicked ");
+  finger.Press(At(100, 180));
+  for (int y = 170; y >= 80; y -= 10) {
+    finger.MoveTo(At(100, static_cast<float>(y)));
+  }
+  // Less the way that it took to tell a drag from a press.
+  EXPECT_NEAR(area->Content().AnchoredPosition().y, 90, 0.5);
+  EXPECT_NEAR(area->VerticalPosition(), 1 - 90.0 / 600, 0.001);
+  finger.Release();
+  EXPECT_EQ(Heard(), "");
+  // It swings on for a while, and springs back from beyond an end.
+  engine.Advance(0.5);
+  EXPECT_GT(area->Content().AnchoredPosition().y, 130);
+  finger.Drag(At(100, 10), At(100, 290), 0.1);
+  finger.Drag(At(100, 10), At(100, 290), 0.1);
+  finger.Drag(At(100, 10), At(100, 290), 0.1);
+  engine.Advance(1);
+  EXPECT_EQ(area->VerticalPosition(), 1);
+}
+
+TEST_F(InputTest, WhoEndsInItsOwnClickDoesNoHarm) {
+  finger.Tap(At(1, 1));
+  // The style file keeps objects of its own from the first look on.
+  Looks::Get().Find("card");
+  const auto before = LiveObjects();
+  {
+    const auto window = Show("<Stack at='center' size='300' look='card'><Button size='100'/></Stack>");
+    const auto button = window->GetBelow<Button>();
+    button->ClickedEvent += [&] {
+      window->Destroy();
+      heard += button->IsAlive() ? "alive " : "dead ";
+    };
+    finger.Tap(*button);
+    EXPECT_EQ(Heard(), "dead ");
+  }
+  Input::Get().Move(At(1, 1));
+  engine.StepFrame();
+  EXPECT_EQ(LiveObjects(), before);
+}
+
+}  // namespace

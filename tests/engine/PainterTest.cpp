@@ -1,0 +1,310 @@
+#include <gtest/gtest.h>
+
+#include "engine/draw/Material.h"
+#include "engine/draw/Surface.h"
+#include "engine/draw/TextLayout.h"
+#include "engine/MainThread.h"
+#include "engine/testing/TestEngine.h"
+
+namespace {
+
+constexpr Color RED{1, 0, 0, 1};
+constexpr Color GREEN{0, 1, 0, 1};
+
+/// A small picture without a display.
+class PainterTest : public testing::Test {
+ protected:
+  /// From the lower left, as "r g b" in tenths: pixels differ a little between drivers.
+  std::string At(int x, int y) {
+    const Bitmap picture = surface.Screenshot();
+    const uint32_t pixel = picture.Row(picture.height - 1 - y)[x];
+    std::string text;
+    for (int shift = 0; shift < 24; shift += 8) {
+      text += (shift ? " " : "") + std::to_string((static_cast<int>(pixel >> shift & 0xff) * 10 + 127) / 255);
+    }
+    return text;
+  }
+  /// Left half red, right half green; the upper row is blue.
+  static Ref<Texture> Flag() {
+    Bitmap bitmap(4, 4);
+    for (int y = 0; y < 4; ++y) {
+      for (int x = 0; x < 4; ++x) {
+        bitmap.Row(y)[x] = y == 0 ? 0xffff0000u : x < 2 ? 0xff0000ffu : 0xff00ff00u;
+      }
+    }
+    return Texture::Of(std::move(bitmap));
+  }
+
+  TestEngine test;
+  Surface surface{Surface::Kind::OFFSCREEN, 60, 40};
+};
+
+TEST_F(PainterTest, StateHoldsUntilItsEnd) {
+  surface.Draw([](Painter& painter) {
+    {
+      const Painter::Saved saved(painter);
+      painter.Transform({2, 0, 0, 2, 10, 10});
+      painter.Fade(0.5f);
+      painter.DrawBox(RED, {0, 0, 5, 5});
+    }
+    painter.DrawBox(GREEN, {30, 0, 10, 10});
+  });
+  EXPECT_EQ(At(15, 15), "5 0 0");
+  EXPECT_EQ(At(22, 15), "0 0 0");
+  EXPECT_EQ(At(35, 5), "0 10 0");
+}
+
+TEST_F(PainterTest, ClipsNestTurnAndFadeOut) {
+  surface.Draw([](Painter& painter) {
+    const Painter::Saved saved(painter);
+    painter.Clip({0, 0, 40, 40}, {20, 0});
+    painter.Clip({0, 20, 60, 20});
+    painter.DrawBox(RED, {0, 0, 60, 40});
+  });
+  EXPECT_EQ(At(20, 10), "0 0 0");
+  EXPECT_EQ(At(20, 30), "10 0 0");
+  EXPECT_EQ(At(10, 30), "5 0 0");
+  EXPECT_EQ(At(30, 30), "5 0 0");
+  EXPECT_EQ(At(45, 30), "0 0 0");
+
+  surface.Draw([](Painter& painter) {
+    const Painter::Saved saved(painter);
+    painter.Transform(Affine::Of({30, 20}, 45, {1, 1}));
+    painter.Clip({-10, -10, 20, 20});
+    painter.Transform(Affine::Of({}, -45, {1, 1}));
+    painter.DrawBox(RED, {-30, -20, 60, 40});
+  });
+  EXPECT_EQ(At(42, 20), "10 0 0") << "the corner of the turned clip";
+  EXPECT_EQ(At(39, 29), "0 0 0") << "inside only if it weren't turned";
+}
+
+TEST_F(PainterTest, PicturesFillInEveryDirection) {
+  const auto white = Texture::Of([] {
+    Bitmap bitmap(4, 4);
+    std::fill(bitmap.pixels.begin(), bitmap.pixels.end(), 0xffffffffu);
+    return bitmap;
+  }());
+  struct Case {
+    FillFrom from;
+    float fill;
+    /// Left, right, lower and upper edge, then the four corners from the upper right, clockwise.
+    const char* expected;
+  };
+  const Case cases[] = {
+      {FillFrom::LEFT, 0.5f, "# . ? ? . . # #"},
+      {FillFrom::RIGHT, 0.5f, ". # ? ? # # . ."},
+      {FillFrom::BOTTOM, 0.5f, "? ? # . . # # ."},
+      {FillFrom::TOP, 0.5f, "? ? . # # . . #"},
+      {FillFrom::CLOCKWISE, 0.25f, ". ? . ? # . . ."},
+      {FillFrom::CLOCKWISE, 0.75f, "? # # ? # # # ."},
+      {FillFrom::COUNTERCLOCKWISE, 0.25f, "? . . ? . . . #"},
+      {FillFrom::LEFT, 0, ". . . . . . . ."},
+      {FillFrom::TOP, 1, "# # # # # # # #"},
+  };
+  for (const Case& one : cases) {
+    surface.Draw([&](Painter& painter) {
+      painter.DrawPicture(*white, {10, 0, 40, 40}, {.fillFrom = one.from, .fill = one.fill});
+    });
+    const std::pair<int, int> places[] = {{12, 20}, {47, 20}, {30, 2}, {30, 37},
+                                          {46, 34}, {46, 4},  {14, 4}, {14, 34}};
+    for (size_t i = 0; i < std::size(places); ++i) {
+      const char expected = one.expected[2 * i];
+      if (expected != '?') {
+        EXPECT_EQ(At(places[i].first, places[i].second), expected == '#' ? "10 10 10" : "0 0 0")
+            << EnumName(one.from) << ' ' << one.fill << " at place " << i;
+      }
+    }
+  }
+}
+
+TEST_F(PainterTest, PicturesAreMirroredTiledSlicedAndCut) {
+  const auto flag = Flag();
+  const auto sprite = Make<Sprite>("flag", flag);
+  sprite->SetEdges({1, 1, 1, 1});
+  surface.Draw([&](Painter& painter) {
+    painter.DrawPicture(*flag, {0, 0, 16, 16}, {.isMirrored = true});
+    painter.DrawPicture(*flag, {20, 0, 8, 8}, {.mode = PictureStyle::Mode::TILED});
+    painter.DrawPicture(*sprite, {30, 0, 20, 20}, {.mode = PictureStyle::Mode::SLICED});
+    painter.DrawPicture(*flag, {0, 20, 16, 16}, {.part = {0, 0, 0.5f, 0.5f}});
+  });
+  EXPECT_EQ(At(4, 4), "0 10 0");
+  EXPECT_EQ(At(12, 4), "10 0 0");
+  EXPECT_EQ(At(12, 15), "0 0 10");
+  EXPECT_EQ(At(24, 1), "10 0 0") << "the second tile begins with red again";
+  EXPECT_EQ(At(31, 10), "10 0 0") << "the blue edge keeps its height";
+  EXPECT_EQ(At(40, 19), "0 0 10");
+  EXPECT_EQ(At(10, 30), "10 0 0") << "only the red quarter is shown";
+}
+
+TEST_F(PainterTest, SilhouettesAndStreaksOfLightKeepTheShape) {
+  Bitmap half(4, 4);
+  for (int y = 0; y < 4; ++y) {
+    half.Row(y)[0] = half.Row(y)[1] = 0xff0000ffu;
+  }
+  const auto red = Texture::Of(std::move(half));
+  surface.Draw([&](Painter& painter) {
+    painter.DrawPicture(*red, {0, 0, 20, 20}, {.color = GREEN, .isSilhouette = true});
+    const Painter::Saved saved(painter);
+    MaterialProperties shine;
+    shine.Set("_ShineLocation", 0.4f);
+    painter.Apply(nullptr, &shine);
+    painter.DrawPicture(*red, {20, 0, 40, 40});
+  });
+  EXPECT_EQ(At(5, 10), "0 10 0");
+  EXPECT_EQ(At(17, 10), "0 0 0");
+  EXPECT_NE(At(29, 10), "10 0 0") << "the streak stands here";
+  EXPECT_EQ(At(22, 38), "10 0 0") << "and not there";
+  EXPECT_EQ(At(55, 20), "0 0 0");
+}
+
+TEST_F(PainterTest, RepeatingTexturesGoOn) {
+  const auto flag = Flag();
+  flag->SetWrap(WrapMode::REPEAT);
+  surface.Draw([&](Painter& painter) {
+    painter.DrawPicture(*flag, {0, 0, 40, 10}, {.part = {0.5f, 0, 1, 0.5f}});
+  });
+  EXPECT_EQ(At(8, 5), "0 10 0");
+  EXPECT_EQ(At(32, 5), "10 0 0");
+}
+
+TEST_F(PainterTest, GreyTintAndLight) {
+  surface.Draw([](Painter& painter) {
+    painter.DrawBox({0, 0, 1, 1}, {0, 0, 60, 40});
+    {
+      const Painter::Saved saved(painter);
+      painter.Grey(1);
+      painter.DrawBox(GREEN, {0, 0, 10, 10});
+    }
+    {
+      const Painter::Saved saved(painter);
+      painter.Tint({1, 0.5f, 0, 1});
+      painter.DrawBox(WHITE, {20, 0, 10, 10});
+    }
+    const Painter::Saved saved(painter);
+    const auto light = Make<Material>();
+    light->SetShader("Particles/Additive");
+    painter.Apply(light.Get());
+    painter.DrawBox(RED, {40, 0, 10, 10});
+  });
+  EXPECT_EQ(At(5, 5), "6 6 6");
+  EXPECT_EQ(At(25, 5), "10 5 0");
+  EXPECT_EQ(At(45, 5), "10 0 10") << "light is added to the blue";
+}
+
+TEST_F(PainterTest, OwnPropertiesCountBeforeTheMaterial) {
+  const auto shared = Make<Material>();
+  shared->properties.Set("_GrayscaleAmount", 1.0f);
+  MaterialProperties own;
+  own.Set("_GrayscaleAmount", 0.0f);
+  own.Set("_MainTex", Flag());
+  const auto white = Texture::New(4, 4);
+  surface.Draw([&](Painter& painter) {
+    const Painter::Saved saved(painter);
+    painter.Apply(shared.Get(), &own);
+    painter.DrawPicture(*white, {0, 0, 40, 40});
+  });
+  EXPECT_EQ(At(10, 10), "10 0 0");
+}
+
+TEST_F(PainterTest, ShadesHaveHolesAndMasksKeepTheirShape) {
+  const auto dot = Texture::Of(Bitmap(2, 2));
+  Bitmap full(2, 2);
+  std::fill(full.pixels.begin(), full.pixels.end(), 0xffffffffu);
+  dot->SetPixels(0, 0, full);
+  const auto hole = Make<Sprite>("hole", dot);
+  surface.Draw(
+      [&](Painter& painter) {
+        painter.BeginLayer();
+        painter.DrawBox(BLACK.WithAlpha(0.5f), {0, 0, 30, 40});
+        painter.Cut(*hole, {5, 5, 10, 10});
+        painter.Cut({18, 5, 10, 10}, 5);
+        painter.EndLayer();
+
+        painter.BeginLayer();
+        painter.DrawBox(RED, {30, 0, 30, 40});
+        painter.Keep(*hole, {40, 10, 10, 10});
+        painter.EndLayer();
+      },
+      WHITE);
+  EXPECT_EQ(At(2, 30), "5 5 5");
+  EXPECT_EQ(At(10, 10), "10 10 10");
+  EXPECT_EQ(At(23, 10), "10 10 10");
+  EXPECT_EQ(At(18, 5), "5 5 5") << "the hole's corner is round";
+  EXPECT_EQ(At(45, 15), "10 0 0");
+  EXPECT_EQ(At(55, 15), "10 10 10");
+}
+
+TEST_F(PainterTest, AnUnchangedFrameSendsNothing) {
+  const TextLayout text("Isles", {.size = 12});
+  const auto flag = Flag();
+  float x = 0;
+  const auto paint = [&](Painter& painter) {
+    painter.DrawPicture(*flag, {x, 0, 10, 10});
+    painter.DrawText(text, {x, 15});
+  };
+  EXPECT_TRUE(surface.Draw(paint));
+  EXPECT_EQ(surface.LastFrame().drawCalls, 1) << "letters and small pictures share a page";
+  EXPECT_FALSE(surface.Draw(paint));
+  x = 8;
+  EXPECT_TRUE(surface.Draw(paint));
+  EXPECT_EQ(surface.LastFrame().uploads, 0);
+  flag->SetPixels(0, 0, Bitmap(4, 4));
+  EXPECT_TRUE(surface.Draw(paint));
+  EXPECT_EQ(At(10, 5), "0 0 0") << "what was written is seen";
+}
+
+TEST_F(PainterTest, GrowingPicturesAreDrawnAnewOnlyNowAndThen) {
+  const std::string file =
+      "<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'><circle r='5'/></svg>";
+  // Small ones are sharpened at once when they rest, large ones in the background.
+  for (const float most : {40.0f, 800.0f}) {
+    const auto circle = Texture::Read(file, "circle");
+    int uploads = 0;
+    float size = most / 10;
+    const auto draw = [&] {
+      const bool isDrawn = surface.Draw(
+          [&](Painter& painter) {
+            painter.DrawPicture(*circle, {0, 0, size, size});
+          },
+          WHITE);
+      uploads += isDrawn ? surface.LastFrame().uploads : 0;
+      MainThread::RunPosted();
+    };
+    for (; size < most; size += most / 80) {
+      draw();
+    }
+    EXPECT_LT(uploads, 10) << most;
+    EXPECT_GT(uploads, 2) << most;
+    uploads = 0;
+    int frames = 0;
+    for (draw(); surface.WantsFrame() && frames < 10; ++frames) {
+      draw();
+    }
+    EXPECT_EQ(uploads, 1) << "at rest it is sharpened " << most;
+    EXPECT_LT(frames, 4) << most;
+  }
+}
+
+TEST_F(PainterTest, OnePictureInTwoSizesIsSharpInBothAtOnce) {
+  const auto flag = Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'/>", "flag");
+  surface.Draw([&](Painter& painter) {
+    painter.DrawPicture(*flag, {0, 0, 20, 20});
+    painter.DrawPicture(*flag, {20, 0, 30, 30});
+  });
+  EXPECT_EQ(surface.LastFrame().uploads, 2);
+  EXPECT_FALSE(surface.WantsFrame());
+}
+
+TEST_F(PainterTest, MoreLettersThanOneBatchHoldsAndLargePictures) {
+  const auto large = Texture::New(3000, 2000);
+  surface.Draw([&](Painter& painter) {
+    painter.DrawPicture(*large, {0, 0, 3000, 2000});
+    for (int i = 0; i < 20000; ++i) {
+      painter.DrawBox(RED, {0, 0, 20, 20});
+    }
+    painter.DrawBox(GREEN, {0, 0, 20, 20});
+  });
+  EXPECT_EQ(At(10, 10), "0 10 0");
+}
+
+}  // namespace

@@ -1,0 +1,103 @@
+#include <gtest/gtest.h>
+#include <zlib.h>
+
+#include <pugixml.hpp>
+
+#include "engine/draw/Looks.h"
+#include "engine/draw/Pictures.h"
+#include "engine/draw/Texture.h"
+#include "engine/testing/TestEngine.h"
+
+namespace {
+
+/// A PNG that promises so many pixels and has next to none.
+std::string EmptyPng(uint32_t width, uint32_t height) {
+  const auto number = [](uint32_t value) {
+    std::string bytes;
+    for (int shift = 24; shift >= 0; shift -= 8) {
+      bytes += static_cast<char>(value >> shift & 0xff);
+    }
+    return bytes;
+  };
+  const auto chunk = [&](const std::string& content) {
+    const uLong sum =
+        crc32(0, reinterpret_cast<const Bytef*>(content.data()), static_cast<uInt>(content.size()));
+    return number(static_cast<uint32_t>(content.size() - 4)) + content + number(static_cast<uint32_t>(sum));
+  };
+  return "\x89PNG\r\n\x1a\n" +
+         chunk("IHDR" + number(width) + number(height) + std::string("\x08\x06\0\0\0", 5)) + chunk("IDATx") +
+         chunk("IEND");
+}
+
+TEST(Picture, BadOnesAreToldOnceAndShowNothing) {
+  TestEngine test;
+  const std::pair<const char*, std::string> cases[] = {
+      {"nothing", ""},
+      {"no picture", "hello"},
+      {"broken vector", "<svg xmlns='http://www.w3.org/2000/svg'><g></svg>"},
+      {"huge vector", "<svg xmlns='http://www.w3.org/2000/svg' width='100000' height='100000'/>"},
+      {"huge pixels", EmptyPng(100000, 100000)},
+      {"cut off", Bitmap(20, 20).ToPng().substr(0, 60)},
+  };
+  for (const auto& [name, bytes] : cases) {
+    test.log.clear();
+    EXPECT_FALSE(Texture::Read(bytes, name)) << name;
+    ASSERT_EQ(test.log.size(), 1u) << name;
+    EXPECT_NE(test.log[0].text.find(name), std::string::npos) << test.log[0].text;
+  }
+  test.log.clear();
+  for (const char* name : {"no-such-picture", "../style", "/etc/passwd"}) {
+    EXPECT_FALSE(Pictures::Get().Find(name));
+    EXPECT_FALSE(Pictures::Get().Find(name));
+  }
+  EXPECT_EQ(test.log.size(), 3u);
+}
+
+TEST(Picture, FoundAsVectorOrEmoji) {
+  TestEngine test;
+  const auto tree = Pictures::Get().Find("sky/tree-bloom");
+  ASSERT_TRUE(tree);
+  EXPECT_EQ(tree, Pictures::Get().Find("sky/tree-bloom"));
+  EXPECT_TRUE(Pictures::Get().Find("🐉"));
+  EXPECT_TRUE(test.log.empty());
+}
+
+TEST(Picture, PixelsWrapAndBlocksAreCut) {
+  const auto texture = Texture::New(4, 3);
+  Bitmap block(2, 2);
+  block.pixels = {0xff0000ffu, 0xff00ff00u, 0xffff0000u, 0x80808080u};  // red, green; blue, half white
+  texture->SetPixels(-1, 2, block);
+  EXPECT_EQ(texture->Pixel(0, 2), (Color{1, 1, 1, 128 / 255.0f}))
+      << "the block's lower right pixel lies inside";
+  EXPECT_EQ(texture->Pixel(1, 2), CLEAR);
+  EXPECT_EQ(texture->Pixel(-5, 9).a, 128 / 255.0f) << "clamped at first";
+  texture->SetWrap(WrapMode::REPEAT, WrapMode::MIRROR);
+  EXPECT_EQ(texture->Pixel(-4, 3).a, 128 / 255.0f);
+  EXPECT_EQ(texture->Pixel(-5, 3).a, 0);
+  const Bitmap cut = texture->Cut({0, 1, 2, 5});
+  EXPECT_EQ(cut.width, 2);
+  EXPECT_EQ(cut.Row(0)[0], 0x80808080u);
+}
+
+TEST(Looks, FillInNamesAndTellMistakes) {
+  TestEngine test;
+  pugi::xml_document document;
+  document.load_string(R"(<styles>
+    <look name="base" radius="8"><fill top="{top}" bottom="#000"/><ring/></look>
+    <look name="red" like="base" top="red" radius="3"/>
+    <look name="wrong" radius="x"><fill colour="red"/><fill color="reddish"/><shine/></look>
+    <look name="lost" like="nobody"/>
+  </styles>)");
+  Looks& looks = Looks::Get();
+  looks.Read(document.document_element(), "test.xml");
+  const Look* red = looks.Find("red");
+  ASSERT_TRUE(red);
+  EXPECT_EQ(red->radius, 3);
+  ASSERT_EQ(red->layers.size(), 2u);
+  EXPECT_EQ(red->layers[0].top, (Color{1, 0, 0, 1}));
+  EXPECT_EQ(test.log.size(), 5u);
+  EXPECT_TRUE(looks.Find("window")) << "from the client's own style file";
+  EXPECT_FALSE(looks.Find("none"));
+}
+
+}  // namespace

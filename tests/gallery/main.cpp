@@ -1,0 +1,97 @@
+#include <algorithm>
+#include <cstdio>
+#include <string>
+#include <vector>
+
+#include "engine/draw/Camera.h"
+#include "engine/draw/Surface.h"
+#include "engine/draw/WorldGraphic.h"
+#include "engine/io/WholeFile.h"
+#include "engine/scene/Templates.h"
+#include "engine/testing/TestEngine.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Canvases.h"
+#include "tests/gallery/Samples.h"
+#include "tests/gallery/Sheets.h"
+
+namespace {
+
+struct Options {
+  int width = 1280;
+  int height = 720;
+  std::vector<std::string> names;
+};
+
+Options Read(int count, char** arguments) {
+  Options options;
+  for (int i = 1; i < count; ++i) {
+    int width = 0;
+    int height = 0;
+    if (std::sscanf(arguments[i], "%dx%d", &width, &height) == 2 && width > 0 && height > 0) {
+      options.width = width;
+      options.height = height;
+    } else {
+      options.names.emplace_back(arguments[i]);
+    }
+  }
+  return options;
+}
+
+/// What belongs on a canvas is seen over the evening valley, as a player would see it; the rest by a camera.
+Bitmap Draw(const SceneObject& original, const SceneObject& backdrop, TestEngine& engine, Surface& surface) {
+  auto stage = SceneObject::New("Stage");
+  if (original.HasRect()) {
+    stage->Add<Canvas>();
+    backdrop.Copy(stage.Get());
+  } else {
+    SceneObject::New("Camera", stage.Get())->Add<Camera>()->GetObject().SetLocalPosition({0, 0, -1000});
+  }
+  original.Copy(stage.Get());
+  // A few frames, since views may fill themselves when they start and pictures sharpen once they rest.
+  for (int i = 0; i < 4; ++i) {
+    engine.StepFrame();
+    surface.Draw([](Painter& painter) {
+      PaintWorld(painter);
+      Canvases::Get().Paint(painter);
+    });
+  }
+  stage->Destroy();
+  engine.StepFrame();
+  return surface.Screenshot();
+}
+
+}  // namespace
+
+/// ./test --gallery [WIDTHxHEIGHT] [NAME...]: draws all templates and samples, or those whose names contain
+/// one of the arguments, into build/gallery, with sheets that show twelve at once.
+int main(int count, char** arguments) {
+  const Options options = Read(count, arguments);
+  TestEngine engine;
+  engine.device.screen = {options.width, options.height};
+  Surface surface(Surface::Kind::OFFSCREEN, options.width, options.height);
+  const std::filesystem::path folder = "build/gallery";
+  std::filesystem::create_directories(folder);
+  const auto backdrop =
+      Templates::Get().Parse(WholeFile::Read("tests/gallery/Backdrop.xml").value_or(""), "Backdrop.xml");
+  Sheets sheets(folder);
+  for (const Sample& sample : Sample::All()) {
+    const auto isMeant = [&](const std::string& name) {
+      return sample.Name().find(name) != std::string::npos;
+    };
+    if (!options.names.empty() && std::none_of(options.names.begin(), options.names.end(), isMeant)) {
+      continue;
+    }
+    const auto original = sample.Original();
+    if (!original) {
+      continue;
+    }
+    const Bitmap picture = Draw(*original, *backdrop, engine, surface);
+    if (!picture.SavePng(folder / (sample.Name() + ".png"))) {
+      std::fprintf(stderr, "error: Can't write into %s\n", folder.c_str());
+      return 1;
+    }
+    sheets.Add(sample.Name(), picture);
+  }
+  sheets.Finish();
+  return Templates::Get().Mistakes().empty() ? 0 : 1;
+}
