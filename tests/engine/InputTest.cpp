@@ -216,6 +216,8 @@ TEST_F(InputTest, ADragMovesTheAreaAndDoesNotClick) {
 
 TEST_F(InputTest, WhoEndsInItsOwnClickDoesNoHarm) {
   finger.Tap(At(1, 1));
+  // The style file keeps objects of its own from the first look on.
+  Looks::Get().Find("card");
   const auto before = LiveObjects();
   {
     const auto window = Show("<Stack at='center' size='300' look='card'><Button size='100'/></Stack>");

@@ -49,6 +49,7 @@ class Door final : public Component {
   AuthoredTable<DoorState, std::string> Sounds{"_sounds"};
   AuthoredTable<DoorState, Caption> Signs{"_signs"};
   AuthoredRecords<Hinge> Hinges{"_hinges"};
+  AuthoredRecord<Hinge> Lock{"_lock", Field::MAY_MISS};
   AuthoredStates<DoorState> Parts{"_parts"};
   Template<Caption> Row{"_row", Field::MAY_MISS};
   int Turns = 0;
@@ -101,6 +102,7 @@ TEST_F(TemplateTest, FieldsBindToTheNearestComponentThatDeclaresThem) {
         <Caption field="_lines" words="two" name="far"/>
         <Caption field="_signs.OPEN" words="Welcome"/>
         <Record field="_hinges" id="7"><Caption field="label" words="upper"/></Record>
+        <Record field="_lock" id="9"><Caption field="label" words="lock"/></Record>
         <Template field="_row"><Caption words="row"/></Template>
       </Door>)");
   EXPECT_THAT(Mistakes(), ElementsAre());
@@ -116,6 +118,8 @@ TEST_F(TemplateTest, FieldsBindToTheNearestComponentThatDeclaresThem) {
   EXPECT_EQ(door->Hinges[0].Id, 7);
   EXPECT_EQ(*door->Hinges[0].Label->Words, "upper");
   EXPECT_EQ(&door->Hinges[0].Label->GetObject(), &door->GetObject().Child(5));
+  EXPECT_EQ(door->Lock->Id, 9);
+  EXPECT_EQ(&door->Lock->Label->GetObject(), &door->GetObject().Child(6));
   auto row = door->Row.Make(*door);
   EXPECT_EQ(*row->Words, "row");
   EXPECT_TRUE(row->GetObject().IsActive());
@@ -141,6 +145,7 @@ TEST_F(TemplateTest, StatesShowTheirObjects) {
 }
 
 TEST_F(TemplateTest, EventsAreWiredToOperations) {
+  const auto before = LiveObjects();
   auto door = Show<Door>(R"xml(
       <Door>
         <Handle turned="Turn; Knock; #sign.SetWords(busy)"/>
@@ -160,6 +165,11 @@ TEST_F(TemplateTest, EventsAreWiredToOperations) {
   copy->GetBelow<Handle>()->TurnedEvent(1, "x");
   EXPECT_EQ(door->Knocks, 2);
   EXPECT_EQ(copy->Knocks, 1);
+
+  World::Get().Clear();
+  door = copy = nullptr;
+  handle = nullptr;
+  EXPECT_EQ(LiveObjects(), before);
 }
 
 TEST_F(TemplateTest, TemplatesUseEachOther) {
@@ -232,6 +242,7 @@ TEST_F(TemplateTest, TextsAreTranslatedByTheirKeys) {
 TEST_F(TemplateTest, MistakesNameTheirPlace) {
   Write("Templates/Loop.xml", "<Row><Loop/></Row>");
   Write("Templates/Broken.xml", "<Row>\n<Column></Row>");
+  Write("Templates/Ring.xml", "<Door row='Ring'><Caption field='_title'/></Door>");
   struct Case {
     const char* xml;
     const char* mistake;
@@ -251,6 +262,7 @@ TEST_F(TemplateTest, MistakesNameTheirPlace) {
       {"<Door><Handle turned='Slam'/></Door>", "an operation of a component"},
       {"<Loop/>", "Templates/Loop.xml:1: <Loop> is used within itself"},
       {"<Broken/>", "can't be read"},
+      {"<Door row='Ring'><Caption field='_title'/></Door>", "Ring.xml:1: <Door> row=\"Ring\": a template of"},
       {"<Loop><Row/></Loop>", "finds no slot for it in Templates/Loop.xml"},
       {"<Row", "Text.xml:1: "},
   };

@@ -113,16 +113,14 @@ std::vector<Sample> Sample::All() {
   return all;
 }
 
-Ref<SceneObject> Sample::Show(SceneObject* canvas) const {
+Ref<SceneObject> Sample::Original() const {
   if (_text.empty()) {
-    auto original = Templates::Get().FindObject(_path);
-    return original ? original->Copy(canvas) : nullptr;
+    return Templates::Get().FindObject(_path);
   }
   auto original = Templates::Get().Parse(WithoutFields(_text), _path);
   if (original) {
     const TemplateFile file(_path, _text);
     Filler(file).Fill(*original, file.Root());
-    return original->Copy(canvas);
   }
-  return {};
+  return original;
 }

@@ -22,8 +22,8 @@ class Sample {
 
   /// Without folders.
   const std::string& Name() const { return _name; }
-  /// Awake on return.
-  Ref<SceneObject> Show(SceneObject* canvas) const;
+  /// To be copied onto a canvas, or into the world if it has no rectangle. Empty if the file can't be read.
+  Ref<SceneObject> Original() const;
 
  private:
   Sample(std::string name, std::string path, std::string text)

@@ -3,7 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/draw/Camera.h"
 #include "engine/draw/Surface.h"
+#include "engine/draw/WorldGraphic.h"
 #include "engine/io/WholeFile.h"
 #include "engine/scene/Templates.h"
 #include "engine/testing/TestEngine.h"
@@ -35,18 +37,25 @@ Options Read(int count, char** arguments) {
   return options;
 }
 
-/// The sample over the evening valley, as a player would see it.
-Bitmap Draw(const Sample& sample, const SceneObject& backdrop, TestEngine& engine, Surface& surface) {
-  auto canvas = SceneObject::New("Canvas");
-  canvas->Add<Canvas>();
-  backdrop.Copy(canvas.Get());
-  sample.Show(canvas.Get());
+/// What belongs on a canvas is seen over the evening valley, as a player would see it; the rest by a camera.
+Bitmap Draw(const SceneObject& original, const SceneObject& backdrop, TestEngine& engine, Surface& surface) {
+  auto stage = SceneObject::New("Stage");
+  if (original.HasRect()) {
+    stage->Add<Canvas>();
+    backdrop.Copy(stage.Get());
+  } else {
+    SceneObject::New("Camera", stage.Get())->Add<Camera>()->GetObject().SetLocalPosition({0, 0, -1000});
+  }
+  original.Copy(stage.Get());
   // A few frames, since views may fill themselves when they start and pictures sharpen once they rest.
   for (int i = 0; i < 4; ++i) {
     engine.StepFrame();
-    surface.Draw([](Painter& painter) { Canvases::Get().Paint(painter); });
+    surface.Draw([](Painter& painter) {
+      PaintWorld(painter);
+      Canvases::Get().Paint(painter);
+    });
   }
-  canvas->Destroy();
+  stage->Destroy();
   engine.StepFrame();
   return surface.Screenshot();
 }
@@ -72,7 +81,11 @@ int main(int count, char** arguments) {
     if (!options.names.empty() && std::none_of(options.names.begin(), options.names.end(), isMeant)) {
       continue;
     }
-    const Bitmap picture = Draw(sample, *backdrop, engine, surface);
+    const auto original = sample.Original();
+    if (!original) {
+      continue;
+    }
+    const Bitmap picture = Draw(*original, *backdrop, engine, surface);
     if (!picture.SavePng(folder / (sample.Name() + ".png"))) {
       std::fprintf(stderr, "error: Can't write into %s\n", folder.c_str());
       return 1;

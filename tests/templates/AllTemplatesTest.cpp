@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "engine/Log.h"
 #include "engine/scene/Templates.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
 #include "tests/gallery/Samples.h"
 
 namespace {
@@ -14,22 +16,31 @@ std::string PathOf(const SceneObject& object) {
   return (object.Parent() ? PathOf(*object.Parent()) + "/" : "") + object.Name();
 }
 
-/// Lists the children that are larger than the parent that lays them out, unless that one cuts them off or
-/// lets them scroll.
+/// The child's rectangle as its parent sees it, from the parent's pivot.
+Rect PlaceIn(const SceneObject& child) {
+  const Rect own = const_cast<SceneObject&>(child).GetRect().LocalRect();
+  const Vector3 position = child.LocalPosition();
+  return {own.x + position.x, own.y + position.y, own.width, own.height};
+}
+
+/// Lists the children that reach out of the parent that lays them out, and texts that reach out of whatever
+/// they stand on, unless it cuts them off or lets them scroll.
 void FindOverflow(SceneObject& parent, std::vector<std::string>& found) {
   const BoxStyle& style = parent.GetRect().Style();
-  const Vector2 room = parent.GetRect().Size();
-  const bool laysOut = style.layout != LayoutKind::NONE && style.layout != LayoutKind::STACK;
+  const Rect room = parent.GetRect().LocalRect();
+  const bool isLine = style.layout != LayoutKind::NONE && style.layout != LayoutKind::STACK;
   for (const auto& child : parent.Children()) {
     if (!child->IsActive()) {
       continue;
     }
-    const Vector2 size = child->GetRect().Size();
-    if (laysOut && !style.clips && !child->GetRect().Style().isFloating &&
-        (size.x > room.x + TOLERANCE || size.y > room.y + TOLERANCE)) {
-      found.push_back(PathOf(*child) + " is " + testing::PrintToString(size.x) + " x " +
-                      testing::PrintToString(size.y) + " in " + testing::PrintToString(room.x) + " x " +
-                      testing::PrintToString(room.y));
+    const Rect place = PlaceIn(*child);
+    const bool mustFit = (isLine && !child->GetRect().Style().isFloating) || child->Get<Text>();
+    if (mustFit && !style.clips &&
+        (place.x < room.x - TOLERANCE || place.Right() > room.Right() + TOLERANCE ||
+         place.y < room.y - TOLERANCE || place.Top() > room.Top() + TOLERANCE)) {
+      found.push_back(PathOf(*child) + ": " + testing::PrintToString(place.width) + " x " +
+                      testing::PrintToString(place.height) + " in " + testing::PrintToString(room.width) +
+                      " x " + testing::PrintToString(room.height));
     }
     FindOverflow(*child, found);
   }
@@ -49,18 +60,27 @@ TEST(AllTemplates, AreWithoutMistakes) {
 
 TEST(AllTemplates, FitTheirContent) {
   TestEngine engine;
+  // Such as a picture that isn't there.
+  std::string complaints;
+  Log::WrittenEvent() +=
+      [&](const Log::Entry& entry) { complaints += entry.kind == Log::Kind::INFO ? "" : entry.text + "\n"; };
   auto canvas = SceneObject::New("Canvas");
   canvas->Add<Canvas>();
   for (const Sample& sample : Sample::All()) {
-    auto shown = sample.Show(canvas.Get());
-    ASSERT_TRUE(shown) << sample.Name();
+    const auto original = sample.Original();
+    ASSERT_TRUE(original) << sample.Name();
+    if (!original->HasRect()) {
+      continue;
+    }
+    auto shown = original->Copy(canvas.Get());
     engine.StepFrame();
     std::vector<std::string> overflow;
     FindOverflow(*shown, overflow);
     EXPECT_THAT(overflow, testing::ElementsAre()) << sample.Name();
     shown->Destroy();
   }
-  EXPECT_THAT(Templates::Get().Mistakes(), testing::IsEmpty());
+  EXPECT_EQ(complaints, "");
+  Log::WrittenEvent().Clear();
 }
 
 }  // namespace

@@ -7,17 +7,66 @@
 #include "engine/scene/Authored.h"
 #include "engine/UnderConstruction.h"
 
-/// A list of records, each a plain struct with authored fields of its own:
+namespace detail {
+
+/// A record with the fields that announced themselves when it was made, as those of a component do.
+template <class R>
+struct RecordEntry {
+  RecordEntry() { std::swap(collected, UnderConstruction::Now()); }
+
+  void CopyFrom(const RecordEntry& original, const CopyMap& map) {
+    AuthoredBase* target = collected.fields;
+    for (auto* field = original.collected.fields; field; field = field->Next(), target = target->Next()) {
+      target->CopyFrom(*field, map);
+    }
+  }
+
+  UnderConstruction collected =
+      std::exchange(UnderConstruction::Now(), {reinterpret_cast<const char*>(&record), sizeof(R)});
+  R record;
+};
+
+}  // namespace detail
+
+/// A plain struct with authored fields of its own, as one field of a component. Inside the element, fields
+/// bind to the record first; its children take their place in the tree as if it weren't there:
 ///
-///     struct Effect {
-///       Authored<int> Id{"id"};
+///     struct IconLabel {
 ///       Authored<Picture> Icon{"icon"};
+///       Authored<Text> Label{"label"};
 ///     };
+///     AuthoredRecord<IconLabel> _attack{"_attack"};
+///
+///     <Record field="_attack"><Picture field="icon"/><Text field="label"/></Record>
+template <class R>
+class AuthoredRecord final : public detail::AuthoredBase {
+ public:
+  explicit AuthoredRecord(std::string_view name, Field field = Field::REQUIRED)
+      : AuthoredBase(detail::FieldKind::RECORDS, name, field == Field::MAY_MISS) {}
+
+  const R& operator*() const { return _entry.record; }
+  const R* operator->() const { return &_entry.record; }
+  R* operator->() { return &_entry.record; }
+
+  AuthoredBase* AddRecord() override {
+    MarkSet();
+    return _entry.collected.fields;
+  }
+  std::string Wanted() const override { return "a <Record> element"; }
+  void CopyFrom(const AuthoredBase& original, const detail::CopyMap& map) override {
+    _entry.CopyFrom(static_cast<const AuthoredRecord&>(original)._entry, map);
+    CopyMark(original);
+  }
+
+ private:
+  detail::RecordEntry<R> _entry;
+};
+
+/// Any number of records, in the order of their elements:
+///
 ///     AuthoredRecords<Effect> _effects{"_effects"};
 ///
 ///     <Record field="_effects" id="3"><Picture field="icon" picture="flame"/></Record>
-///
-/// What stands inside a `Record` element takes its place in the tree as if the element weren't there.
 template <class R>
 class AuthoredRecords final : public detail::AuthoredBase {
  public:
@@ -37,29 +86,18 @@ class AuthoredRecords final : public detail::AuthoredBase {
   }
 
   AuthoredBase* AddRecord() override {
-    _entries.push_back(std::make_unique<Entry>());
+    _entries.push_back(std::make_unique<detail::RecordEntry<R>>());
     return _entries.back()->collected.fields;
   }
   std::string Wanted() const override { return "a <Record> element"; }
   void CopyFrom(const AuthoredBase& original, const detail::CopyMap& map) override {
     _entries.clear();
     for (const auto& entry : static_cast<const AuthoredRecords&>(original)._entries) {
-      AuthoredBase* target = AddRecord();
-      for (auto* field = entry->collected.fields; field; field = field->Next(), target = target->Next()) {
-        target->CopyFrom(*field, map);
-      }
+      AddRecord();
+      _entries.back()->CopyFrom(*entry, map);
     }
   }
 
  private:
-  struct Entry {
-    Entry() { std::swap(collected, detail::UnderConstruction::Now()); }
-
-    // The record's fields are collected as those of a component are.
-    detail::UnderConstruction collected =
-        std::exchange(detail::UnderConstruction::Now(), {reinterpret_cast<const char*>(&record), sizeof(R)});
-    R record;
-  };
-
-  std::vector<std::unique_ptr<Entry>> _entries;
+  std::vector<std::unique_ptr<detail::RecordEntry<R>>> _entries;
 };

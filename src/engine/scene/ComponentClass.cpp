@@ -19,9 +19,13 @@ const ComponentClass* ComponentClass::Find(std::string_view name) {
 }
 
 detail::ComponentRegistration::ComponentRegistration(const ComponentClass& componentClass) {
-  std::string name(componentClass.name);
-  for (size_t colons = name.find("::"); colons != name.npos; colons = name.find("::")) {
-    name.replace(colons, 2, ".");
+  std::string name;
+  for (const char letter : componentClass.name) {
+    if (letter != ':') {
+      name += letter;
+    } else if (!name.ends_with('.')) {
+      name += '.';
+    }
   }
   Classes()[name] = &componentClass;
   if (const size_t point = name.rfind('.'); point != name.npos) {

@@ -3,6 +3,7 @@
 #include <array>
 #include <unordered_map>
 
+#include "engine/draw/Looks.h"
 #include "engine/scene/FromText.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/RectTransform.h"
@@ -105,6 +106,11 @@ bool SetCoordinate(SceneObject& object, std::string_view text) {
   return isRead;
 }
 
+bool SetLook(SceneObject& object, std::string_view text) {
+  object.GetRect().Style().look = std::string(text);
+  return text == "none" || Looks::Get().Find(text);
+}
+
 bool SetSize(SceneObject& object, std::string_view text) {
   Vector2 size;
   const bool isRead = Read(text, size);
@@ -151,7 +157,7 @@ const Table& AttributesOnCanvas() {
       {"floating", Style<&BoxStyle::isFloating>()},
       {"clips", Style<&BoxStyle::clips>()},
       {"softness", Style<&BoxStyle::softness>()},
-      {"look", Style<&BoxStyle::look>()},
+      {"look", {SetLook, "a look of the style file, or none,"}},
       {"alpha", Style<&BoxStyle::alpha>()},
       {"at", {SetPlace, "center, fill, or words out of top, bottom, left, right, wide and tall"}},
       {"x", {SetOffset<&Vector2::x>, NUMBER}},

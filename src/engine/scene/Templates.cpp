@@ -18,13 +18,18 @@ Templates::Templates(const std::filesystem::path& assets)
 Templates::~Templates() = default;
 
 Ref<SceneObject> Templates::FindObject(std::string_view path) {
-  if (auto found = _originals.find(path); found != _originals.end()) {
-    return found->second;
-  }
   const TemplateFile* file = _files->Find(path);
-  auto original = file ? Read(*file) : nullptr;
-  _originals.emplace(path, original);
-  return original;
+  if (!file) {
+    return {};
+  }
+  // A template that asks for itself while it is read finds none.
+  const auto [place, isNew] = _originals.try_emplace(file);
+  if (isNew) {
+    auto original = Read(*file);
+    _originals[file] = original;
+    return original;
+  }
+  return place->second;
 }
 
 bool Templates::Has(std::string_view path) const { return _files->Has(path); }

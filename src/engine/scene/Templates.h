@@ -66,7 +66,7 @@ class Templates final : public Service<Templates> {
   Callback<std::string(const std::string&)> _translator;
   std::unique_ptr<StyleFile> _style;
   std::unique_ptr<TemplateFiles> _files;
-  std::map<std::string, Ref<SceneObject>, std::less<>> _originals;
+  std::map<const TemplateFile*, Ref<SceneObject>> _originals;
   std::vector<TemplateMistake> _mistakes;
   /// Texts of tests, which their originals refer to in mistakes.
   std::vector<std::unique_ptr<TemplateFile>> _texts;
