@@ -9,6 +9,7 @@ class Service {
   Service(const Service&) = delete;
   Service& operator=(const Service&) = delete;
   static T& Get() { return static_cast<T&>(*_current); }
+  static bool IsThere() { return _current; }
 
  protected:
   Service() : _before(std::exchange(_current, this)) {}

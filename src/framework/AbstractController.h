@@ -1,0 +1,118 @@
+#pragma once
+
+#include "framework/AbstractModel.h"
+#include "framework/AbstractMVCEvents.h"
+#include "framework/OpTokenRepository.h"
+#include "framework/Subscriptions.h"
+
+template <class M = void, class E = void>
+class AbstractController;
+
+/// What all controllers have in common: they run and stop, and own their requests.
+///
+/// A controller asks the server and changes the model. It listens to services in `HandleRun`, asks for its
+/// first data in `RequestFirstData`, and calls `CompleteInit` when that has arrived. `Stop` cancels what it
+/// still waits for.
+///
+/// When the line is lost, no handler of its requests runs. Once all are dropped, `StopRequestEvent` ends what
+/// views show, and if the first data had not arrived, it is asked for again after the next login. Only who
+/// keeps more than that of a request (a flag, a chosen row) overrides `HandleRequestsDropped`.
+template <>
+class AbstractController<void, void> : public Object, public IRequestOwner {
+ public:
+  bool IsRun() const { return _isRun; }
+  bool IsInit() const { return _isInit; }
+  bool IsDisposed() const { return _isDisposed; }
+
+  void Run();
+  /// It may run again afterwards.
+  void Stop();
+  /// Cancels the requests too, but doesn't stop.
+  void Dispose() override;
+
+ protected:
+  AbstractController() = default;
+
+  virtual void HandleStop() {}
+  /// `IsRun` turns true only after it, and after the first `RequestFirstData`.
+  virtual void HandleRun() {}
+  virtual void RequestFirstData() {}
+  virtual void HandleRequestsDropped() {}
+
+  void SetIsInit(bool isInit) { _isInit = isInit; }
+
+  /// Keeps the token until its outcome, so that `Stop` cancels it:
+  /// `AddRequestToken(_service->GetPets(id))->AddResultHandler({this, &PetsController::HandlePets});`
+  template <class Token>
+  Ref<Token> AddRequestToken(Ref<Token> token) {
+    KeepRequestToken(token);
+    return token;
+  }
+  /// Lets `Stop` spare a token that is still under way.
+  void RemoveRequestToken(OpToken<>& token) { _tokenRepository.Remove(token); }
+
+  /// Subscribes until `Stop` or `Dispose`:
+  /// `Listen(_service, &PetsService::FedEvent, {this, &PetsController::HandleFed});`
+  template <class T, class Owner, class AnyEvent>
+  void Listen(const Ref<T>& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
+    _subscriptions.Listen(source, event, std::move(handler));
+  }
+
+  void RequestsDropped() override;
+
+ private:
+  void LoggedInAgain() override;
+  void KeepRequestToken(Ref<OpToken<>> token);
+
+  OpTokenRepository _tokenRepository;
+  Subscriptions _subscriptions;
+  bool _isRun = false;
+  bool _isInit = false;
+  bool _isDisposed = false;
+  bool _isFirstDataLost = false;
+};
+
+/// A feature's controller. The model and the events belong to the feature's creator. An overridden `SetModel`
+/// or `SetEvents` runs from `OnMade` on, never from a constructor.
+template <class M, class E>
+class AbstractController : public AbstractController<> {
+ public:
+  AbstractController(Ref<M> model, Ref<E> events) : _model(std::move(model)), _events(std::move(events)) {}
+
+  virtual Ref<M> Model() const { return _model; }
+  virtual void SetModel(Ref<M> model) { _model = std::move(model); }
+  virtual Ref<E> Events() const { return _events; }
+  virtual void SetEvents(Ref<E> events) { _events = std::move(events); }
+
+  void Dispose() override {
+    AbstractController<>::Dispose();
+    SetEvents({});
+    SetModel({});
+  }
+
+ protected:
+  void OnMade() override {
+    SetModel(std::exchange(_model, {}));
+    SetEvents(std::exchange(_events, {}));
+  }
+
+  /// The first data is complete: marks the controller initialised and raises `InitEvent`, the first time
+  /// only.
+  void CompleteInit() {
+    if (!IsInit()) {
+      SetIsInit(true);
+      Events()->InitEvent();
+    }
+  }
+
+ private:
+  void RequestsDropped() final {
+    AbstractController<>::RequestsDropped();
+    if (Ref<E> events = Events()) {
+      events->StopRequestEvent();
+    }
+  }
+
+  Ref<M> _model;
+  Ref<E> _events;
+};

@@ -1,0 +1,117 @@
+#pragma once
+
+#include "framework/IViewMediator.h"
+
+/// Binds a view to a feature's model, events and controller. It owns none of them; `Dispose` unbinds them
+/// all.
+///
+/// Overridden setters run from `OnMade` on, never from a constructor: first the events, then the controller,
+/// then the view. A mediator that listens to its view or events best derives from `AbstractCozyViewMediator`.
+template <class M, class E, class C, class V>
+class AbstractViewMediator : public Object, public IViewMediator<> {
+ public:
+  AbstractViewMediator(Ref<M> model, Ref<E> events, Ref<C> controller, Ref<V> view = {})
+      : _model(std::move(model)),
+        _events(std::move(events)),
+        _controller(std::move(controller)),
+        _view(std::move(view)) {}
+
+  Ref<M> Model() const { return _model; }
+  virtual Ref<E> Events() const { return _events; }
+  virtual void SetEvents(Ref<E> events) { _events = std::move(events); }
+  virtual Ref<C> Controller() const { return _controller; }
+  virtual void SetController(Ref<C> controller) { _controller = std::move(controller); }
+  virtual Ref<V> View() const { return _view; }
+  virtual void SetView(Ref<V> view) { _view = std::move(view); }
+
+  void Dispose() override {
+    Ref<Object> alive(this);
+    _model = nullptr;
+    SetEvents({});
+    SetController({});
+    SetView({});
+  }
+
+ protected:
+  void OnMade() override {
+    Ref<V> view = std::exchange(_view, {});
+    SetEvents(std::exchange(_events, {}));
+    SetController(std::exchange(_controller, {}));
+    if (view) {
+      SetView(std::move(view));
+    }
+  }
+
+ private:
+  Ref<AbstractModel> AnyModel() const final { return _model; }
+  void SetAnyModel(const Ref<AbstractModel>& model) final { _model = Cast<M>(model); }
+  Ref<AbstractMVCEvents> AnyEvents() const final { return Events(); }
+  void SetAnyEvents(const Ref<AbstractMVCEvents>& events) final { SetEvents(Cast<E>(events)); }
+  Ref<AbstractController<>> AnyController() const final { return Controller(); }
+  void SetAnyController(const Ref<AbstractController<>>& controller) final {
+    SetController(Cast<C>(controller));
+  }
+  Ref<Object> AnyView() const final { return View(); }
+  void SetAnyView(const Ref<Object>& view) final { SetView(Cast<V>(view)); }
+
+  Ref<M> _model;
+  Ref<E> _events;
+  Ref<C> _controller;
+  Ref<V> _view;
+};
+
+/// A mediator that subscribes in `SetupEvents` and `SetupView`. What it does there through `Listen` is undone
+/// by itself when the events object or the view is replaced or the mediator disposed; the Reset functions
+/// undo the rest.
+template <class M, class E, class C, class V>
+class AbstractCozyViewMediator : public AbstractViewMediator<M, E, C, V> {
+  using Base = AbstractViewMediator<M, E, C, V>;
+
+ public:
+  AbstractCozyViewMediator(Ref<M> model, Ref<E> events, Ref<C> controller)
+      : Base(std::move(model), std::move(events), std::move(controller)) {}
+  AbstractCozyViewMediator(Ref<V> view, Ref<M> model, Ref<E> events, Ref<C> controller)
+      : Base(std::move(model), std::move(events), std::move(controller), std::move(view)) {}
+
+  void SetEvents(Ref<E> events) override {
+    if (Ref<E> old = Base::Events()) {
+      ResetEvents(old);
+      _eventsSubscriptions.Clear();
+    }
+    Base::SetEvents(events);
+    if (events) {
+      _listening = &_eventsSubscriptions;
+      SetupEvents(events);
+    }
+    _listening = &_viewSubscriptions;
+  }
+  void SetView(Ref<V> view) override {
+    if (Ref<V> old = Base::View()) {
+      ResetView(old);
+      _viewSubscriptions.Clear();
+    }
+    Base::SetView(view);
+    if (view) {
+      _listening = &_viewSubscriptions;
+      SetupView(view);
+    }
+  }
+
+ protected:
+  virtual void ResetEvents(const Ref<E>&) {}
+  virtual void SetupEvents(const Ref<E>& events) = 0;
+  virtual void ResetView(const Ref<V>&) {}
+  virtual void SetupView(const Ref<V>& view) = 0;
+
+  /// Subscribes to the source until the events object goes, if called in `SetupEvents`, else until the view
+  /// goes: `Listen(view, &PetsView::FeedEvent, {this, &PetsViewMediator::HandleFeed});`
+  template <class T, class Owner, class AnyEvent>
+  void Listen(const Ref<T>& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
+    _listening->Listen(source, event, std::move(handler));
+  }
+
+ private:
+  Subscriptions _eventsSubscriptions;
+  Subscriptions _viewSubscriptions;
+  Subscriptions* _listening = &_viewSubscriptions;
+};

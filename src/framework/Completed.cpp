@@ -1,0 +1,41 @@
+#include "framework/Completed.h"
+
+/// Stands in the token for the wait, which may end before the token does.
+class Completed::Listener final : public Object, public IRequestOwner {
+ public:
+  explicit Listener(Completed* wait) : _wait(wait) {}
+  void Forget() { _wait = nullptr; }
+  void HandleFinished(OpToken<>&) { RequestsDropped(); }
+  void RequestsDropped() override {
+    if (_wait) {
+      std::exchange(_wait, nullptr)->End(WaitResult::DONE);
+    }
+  }
+
+ private:
+  Completed* _wait;
+};
+
+Completed::Completed(Ref<OpToken<>> token, Ref<CancellationSource> cancellation)
+    : Wait(std::move(cancellation)), _token(std::move(token)) {}
+
+Completed::~Completed() {
+  if (_listener) {
+    _listener->Forget();
+    _token->RemoveResultHandler({_listener, &Listener::HandleFinished});
+    _token->RemoveFaultHandler({_listener, &Listener::HandleFinished});
+  }
+}
+
+bool Completed::IsOver() { return _token->IsFinished() || _token->IsDropped(); }
+
+void Completed::Begin() {
+  Wait::Begin();
+  _listener = Make<Listener>(this);
+  _token->AddResultHandler({_listener, &Listener::HandleFinished});
+  _token->AddFaultHandler({_listener, &Listener::HandleFinished});
+}
+
+bool Completed::await_resume() const {
+  return Wait::await_resume() == WaitResult::DONE && _token->Status() == OpTokenStatus::COMPLETE;
+}

@@ -1,0 +1,6 @@
+#include "framework/bus/EventSources.h"
+
+EventSources& EventSources::Get() {
+  static EventSources sources;
+  return sources;
+}
