@@ -25,7 +25,8 @@ endif()
 
 # What our own code is compiled with; generated code takes neither the warnings nor the sanitizers.
 add_library(own_code INTERFACE)
-target_compile_options(own_code INTERFACE -Wall -Wextra -Werror -Wno-missing-field-initializers)
+# GCC 12 sees overlapping copies in optimised std::string code where there are none.
+target_compile_options(own_code INTERFACE -Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-restrict)
 if(SANITIZE)
   target_compile_options(own_code INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined
                                             -fno-omit-frame-pointer)

@@ -176,7 +176,8 @@ TEST_F(InputTest, ACanvasBehindTheWorldFillsTheView) {
   auto camera = SceneObject::New("camera")->Add<Camera>();
   camera->GetObject().SetPosition({500, 300, -10});
   const auto sky = CopyOf(Templates::Get().Parse(R"(<Canvas mode="camera" planeDistance="900">
-      <Clicks name="sky" at="top right" size="320 180"/></Canvas>)"), &World::Get().Root());
+      <Clicks name="sky" at="top right" size="320 180"/></Canvas>)"),
+                          &World::Get().Root());
   engine.StepFrame();
   EXPECT_EQ(sky->GetRect().Size(), (Vector2{1280, 720}));
   const Rect corner = sky->Child(0).GetRect().WorldRect();

@@ -39,6 +39,7 @@ class RowList final : public ScrollList {
   std::optional<ListStore<std::string>> Data;
   int Made = 0;
   int Bound = 0;
+  std::function<void(int)> Binding;
 
  private:
   void OnInitialized() override { Data.emplace(*this); }
@@ -50,6 +51,9 @@ class RowList final : public ScrollList {
   }
   void UpdateViewsHolder(ListHolder& holder) override {
     ++Bound;
+    if (Binding) {
+      Binding(holder.ItemIndex());
+    }
     const std::string& item = (*Data)[holder.ItemIndex()];
     const size_t colon = item.find(':');
     static_cast<RowHolder&>(holder).Label->SetText(item.substr(0, colon));
@@ -211,6 +215,22 @@ TEST_F(ListTest, RowsHaveTheirOwnHeights) {
   EXPECT_EQ(list->Seen(), "39@-10 ");
 }
 
+TEST_F(ListTest, ARowMayChangeTheListOrFailWhileItIsBound) {
+  const auto list = ShowList();
+  list->Binding = [&](int index) {
+    if (index == 2) {
+      list->Binding = {};
+      list->Data->RemoveItemsFromEnd(2);
+      throw std::runtime_error("no such clan");
+    }
+  };
+  list->SetItems(Numbers(3));
+  engine.StepFrame();
+  EXPECT_EQ(list->Seen(), "0@0 ");
+  list->Data->InsertItemsAtEnd(Numbers(2, 7));
+  EXPECT_EQ(list->Seen(), "0@0 7@40 8@80 ");
+}
+
 TEST_F(ListTest, AFingerScrollsIt) {
   const auto list = ShowList();
   list->SetItems(Numbers(100));
@@ -226,6 +246,30 @@ TEST_F(ListTest, AFingerScrollsIt) {
   list->StopMovement();
   engine.Advance(0.3);
   EXPECT_EQ(list->FirstVisibleIndex(), swung);
+}
+
+TEST_F(ListTest, ATouchStopsItWithoutAClick) {
+  const auto list = Show<RowList>(R"(<RowList at="top left" size="200 100"><Template field="_row">
+      <Button><Text/></Button></Template></RowList>)");
+  list->SetItems(Numbers(1000));
+  int clicks = 0;
+  const auto listen = [&] {
+    for (const auto& holder : list->VisibleHolders()) {
+      auto& clicked = holder->Root().Get<Button>()->ClickedEvent;
+      clicked.Clear();
+      clicked += [&] { ++clicks; };
+    }
+  };
+  finger.Drag({100, 640}, {100, 710}, 0.05);
+  engine.StepFrame();
+  listen();
+  finger.Tap({100, 670});
+  EXPECT_EQ(clicks, 0);
+  const std::string seen = list->Seen();
+  engine.Advance(0.3);
+  EXPECT_EQ(list->Seen(), seen);
+  finger.Tap({100, 670});
+  EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(ListTest, AGlideTakesItsTime) {

@@ -104,6 +104,11 @@ void DropDown::Open() {
   rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   rect.SetSize({high.x - low.x, std::min(wish, std::max(40.0f, isBelow ? roomBelow : roomAbove))});
   rect.SetAnchoredPosition({low.x, isBelow ? low.y - 4 : high.y + 4});
+  if (rect.Size().y < entries->GetRect().Size().y + 12) {
+    // Room for the bar beside the entries.
+    entries->GetRect().Style().paddingRight = 10;
+    entries->GetRect().MarkForRebuild();
+  }
   rect.RebuildNow();
   if (_options->size() > 1) {
     area->SetVerticalPosition(1 - static_cast<float>(*_value) / static_cast<float>(_options->size() - 1));

@@ -7,8 +7,8 @@
 
 namespace {
 
-/// A rectangle of the given proportions about the middle of another one: the largest inside or, for `isAround`,
-/// the smallest around it.
+/// A rectangle of the given proportions about the middle of another one: the largest inside or, for
+/// `isAround`, the smallest around it.
 Rect Fitted(const Rect& rect, Vector2 size, bool isAround) {
   const float across = size.x > 0 ? rect.width / size.x : 0;
   const float along = size.y > 0 ? rect.height / size.y : 0;
@@ -78,8 +78,8 @@ void Image::Draw(Painter& painter) {
     rect = Fitted(rect, sprite->Size(), false);
   } else if (_fit == ImageFit::COVER && rect.width > 0 && rect.height > 0) {
     const Rect whole = Fitted(rect, sprite->Size(), true);
-    style.part = {(rect.x - whole.x) / whole.width, (rect.y - whole.y) / whole.height, rect.width / whole.width,
-                  rect.height / whole.height};
+    style.part = {(rect.x - whole.x) / whole.width, (rect.y - whole.y) / whole.height,
+                  rect.width / whole.width, rect.height / whole.height};
   }
   painter.DrawPicture(*sprite, rect, style);
 }

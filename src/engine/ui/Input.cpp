@@ -103,13 +103,16 @@ void Input::Press(Vector2 position, int32_t id) {
 
   // The action may have closed what was there.
   Hover(*finger);
-  SceneObject* under = data.hoveredObject.Get();
+  const Ref<SceneObject> under = data.hoveredObject;
   data.isEligibleForClick = true;
   data.isDragging = false;
   data.clickedObject = {};
-  Selection::Get().Select(Selectable(under).Get(), &data);
-  data.pressedObject = NearestWith<IPointerDownHandler>(under);
-  finger->clickTarget = NearestWith<IPointerClickHandler>(under);
+  Selection::Get().Select(Selectable(under.Get()).Get(), &data);
+  for (const auto& object : AndAbove(under.Get())) {
+    TellHandlers(*object, &IDragHandler::OnPotentialDrag, data);
+  }
+  data.pressedObject = NearestWith<IPointerDownHandler>(under.Get());
+  finger->clickTarget = NearestWith<IPointerClickHandler>(under.Get());
   if (data.pressedObject) {
     const Ref<SceneObject> pressed = data.pressedObject;
     TellHandlers(*pressed, &IPointerDownHandler::OnPointerDown, data);

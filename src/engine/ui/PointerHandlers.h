@@ -53,6 +53,8 @@ class IPointerExitHandler {
 /// A drag begins once the finger has moved some way; its release doesn't click.
 class IDragHandler {
  public:
+  /// A press on the object or on something below it, before anybody else hears of it.
+  virtual void OnPotentialDrag(PointerData&) {}
   virtual void OnBeginDrag(PointerData&) {}
   virtual void OnDrag(PointerData& data) = 0;
   virtual void OnEndDrag(PointerData&) {}

@@ -167,11 +167,12 @@ void RectTransform::MarkForRebuild() {
 }
 
 void RectTransform::RebuildNow() {
+  // What is hidden is laid out by itself; those above pass it over.
   RectTransform* top = this;
-  while (RectTransform* above = top->Parent()) {
-    top = above;
+  while (top->Parent() && top->_object.IsActiveSelf()) {
+    top = top->Parent();
   }
-  Layout::Run(*top);
+  top->Parent() ? Layout::Settle(*top) : Layout::Run(*top);
 }
 
 void RectTransform::CopyFrom(const RectTransform& original) {

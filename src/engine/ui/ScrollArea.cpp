@@ -107,7 +107,11 @@ void ScrollArea::ReadContent() {
   _y.SetLength(hidden.y);
 }
 
-void ScrollArea::OnPointerDown(PointerData&) { StopMovement(); }
+void ScrollArea::OnPotentialDrag(PointerData& data) {
+  // A touch that stops it means nothing else.
+  data.isEligibleForClick = data.isEligibleForClick && !_x.IsFast() && !_y.IsFast();
+  StopMovement();
+}
 
 bool ScrollArea::TakesDrag(const PointerData& data) const {
   const Vector2 way = data.position - data.pressPosition;

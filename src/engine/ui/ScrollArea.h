@@ -9,7 +9,7 @@ class Scrollbar;
 
 /// A window onto a larger content, which the finger pulls; it swings on and springs back at the ends. The
 /// content is its first child unless `_content` names another object below.
-class ScrollArea : public Component, public IPointerDownHandler, public IDragHandler, public IWheelHandler {
+class ScrollArea : public Component, public IDragHandler, public IWheelHandler {
  public:
   /// x from 0 at the left to 1 at the right, y from 0 at the bottom to 1 at the top.
   Vector2 NormalizedPosition() const;
@@ -26,7 +26,7 @@ class ScrollArea : public Component, public IPointerDownHandler, public IDragHan
   void SetDirections(bool isHorizontal, bool isVertical);
   void StopMovement();
 
-  void OnPointerDown(PointerData& data) override;
+  void OnPotentialDrag(PointerData& data) override;
   void OnBeginDrag(PointerData& data) override;
   void OnDrag(PointerData& data) override;
   void OnEndDrag(PointerData& data) override;

@@ -20,43 +20,15 @@ constexpr float SNAP_SECONDS = 0.25f;
 /// Over how many units the rows fade out where the list goes on.
 constexpr float FADE = 16;
 
-int Wrapped(int slot, int count) { return ((slot % count) + count) % count; }
-int Round(int slot, int count) { return (slot - Wrapped(slot, count)) / count; }
-
 }  // namespace
 
-// Items stand in slots. In an endless list the slots go on in both directions, and the item of a slot is
-// found by its remainder; elsewhere slot and item are the same.
-
-float ScrollList::Gap() const {
-  return _horizontal ? GetRect().Style().spacing.x : GetRect().Style().spacing.y;
-}
-float ScrollList::Lead() const {
-  return _horizontal ? GetRect().Style().paddingLeft : GetRect().Style().paddingTop;
-}
-float ScrollList::Trail() const {
-  return _horizontal ? GetRect().Style().paddingRight : GetRect().Style().paddingBottom;
-}
-float ScrollList::View() const { return _horizontal ? GetRect().Size().x : GetRect().Size().y; }
-
-float ScrollList::PlaceOf(int slot) const {
-  const int count = ItemCount();
-  return Lead() + _sizes.Before(Wrapped(slot, count)) +
-         _sizes.Total() * static_cast<float>(Round(slot, count));
-}
-
-int ScrollList::SlotAt(float place) const {
-  place -= Lead();
-  const float total = _sizes.Total();
-  const int round = IsEndless() && total > 0 ? static_cast<int>(std::floor(place / total)) : 0;
-  return _sizes.At(place - total * static_cast<float>(round)) + round * ItemCount();
-}
-
-bool ScrollList::IsEndless() const { return _loops && _sizes.Total() >= View() + _sizes.Size(0); }
-
-void ScrollList::FitLength() {
-  const float length = ItemCount() == 0 ? 0 : Lead() + _sizes.Total() - Gap() + Trail() - View();
-  _motion.SetLength(ItemCount() > 0 && IsEndless() ? ScrollMotion::ENDLESS : length);
+void ScrollList::TakeStyle() {
+  const BoxStyle& style = GetRect().Style();
+  _places.gap = _horizontal ? style.spacing.x : style.spacing.y;
+  _places.lead = _horizontal ? style.paddingLeft : style.paddingTop;
+  _places.trail = _horizontal ? style.paddingRight : style.paddingBottom;
+  _places.view = _horizontal ? GetRect().Size().x : GetRect().Size().y;
+  _places.loops = _loops;
 }
 
 void ScrollList::Init() {
@@ -77,12 +49,14 @@ void ScrollList::Init() {
   }
   // How much is in sight, and how many cells fit, must be known from now on.
   GetRect().RebuildNow();
-  _sizes.SetExpected((_rowSize > 0 ? *_rowSize : 50) + Gap());
+  TakeStyle();
+  _places.sizes.SetExpected((_rowSize > 0 ? *_rowSize : 50) + _places.gap);
   _viewSize = GetRect().Size();
   GetRect().SizeChangedEvent += {this, &ScrollList::TakeView};
   OnViewKnown();
   OnInitialized();
   InitializedEvent();
+  Show();
 }
 
 void ScrollList::ResetItems(int count, bool keepsVelocity) {
@@ -93,48 +67,49 @@ void ScrollList::ResetItems(int count, bool keepsVelocity) {
   for (const auto& holder : _visible) {
     holder->_isBound = false;
   }
-  _sizes.Reset(count);
+  _places.sizes.Reset(count);
   Show();
 }
 
 void ScrollList::InsertItems(int index, int count, Anchor anchor) {
-  const float before = index < ItemCount() ? PlaceOf(index) : 0;
-  const bool isAbove = index < ItemCount() && before < _motion.Position();
-  _sizes.Insert(index, count);
-  for (const auto& holder : _visible) {
-    if (holder->_itemIndex >= index) {
-      holder->_itemIndex += count;
-      holder->_slot += count;
-      OnIndexChanged(*holder);
-    }
-  }
-  if (anchor == Anchor::END) {
-    _motion.SetPosition(_motion.Position() + _sizes.Before(index + count) - _sizes.Before(index));
-  } else if (anchor == Anchor::VIEW && isAbove) {
-    _motion.SetPosition(_motion.Position() + PlaceOf(index + count) - PlaceOf(index));
+  const bool isAbove = index < ItemCount() && _places.PlaceOf(index) < _motion.Position();
+  _places.sizes.Insert(index, count);
+  MoveIndices(index, count);
+  if (anchor == Anchor::END || (anchor == Anchor::VIEW && isAbove)) {
+    _motion.SetPosition(_motion.Position() + _places.sizes.Before(index + count) -
+                        _places.sizes.Before(index));
   }
   Show();
 }
 
 void ScrollList::RemoveItems(int index, int count, Anchor anchor) {
-  const float from = PlaceOf(index);
-  const float to = from + _sizes.Before(index + count) - _sizes.Before(index);
-  for (const auto& holder : _visible) {
-    if (holder->_itemIndex >= index + count) {
-      holder->_itemIndex -= count;
-      holder->_slot -= count;
-      OnIndexChanged(*holder);
-    } else if (holder->_itemIndex >= index) {
-      holder->_isBound = false;
-    }
+  if (count <= 0) {
+    return;
   }
-  _sizes.Remove(index, count);
+  const float from = _places.PlaceOf(index);
+  const float length = _places.sizes.Before(index + count) - _places.sizes.Before(index);
+  for (const auto& holder : _visible) {
+    holder->_isBound =
+        holder->_isBound && (holder->_itemIndex < index || holder->_itemIndex >= index + count);
+  }
+  _places.sizes.Remove(index, count);
+  MoveIndices(index + count, -count);
   if (anchor == Anchor::END) {
-    _motion.SetPosition(_motion.Position() - (to - from));
+    _motion.SetPosition(_motion.Position() - length);
   } else if (anchor == Anchor::VIEW && from < _motion.Position()) {
-    _motion.SetPosition(_motion.Position() - (std::min(to, _motion.Position()) - from));
+    _motion.SetPosition(_motion.Position() - std::min(length, _motion.Position() - from));
   }
   Show();
+}
+
+void ScrollList::MoveIndices(int from, int by) {
+  for (const auto& holder : std::vector<Ref<ListHolder>>(_visible)) {
+    if (holder->_itemIndex >= from) {
+      holder->_itemIndex += by;
+      holder->_slot += by;
+      OnIndexChanged(*holder);
+    }
+  }
 }
 
 void ScrollList::Refresh() {
@@ -151,7 +126,7 @@ void ScrollList::ScheduleMeasuring() {
 }
 
 Ref<ListHolder> ScrollList::TakeHolder(int slot) {
-  const int index = Wrapped(slot, ItemCount());
+  const int index = _places.ItemOf(slot);
   for (size_t i = _free.size(); i-- > 0;) {
     const Ref<ListHolder> holder = _free[i];
     if (CanServe(*holder, index)) {
@@ -175,7 +150,7 @@ void ScrollList::Bind(ListHolder& holder) {
   holder._isBound = true;
   const Ref<ListHolder> alive(&holder);
   Guarded([&] { UpdateViewsHolder(holder); });
-  if (_rowSize <= 0 || !_sizes.IsMeasured(holder._itemIndex)) {
+  if (_rowSize <= 0 || !_places.sizes.IsMeasured(holder._itemIndex)) {
     Measure(holder);
   }
 }
@@ -197,114 +172,133 @@ bool ScrollList::Measure(ListHolder& holder) {
 }
 
 bool ScrollList::TakeSize(ListHolder& holder) {
-  const Vector2 size = holder.Root().GetRect().Size();
-  const float length = (_horizontal ? size.x : size.y) + Gap();
   const int index = holder._itemIndex;
-  const float change = length - _sizes.Size(index);
-  if (change == 0 && _sizes.IsMeasured(index)) {
+  if (index >= ItemCount()) {
+    return false;
+  }
+  ItemSizes& sizes = _places.sizes;
+  const Vector2 size = holder.Root().GetRect().Size();
+  const float length = (_horizontal ? size.x : size.y) + _places.gap;
+  const float change = length - sizes.Size(index);
+  if (change == 0 && sizes.IsMeasured(index)) {
     return false;
   }
   // What lies above the view grows upward, so that the view stands still.
-  const bool isAbove = PlaceOf(holder._slot) < _motion.Position() && !_isJumping;
-  _sizes.SetSize(index, length);
+  const bool isAbove = _places.PlaceOf(holder._slot) < _motion.Position() && !_isJumping;
+  sizes.SetSize(index, length);
   if (change != 0 && isAbove) {
     _motion.SetPosition(_motion.Position() + change);
   }
   if (change != 0) {
-    OnSizeChanged(holder);
+    Guarded([&] { OnSizeChanged(holder); });
   }
   return change != 0;
 }
 
 void ScrollList::Show() {
-  if (!_isInitialized || _isShowing || !IsLive() || View() <= 0) {
+  if (!_isInitialized || !IsLive()) {
+    return;
+  }
+  // Binding a row may change the items: then all is looked at once more, in the next frame.
+  if (_isShowing) {
+    _needsShowing = true;
+    return;
+  }
+  TakeStyle();
+  if (_places.view <= 0) {
     return;
   }
   _isShowing = true;
-  FitLength();
+  _motion.SetLength(_places.Length());
   if (!_motion.IsHeld() && _motion.Velocity() == 0) {
     _motion.SetPosition(_motion.Position() - _motion.Beyond());
   }
-  const std::vector<Ref<ListHolder>> before = std::exchange(_visible, {});
-  std::vector<Ref<ListHolder>> kept;
-  const auto isInView = [&](int slot) {
-    const float place = PlaceOf(slot);
-    return place + _sizes.Size(Wrapped(slot, ItemCount())) > _motion.Position() &&
-           place < _motion.Position() + View();
-  };
-  for (const auto& holder : before) {
-    if (ItemCount() > 0 && holder->_itemIndex < ItemCount() && holder->_itemIndex >= 0 &&
-        isInView(holder->_slot) && CanServe(*holder, holder->_itemIndex)) {
-      kept.push_back(holder);
-    } else {
-      Guarded([&] { OnBeforeRecycle(*holder); });
-      holder->_isBound = false;
-      _free.push_back(holder);
-    }
-  }
-  if (ItemCount() > 0) {
-    const int last = IsEndless() ? std::numeric_limits<int>::max() : ItemCount();
-    for (int slot = SlotAt(_motion.Position()); slot < last && PlaceOf(slot) < _motion.Position() + View();
-         ++slot) {
-      const auto found =
-          std::find_if(kept.begin(), kept.end(), [&](const auto& holder) { return holder->_slot == slot; });
-      const Ref<ListHolder> holder = found != kept.end() ? *found : TakeHolder(slot);
-      holder->_slot = slot;
-      _visible.push_back(holder);
-      if (!holder->_isBound) {
-        Bind(*holder);
-      }
-    }
-    // Rows that were smaller than expected leave room above the first one.
-    while (!_visible.empty() && PlaceOf(_visible.front()->_slot) > _motion.Position() &&
-           (IsEndless() || _visible.front()->_slot > 0)) {
-      const int slot = _visible.front()->_slot - 1;
-      const auto found =
-          std::find_if(kept.begin(), kept.end(), [&](const auto& holder) { return holder->_slot == slot; });
-      const Ref<ListHolder> holder = found != kept.end() ? *found : TakeHolder(slot);
-      holder->_slot = slot;
-      _visible.insert(_visible.begin(), holder);
-      if (!holder->_isBound) {
-        Bind(*holder);
-      }
-    }
-  }
-  for (const auto& holder : kept) {
-    if (std::find(_visible.begin(), _visible.end(), holder) == _visible.end()) {
-      _free.push_back(holder);
-    }
-  }
-  for (const auto& holder : _free) {
+  Guarded([&] { ShowRows(); });
+  for (const auto& holder : std::vector<Ref<ListHolder>>(_free)) {
     holder->Root().SetActive(false);
   }
-  FitLength();
+  _motion.SetLength(_places.Length());
   Place();
   _isShowing = false;
 }
 
+void ScrollList::ShowRows() {
+  std::vector<Ref<ListHolder>> kept = std::exchange(_visible, {});
+  std::erase_if(kept, [&](const Ref<ListHolder>& holder) {
+    const bool isKept = holder->_itemIndex < ItemCount() &&
+                        _places.IsSeen(holder->_slot, _motion.Position()) &&
+                        CanServe(*holder, holder->_itemIndex);
+    if (!isKept) {
+      Free(*holder);
+    }
+    return !isKept;
+  });
+  const auto take = [&](int slot) {
+    const auto found =
+        std::find_if(kept.begin(), kept.end(), [&](const auto& row) { return row->_slot == slot; });
+    Ref<ListHolder> holder;
+    if (found != kept.end()) {
+      holder = *found;
+      kept.erase(found);
+    } else {
+      holder = TakeHolder(slot);
+    }
+    holder->_slot = slot;
+    return holder;
+  };
+  const auto bind = [&](const Ref<ListHolder>& holder) {
+    if (!holder->_isBound) {
+      Bind(*holder);
+    }
+  };
+  for (int slot = ItemCount() > 0 ? _places.SlotAt(_motion.Position()) : 0;
+       (slot < ItemCount() || _places.IsEndless()) &&
+       _places.PlaceOf(slot) < _motion.Position() + _places.view;
+       ++slot) {
+    _visible.push_back(take(slot));
+    bind(Ref<ListHolder>(_visible.back()));
+  }
+  // Rows that were smaller than expected leave room above the first one.
+  while (!_visible.empty() && ItemCount() > 0 && (_visible[0]->_slot > 0 || _places.IsEndless()) &&
+         _places.PlaceOf(_visible[0]->_slot) > _motion.Position()) {
+    _visible.insert(_visible.begin(), take(_visible[0]->_slot - 1));
+    bind(Ref<ListHolder>(_visible[0]));
+  }
+  for (const auto& holder : kept) {
+    Free(*holder);
+  }
+}
+
+void ScrollList::Free(ListHolder& holder) {
+  Guarded([&] { OnBeforeRecycle(holder); });
+  holder._isBound = false;
+  _free.push_back(&holder);
+}
+
 void ScrollList::Place() {
   const BoxStyle& style = GetRect().Style();
-  const float view = View();
+  const float half = _places.view / 2;
   for (const auto& holder : _visible) {
-    RectTransform& rect = holder->Root().GetRect();
-    const float length = _sizes.Size(holder->_itemIndex) - Gap();
-    const float middle = PlaceOf(holder->_slot) + length / 2 - _motion.Position();
-    rect.SetAnchoredPosition(_horizontal ? Vector2{middle, (style.paddingBottom - style.paddingTop) / 2}
-                                         : Vector2{(style.paddingLeft - style.paddingRight) / 2, -middle});
-    if (_edgeScale != 1 && view > 0) {
-      const float away = std::min(1.0f, std::abs(middle - view / 2) / (view / 2));
-      holder->Root().SetLocalScale(1 + (_edgeScale - 1) * away);
+    if (holder->_itemIndex >= ItemCount()) {
+      continue;
+    }
+    const float middle =
+        _places.PlaceOf(holder->_slot) + _places.LengthOf(holder->_slot) / 2 - _motion.Position();
+    holder->Root().GetRect().SetAnchoredPosition(
+        _horizontal ? Vector2{middle, (style.paddingBottom - style.paddingTop) / 2}
+                    : Vector2{(style.paddingLeft - style.paddingRight) / 2, -middle});
+    if (_edgeScale != 1) {
+      holder->Root().SetLocalScale(1 + (_edgeScale - 1) * std::min(1.0f, std::abs(middle - half) / half));
     }
   }
+  const float length = _motion.Length();
+  const bool isEndless = length == ScrollMotion::ENDLESS;
   if (_scrollbar) {
-    const float whole = view + (_motion.Length() == ScrollMotion::ENDLESS ? 0 : _motion.Length());
-    _scrollbar->ShowView(view, whole, NormalizedPosition());
+    _scrollbar->ShowView(_places.view, _places.view + (isEndless ? 0 : length), NormalizedPosition());
   }
   const float fade = _horizontal ? style.softness.x : style.softness.y;
-  const auto reach = [&](float beyond) { return std::clamp(fade - beyond, 0.0f, fade); };
-  const bool isEndless = _motion.Length() == ScrollMotion::ENDLESS;
-  const float atStart = isEndless ? 0 : reach(_motion.Position());
-  const float atEnd = isEndless ? 0 : reach(_motion.Length() - _motion.Position());
+  const float atStart = std::clamp(fade - (isEndless ? fade : _motion.Position()), 0.0f, fade);
+  const float atEnd = std::clamp(fade - (isEndless ? fade : length - _motion.Position()), 0.0f, fade);
   GetRect().SetClipReach(_horizontal ? Vector2{atStart, 0} : Vector2{0, atEnd},
                          _horizontal ? Vector2{atEnd, 0} : Vector2{0, atStart});
 }
@@ -320,26 +314,6 @@ Ref<ListHolder> ScrollList::HolderOf(int index) const {
   return {};
 }
 
-float ScrollList::Target(int index, float placeInView, float placeInItem) const {
-  if (!IsEndless()) {
-    // The first and the last item bring the padding with them.
-    if (index == 0 && placeInView == 0 && placeInItem == 0) {
-      return 0;
-    }
-    if (index == ItemCount() - 1 && placeInView == 1 && placeInItem == 1) {
-      return _motion.Length();
-    }
-  }
-  int slot = index;
-  if (IsEndless()) {
-    // The nearest of all places where it stands.
-    const float total = _sizes.Total();
-    slot += ItemCount() * static_cast<int>(std::lround((_motion.Position() - PlaceOf(index)) / total));
-  }
-  const float target = PlaceOf(slot) + (_sizes.Size(index) - Gap()) * placeInItem - View() * placeInView;
-  return IsEndless() ? target : std::max(0.0f, std::min(target, _motion.Length()));
-}
-
 void ScrollList::ScrollTo(int index, float placeInView, float placeInItem) {
   if (index < 0 || index >= ItemCount()) {
     return;
@@ -348,8 +322,8 @@ void ScrollList::ScrollTo(int index, float placeInView, float placeInItem) {
   // What comes into sight is measured on the way, which may move the target.
   _isJumping = true;
   for (int i = 0; i < 4; ++i) {
-    FitLength();
-    const float target = Target(index, placeInView, placeInItem);
+    TakeStyle();
+    const float target = _places.PositionFor(index, placeInView, placeInItem, _motion.Position());
     if (i > 0 && std::abs(target - _motion.Position()) < 0.01f) {
       break;
     }
@@ -420,7 +394,7 @@ void ScrollList::TakeView() {
   const int count = ItemCount();
   Guarded([&] { OnViewResized(); });
   if (ItemCount() == count) {
-    _sizes.Reset(count);
+    _places.sizes.Reset(count);
   }
   Refresh();
 }
@@ -430,7 +404,8 @@ void ScrollList::Glide(float seconds) {
   const float share = std::min(1.0f, _glide.passed / _glide.seconds);
   const float eased = share * (2 - share);
   _isJumping = true;
-  const float target = Target(_glide.index, _glide.placeInView, _glide.placeInItem);
+  const float target =
+      _places.PositionFor(_glide.index, _glide.placeInView, _glide.placeInItem, _motion.Position());
   _motion.SetPosition(_glide.from + (target - _glide.from) * eased);
   Show();
   _isJumping = false;
@@ -446,9 +421,9 @@ void ScrollList::Snap() {
     return;
   }
   _isLoose = false;
-  const float line = _motion.Position() + View() * _snapsTo;
+  const float line = _motion.Position() + _places.view * _snapsTo;
   const auto distance = [&](const Ref<ListHolder>& holder) {
-    return std::abs(PlaceOf(holder->_slot) + (_sizes.Size(holder->_itemIndex) - Gap()) * _snapsTo - line);
+    return std::abs(_places.PlaceOf(holder->_slot) + _places.LengthOf(holder->_slot) * _snapsTo - line);
   };
   const auto nearest = std::min_element(_visible.begin(), _visible.end(), [&](const auto& a, const auto& b) {
     return distance(a) < distance(b);
@@ -502,13 +477,17 @@ void ScrollList::SetLayoutVertical() {
     isChanged = (_rowSize <= 0 && holder->_isBound && !_isShowing && TakeSize(*holder)) || isChanged;
   }
   if (isChanged) {
-    FitLength();
+    _motion.SetLength(_places.Length());
     Place();
     _needsShowing = true;
   }
 }
 
-void ScrollList::OnPointerDown(PointerData&) { StopMovement(); }
+void ScrollList::OnPotentialDrag(PointerData& data) {
+  // A touch that stops it means nothing else.
+  data.isEligibleForClick = data.isEligibleForClick && !_motion.IsFast();
+  StopMovement();
+}
 
 bool ScrollList::TakesDrag(const PointerData& data) const {
   const Vector2 way = data.position - data.pressPosition;
@@ -522,7 +501,7 @@ void ScrollList::OnBeginDrag(PointerData&) {
 
 void ScrollList::OnDrag(PointerData& data) {
   const Vector2 way = GetRect().FromScreen(data.position) - GetRect().FromScreen(data.position - data.delta);
-  _motion.Pull(_horizontal ? -way.x : way.y, View());
+  _motion.Pull(_horizontal ? -way.x : way.y, _places.view);
   Show();
 }
 

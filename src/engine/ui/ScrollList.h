@@ -3,9 +3,9 @@
 #include <vector>
 
 #include "engine/scene/Authored.h"
-#include "engine/ui/ItemSizes.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ListHolder.h"
+#include "engine/ui/ListPlaces.h"
 #include "engine/ui/PointerHandlers.h"
 #include "engine/ui/ScrollMotion.h"
 
@@ -15,11 +15,11 @@ class Scrollbar;
 /// items in a `ListStore` and override the hooks.
 ///
 /// Positions along the list count from its start: 0 is the start of the view, or of an item, 1 its end.
-class ScrollList : public LayoutGroup, public IPointerDownHandler, public IDragHandler, public IWheelHandler {
+class ScrollList : public LayoutGroup, public IDragHandler, public IWheelHandler {
  public:
   // The items. Rows are bound at the next `Refresh`, `ScrollTo` or frame.
 
-  int ItemCount() const { return _sizes.Count(); }
+  int ItemCount() const { return _places.Count(); }
   /// What stands still when items come or go: the start of the list, its end, or what is in view.
   enum class Anchor : uint8_t { START, END, VIEW };
   void ResetItems(int count, bool keepsVelocity = false);
@@ -79,7 +79,7 @@ class ScrollList : public LayoutGroup, public IPointerDownHandler, public IDragH
   float PreferredHeight(float) const override { return 0; }
   void SetLayoutHorizontal() override;
   void SetLayoutVertical() override;
-  void OnPointerDown(PointerData& data) override;
+  void OnPotentialDrag(PointerData& data) override;
   void OnBeginDrag(PointerData& data) override;
   void OnDrag(PointerData& data) override;
   void OnEndDrag(PointerData& data) override;
@@ -121,19 +121,11 @@ class ScrollList : public LayoutGroup, public IPointerDownHandler, public IDragH
     float passed = 0;
   };
 
-  float Gap() const;
-  float Lead() const;
-  float Trail() const;
-  float View() const;
-  bool IsEndless() const;
-  float PlaceOf(int slot) const;
-  int SlotAt(float place) const;
-  float Target(int index, float placeInView, float placeInItem) const;
-
+  void TakeStyle();
   void TakeView();
-  void FitLength();
   /// Gives every item in sight its row.
   void Show();
+  void ShowRows();
   void Place();
   void Glide(float seconds);
   void Snap();
@@ -141,6 +133,8 @@ class ScrollList : public LayoutGroup, public IPointerDownHandler, public IDragH
   void Bind(ListHolder& holder);
   bool Measure(ListHolder& holder);
   bool TakeSize(ListHolder& holder);
+  void Free(ListHolder& holder);
+  void MoveIndices(int from, int by);
 
   Template<SceneObject> _row{"_row", Field::MAY_MISS};
   /// Rows that all have this size are never measured.
@@ -155,7 +149,7 @@ class ScrollList : public LayoutGroup, public IPointerDownHandler, public IDragH
   /// The look of the bar that an upright list gets if it has none of its own.
   Authored<std::string> _thumb{"_thumb", "thumb"};
 
-  ItemSizes _sizes;
+  ListPlaces _places;
   ScrollMotion _motion;
   Way _glide;
   std::vector<Ref<ListHolder>> _visible;

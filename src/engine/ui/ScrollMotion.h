@@ -17,6 +17,8 @@ class ScrollMotion {
   float Velocity() const { return _velocity; }
   void SetVelocity(float velocity) { _velocity = velocity; }
   void Stop() { _velocity = 0; }
+  /// Too fast for a finger that means something in it.
+  bool IsFast() const { return _velocity > 150 || _velocity < -150; }
 
   void Grip();
   /// The finger has moved by this much towards the end; `view` is the length of what is seen.

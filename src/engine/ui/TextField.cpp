@@ -76,7 +76,10 @@ void TextField::Awake() {
   _look = GetRect().Style().look;
   _caretMark->SetColor(_text->GetColor());
   if (!_multiLine) {
-    GetRect().Style().clips = true;
+    // A longer text fades out before it reaches the frame.
+    BoxStyle& style = GetRect().Style();
+    style.clips = true;
+    style.softness = {std::min(style.paddingLeft, style.paddingRight), 0};
   }
   _caret = _mark = _value->size();
   ShowText();
@@ -319,7 +322,7 @@ void TextField::LateUpdate() {
   if (!std::exchange(_needsScrolling, false) || _multiLine) {
     return;
   }
-  // A long text moves so that the caret stays in sight.
+  // A long text moves so that the caret stays in sight; else its beginning is seen.
   RectTransform& text = _text->GetRect();
   text.RebuildNow();
   const BoxStyle& style = GetRect().Style();
@@ -327,7 +330,7 @@ void TextField::LateUpdate() {
   const float caret = _text->Layout().CaretAt(ShownPlace(_caret)).x;
   Vector2 place = text.AnchoredPosition();
   const float overhang = std::max(0.0f, text.Size().x - room);
-  _shift = std::clamp(std::clamp(_shift, caret - room, caret), 0.0f, overhang);
+  _shift = _isFocused ? std::clamp(std::clamp(_shift, caret - room, caret), 0.0f, overhang) : 0;
   const float target =
       text.AnchorMin().x == text.AnchorMax().x ? text.Pivot().x * text.Size().x - _shift : -_shift;
   if (text.AnchorMin().x == 0 && place.x != target) {

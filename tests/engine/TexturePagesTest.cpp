@@ -1,0 +1,46 @@
+#include <gtest/gtest.h>
+
+#include "engine/draw/TexturePages.h"
+
+namespace {
+
+TEST(TexturePages, WhatIsNoLongerSeenMakesRoom) {
+  TexturePages pages;
+  const auto kept = pages.Reserve(100, 30);
+  const auto large = pages.Reserve(1000, 800);
+  size_t most = 0;
+  for (int frame = 0; frame < 1000; ++frame) {
+    pages.BeginFrame();
+    pages.Touch(kept);
+    // A list that always shows new faces.
+    for (int i = 0; i < 5; ++i) {
+      const auto slot = pages.Reserve(90, 90 + frame % 7);
+      EXPECT_TRUE(pages.IsValid(slot));
+    }
+    most = std::max(most, pages.Pages().size());
+  }
+  EXPECT_LE(most, 4u);
+  EXPECT_TRUE(pages.IsValid(kept));
+  EXPECT_FALSE(pages.IsValid(large));
+  EXPECT_EQ(pages.freed, std::vector<int>{large.page});
+}
+
+TEST(TexturePages, RoomsOfOneFrameDoNotOverlap) {
+  TexturePages pages;
+  std::vector<TexturePlace> places;
+  for (int i = 0; i < 600; ++i) {
+    places.push_back(pages.Reserve(5 + i * 37 % 200, 5 + i * 53 % 120).place);
+  }
+  for (size_t i = 0; i < places.size(); ++i) {
+    EXPECT_LE(places[i].u1, 1);
+    EXPECT_LE(places[i].v1, 1);
+    for (size_t k = 0; k < i; ++k) {
+      const TexturePlace& a = places[i];
+      const TexturePlace& b = places[k];
+      ASSERT_FALSE(a.page == b.page && a.u0 < b.u1 && b.u0 < a.u1 && a.v0 < b.v1 && b.v0 < a.v1)
+          << i << ' ' << k;
+    }
+  }
+}
+
+}  // namespace
