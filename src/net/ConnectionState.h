@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+enum class ConnectionStates { CLOSE, OPEN, PENNDING_OPEN };
+
+enum class ConnectionStateReasons {
+  UNKNOWN,
+  INTERNAL,
+  CONNECT_PROCESS_TIMEOUT,
+  MANUAL,
+  SSL_AUTHENTICATION_FAIL,
+  CONNECTION_LOST
+};
+
+struct ConnectionStateReason {
+  ConnectionStateReasons Reason = ConnectionStateReasons::UNKNOWN;
+  std::string Message;
+  int32_t ErrorCode = 0;  // the socket's, where one is known
+};
+
+/// What the line to the game server does at present, and why.
+struct ConnectionState {
+  ConnectionStates State = ConnectionStates::CLOSE;
+  ConnectionStateReason Reason;
+};
