@@ -29,10 +29,11 @@ class SrvCommand final : public Object {
   const int16_t ServiceId;
   const int16_t CommandId;
   const std::string Payload;
-  const int64_t CreateTimestamp;  // Unix time in ms
+  const int64_t CreateTimestamp;  // Unix time in ms, as all of them
 
   /// What the log calls it, if its service has a name for it.
   std::string Name;
+  int64_t SerializeTimestamp = 0;
   /// Milliseconds from sending to the answer, -1 until then.
   int64_t Latency = -1;
 
