@@ -10,7 +10,9 @@
 #include "net/IServerConnection.h"
 
 class ILowResponseAbilityMonitor;
+class SSLConnection;
 class SSLConnector;
+struct LineNews;
 
 /// The client's one line to the game server. The application makes it and keeps it until its end; it owns the
 /// thread that reads and writes.
@@ -39,19 +41,30 @@ class ServerConnection final : public Object, public IServerConnection, public S
   void RemoveServiceEventHandler(int16_t serviceId, const ServiceEventHandler& handler) override;
 
  private:
-  class Attempt;
+  struct Line {
+    std::shared_ptr<SSLConnection> connection;
+    std::map<uint32_t, Ref<SrvCommand>> awaitingAnswer;
+  };
 
   void Close(ConnectionStateReason reason);
-  void ChangeState(ConnectionState state);
+  void TellLater(ConnectionState state, int64_t endedRun = 0);
+  void HandleNews(int64_t run, LineNews& news);
   void Dispatch(const SrvAnswer& push);
-  Task<> EndOverdue(std::shared_ptr<Attempt> attempt);
-  Task<> WatchLatency(std::shared_ptr<Attempt> attempt);
+  void StopWatching();
+
+  // Both end with the run, and so need not keep the connection.
+  static Task<> EndOverdue(ServerConnection* self);
+  static Task<> WatchLatency(ServerConnection* self, int64_t run);
 
   const std::unique_ptr<SSLConnector> _connector;
+  const std::shared_ptr<ServerConnection*> _self;  // for the lines, whose news may come after the end
   std::string _uri;
   ConnectionState _state;
   Event<const ConnectionState&> _onStateChangedEvent;
   std::map<int16_t, std::vector<ServiceEventHandler>> _serviceEventHandlers;
   Ref<ILowResponseAbilityMonitor> _monitor;
-  std::shared_ptr<Attempt> _attempt;  // none while no run is under way
+  std::map<int64_t, Line> _lines;  // by run; also a closed one until its end is told
+  int64_t _run = 0;                // none while closed
+  int64_t _lastRun = 0;
+  Ref<Routine> _watch;
 };
