@@ -9,11 +9,14 @@
 #include <string_view>
 #include <vector>
 
+#include "practice/Frames.h"
 #include "practice/Handler.h"
 
 /// What stands in for the servers, for one player on this machine: in tests inside their process, beside the
 /// client when it is played.
 namespace practice {
+
+class Identity;
 
 /// What the game server does wrong, as long as it is set.
 struct Faults {
@@ -25,15 +28,6 @@ struct Faults {
   bool isMute = false;
   /// Reads commands and answers none; `Release` answers them after all.
   bool isHolding = false;
-};
-
-/// A command as it arrived.
-struct Command {
-  std::string sessionId;
-  int module = 0;
-  int id = 0;
-  uint32_t index = 0;
-  std::string payload;
 };
 
 /// A game server on a port of loopback, with TLS and a thread of its own. Every command is answered: by its
@@ -51,8 +45,8 @@ struct Command {
 /// a time: what they share with the test, the test reads after the answer has come.
 class GameServer {
  public:
-  /// Port 0: a free one.
-  explicit GameServer(uint16_t port = 0);
+  /// Port 0: a free one. Servers that one client trusts share an identity.
+  explicit GameServer(uint16_t port = 0, std::shared_ptr<const Identity> identity = {});
   ~GameServer();
 
   std::string Uri() const;
@@ -75,7 +69,7 @@ class GameServer {
   void Release();
   /// Sends bytes as they are, whole packets or rubbish.
   void SendRaw(std::string bytes);
-  /// Ends all lines, without a word.
+  /// Ends all lines behind what was sent, without a word.
   void Cut();
   /// Tells the client why (a `protocol::system::DisconnectCode`), then ends all lines.
   void Disconnect(int code);
@@ -94,7 +88,7 @@ class GameServer {
 
   void SetHandler(int module, int command, Handler handler);
 
-  const std::shared_ptr<State> _state;
+  const std::unique_ptr<State> _state;
 };
 
 }  // namespace practice
