@@ -14,6 +14,9 @@ enum class ConnectionStateReasons {
   CONNECTION_LOST
 };
 
+/// The error codes that say that the server can't be reached at all. The others are the system's own.
+enum ConnectionErrorCodes : int32_t { TIMEOUT_ERROR_CODE = 10060, COULD_NOT_RESOLVE_HOST = 11001 };
+
 struct ConnectionStateReason {
   ConnectionStateReasons Reason = ConnectionStateReasons::UNKNOWN;
   std::string Message;
