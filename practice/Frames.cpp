@@ -1,7 +1,6 @@
 #include "practice/Frames.h"
 
 #include <bit>
-#include <cstring>
 #include <stdexcept>
 
 #include "engine/ui/Utf8.h"
@@ -32,7 +31,7 @@ class Reader {
   T Number() {
     T number = 0;
     const auto text = Text(sizeof(T));
-    std::memcpy(&number, text.data(), text.size());
+    text.copy(reinterpret_cast<char*>(&number), sizeof(T));
     return number;
   }
   std::string_view Rest() const { return _bytes.substr(_place); }

@@ -143,6 +143,7 @@ void GameServer::Line::Run() {
                               return;
                             }
                             ++self->_state.connectionCount;
+                            self->Send(self->_state.faults.greeting);
                             self->Read();
                           });
 }
@@ -259,7 +260,7 @@ void GameServer::Push(int module, int push, std::string_view content) {
   SendRaw(PushPacket(module, push, content));
 }
 
-void GameServer::SetFaults(Faults faults) {
+void GameServer::SetFaults(const Faults& faults) {
   _state->Do([&] { _state->faults = faults; });
 }
 

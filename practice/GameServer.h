@@ -26,6 +26,8 @@ struct Faults {
   size_t pieceSize = 0;
   /// Takes connections, yet never answers the handshake.
   bool isMute = false;
+  /// Sent as it is to everybody who comes, before any command.
+  std::string greeting;
   /// Reads commands and answers none; `Release` answers them after all.
   bool isHolding = false;
 };
@@ -64,7 +66,7 @@ class GameServer {
   void Push(int module, int push, const google::protobuf::Message& message);
   void Push(int module, int push, std::string_view content = {});
 
-  void SetFaults(Faults faults);
+  void SetFaults(const Faults& faults);
   /// Answers what was held back, the oldest first, and holds nothing any more.
   void Release();
   /// Sends bytes as they are, whole packets or rubbish.

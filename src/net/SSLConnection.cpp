@@ -1,7 +1,5 @@
 #include "net/SSLConnection.h"
 
-#include <google/protobuf/message.h>
-
 #include <array>
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
@@ -9,17 +7,12 @@
 #include <asio/ssl.hpp>
 #include <asio/steady_timer.hpp>
 #include <asio/write.hpp>
-#include <unordered_map>
 
 #include "engine/MainThread.h"
 #include "net/HostLookup.h"
-#include "net/PacketParser.h"
-#include "protocol/Modules.h"
-#include "protocol/Wire.h"
 
 using asio::ip::tcp;
 using google::protobuf::Message;
-using std::chrono::steady_clock;
 
 namespace {
 
@@ -63,14 +56,6 @@ void SetHost(SSL* session, const std::string& host) {
   }
 }
 
-std::shared_ptr<Message> ReadAs(const Message& type, std::string_view bytes) {
-  std::shared_ptr<Message> message(type.New());
-  if (!protocol::ReadMessage(bytes, *message)) {
-    throw std::runtime_error("The server sent a broken " + type.GetTypeName());
-  }
-  return message;
-}
-
 }  // namespace
 
 /// What the lines share on their thread.
@@ -105,18 +90,12 @@ class SSLConnector::Line final : public SSLConnection, public std::enable_shared
   void Close() override;
 
  private:
-  struct Awaited {
-    const Message* answerType;
-    steady_clock::time_point sent;
-  };
-
   void HandleLookup(const std::string& host, const HostLookup& lookup);
   void Encrypt();
   void HandleHandshake(const asio::error_code& error);
   void Open();
   void Read();
   void HandleRead(const asio::error_code& error, size_t size);
-  void Take(const Packet& packet, std::vector<Received>& received);
   void Write();
 
   bool IsEnded() const { return !_tell; }
@@ -129,10 +108,9 @@ class SSLConnector::Line final : public SSLConnection, public std::enable_shared
   asio::steady_timer _silence;
   std::function<void(LineNews&)> _tell;  // none once it has ended
   bool _isOpen = false;
-  std::unordered_map<uint32_t, Awaited> _awaited;
+  PacketDecoder _decoder;
   std::string _queued;
   std::string _writing;
-  PacketParser _parser;
   std::array<char, READ_BUFFER_SIZE> _buffer;
 };
 
@@ -240,7 +218,7 @@ void SSLConnector::Line::HandleRead(const asio::error_code& error, size_t size) 
   std::vector<Received> received;
   std::string fault;
   try {
-    _parser.Deserialize({_buffer.data(), size}, [&](const Packet& packet) { Take(packet, received); });
+    _decoder.Read({_buffer.data(), size}, received);
   } catch (const std::exception& thrown) {
     fault = thrown.what();
   }
@@ -254,29 +232,6 @@ void SSLConnector::Line::HandleRead(const asio::error_code& error, size_t size) 
   Read();
 }
 
-void SSLConnector::Line::Take(const Packet& packet, std::vector<Received>& received) {
-  if (packet.CmdIndex == 0) {
-    SrvAnswer push{.ServiceId = packet.ServiceId, .EventId = packet.EventId};
-    if (const Message* type = protocol::FindPushMessage(packet.ServiceId, static_cast<int>(packet.EventId))) {
-      push.Message = ReadAs(*type, packet.Content);
-    } else {
-      push.Content = packet.Content;
-    }
-    received.push_back({.Content = std::move(push)});
-    return;
-  }
-  // Unknown ones answer commands of an earlier line.
-  if (const auto node = _awaited.extract(packet.CmdIndex)) {
-    const auto [answerType, sent] = node.mapped();
-    const auto latency =
-        std::chrono::duration_cast<std::chrono::milliseconds>(steady_clock::now() - sent).count();
-    received.push_back({.CmdIndex = packet.CmdIndex, .Latency = latency});
-    if (answerType) {
-      received.back().Content.Message = ReadAs(*answerType, packet.Content);
-    }
-  }
-}
-
 void SSLConnector::Line::Send(uint32_t commandIndex, const Message* answerType, std::string frame) {
   asio::post(_network.io,
              [self = shared_from_this(), commandIndex, answerType, frame = std::move(frame)]() mutable {
@@ -287,7 +242,7 @@ void SSLConnector::Line::Send(uint32_t commandIndex, const Message* answerType, 
                  self->End(Internal("A command was pushed before the line was open"));
                  return;
                }
-               self->_awaited[commandIndex] = {answerType, steady_clock::now()};
+               self->_decoder.Await(commandIndex, answerType);
                self->_queued += frame;
                self->Write();
              });

@@ -10,14 +10,7 @@
 #include <vector>
 
 #include "net/ConnectionState.h"
-#include "net/SrvAnswer.h"
-
-/// An answer or a push.
-struct Received {
-  uint32_t CmdIndex = 0;  // 0: a push
-  int64_t Latency = 0;    // of answers: milliseconds since the command was written
-  SrvAnswer Content;
-};
+#include "net/PacketDecoder.h"
 
 /// What has happened on a line since it last told.
 struct LineNews {
