@@ -41,8 +41,6 @@ struct LaunchAppVars {
 
 /// The configuration that the client ships with, assets/SO/Configuration.json.
 struct ConfigurationDataAsset {
-  static constexpr const char* PATH = "SO/Configuration";
-
   void Fields(JsonFields& json);
 
   ConfigRecord Record;

@@ -3,6 +3,7 @@
 #include "engine/io/Assets.h"
 #include "engine/io/Files.h"
 #include "framework/config/CuratorData.h"
+#include "framework/config/ResourcesConfigPaths.h"
 #include "framework/Debug.h"
 
 Task<> PlatformConfigurationProvider::Run() {
@@ -16,7 +17,7 @@ Task<> PlatformConfigurationProvider::Run() {
     }
     Debug::LogError("{0} can't be read: the built-in configuration takes its place", CFG_FILE_PATH);
   }
-  const auto& asset = Assets::Get().Settings<ConfigurationDataAsset>(ConfigurationDataAsset::PATH);
+  const auto& asset = Assets::Get().Settings<ConfigurationDataAsset>(ResourcesConfigPaths::Configuration);
   _config = asset.Record;
   _launchAppVars = asset.LaunchAppVars;
 }
