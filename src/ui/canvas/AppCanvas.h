@@ -5,6 +5,8 @@
 
 class ConfirmationMessageController;
 class ContextMenuController;
+class DevMenuUnlocker;
+class GameConsole;
 class PopupController;
 class Text;
 class ToastController;
@@ -24,14 +26,20 @@ class AppCanvas final : public Component {
   /// Where tooltips stand.
   SceneObject& ToolCanvas() const { return *_toolCanvas; }
 
-  void Awake() override { GetObject().KeepAcrossScenes(); }
+  ::GameConsole& GameConsole() const { return *_gameConsole; }
+
+  void Awake() override;
 
  private:
+  void HandleDevMenuUnlocked();
+
   Authored<::ContextMenuController> _contextMenuController{"_contextMenuController"};
   Authored<::PopupController> _popupController{"_popupController"};
   Authored<::ToastController> _toastController{"_toastController"};
   Authored<::ConfirmationMessageController> _confirmationMessageController{"_confirmationMessageController"};
   Authored<Text> _versionLabel{"_versionLabel"};
+  Authored<DevMenuUnlocker> _devMenuUnlocker{"_devMenuUnlocker"};
+  Authored<::GameConsole> _gameConsole{"_gameConsole"};
   Authored<SceneObject> _topLayer{"_topLayer"};
   Authored<SceneObject> _toolCanvas{"_toolCanvas"};
 };

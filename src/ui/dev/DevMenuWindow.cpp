@@ -1,0 +1,65 @@
+#include "ui/dev/DevMenuWindow.h"
+
+#include "engine/device/Device.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/TextField.h"
+#include "engine/ui/Toggle.h"
+#include "framework/app/IApp.h"
+#include "framework/locale/GameLocalization.h"
+#include "ui/dev/DevMenuGame.h"
+#include "ui/dev/DevMenuOperations.h"
+#include "ui/toasts/ToastController.h"
+
+COMPONENT(DevMenuItem);
+COMPONENT(DevMenuWindow);
+
+void DevMenuItem::Show(const DevMenuOperation& operation) {
+  _operation = &operation;
+  _name->SetText(operation.name);
+  if (_input) {
+    _input->SetText(operation.input);
+  }
+  _button->ClickedEvent += {this, &DevMenuItem::HandleClicked};
+}
+
+void DevMenuItem::Refresh() { _button->SetInteractable(_operation->isPossible()); }
+
+void DevMenuItem::HandleClicked() { _operation->run(_input ? _input->GetText() : std::string()); }
+
+void DevMenuWindow::Awake() {
+  _closeButton->ClickedEvent += {this, &DevMenuWindow::HandleClose};
+  _copyButton->ClickedEvent += {this, &DevMenuWindow::OnCopyDeviceId};
+  _stepEditorToggle->ChangedEvent += {this, &DevMenuWindow::HandleStepEditor};
+  _comparerToggle->ChangedEvent += {this, &DevMenuWindow::HandleComparerDebugMode};
+  _deviceIdText->SetText("Id:" + Device::Get().Id());
+  for (const DevMenuOperation& operation : DevMenuOperations()) {
+    const auto item = operation.input ? _itemWithInput.Make(_itemsWithInput.Get()) : _item.Make(_items.Get());
+    item->Show(operation);
+  }
+}
+
+void DevMenuWindow::OnEnable() {
+  const DevMenuGame& game = DevMenuGame::Get();
+  if (game.UserId) {
+    _infoText->SetText("user id: " + game.UserId());
+  }
+  _stepEditorToggle->SetInteractable(game.SetStepEditor != nullptr);
+  _stepEditorToggle->SetIsOnSilently(game.IsStepEditorOn && game.IsStepEditorOn());
+  _comparerToggle->SetInteractable(game.SetArtifactComparerDebugMode != nullptr);
+  for (const auto& item : GetObject().AllBelow<DevMenuItem>()) {
+    item->Refresh();
+  }
+}
+
+void DevMenuWindow::OnCopyDeviceId() {
+  Device::Get().SetClipboard(Device::Get().Id());
+  IApp::Instance().ToastController().Show(ToastTheme::Info,
+                                          GameLocalization::GetTranslation("COPY_TO_CLIPBOARD_SUCCESS"));
+}
+
+void DevMenuWindow::HandleClose() { GetObject().SetActive(false); }
+void DevMenuWindow::HandleStepEditor(bool isOn) { DevMenuGame::Get().SetStepEditor(isOn); }
+void DevMenuWindow::HandleComparerDebugMode(bool isOn) {
+  DevMenuGame::Get().SetArtifactComparerDebugMode(isOn);
+}
