@@ -33,7 +33,9 @@ class BundleResult final : public Object {
 }  // namespace
 
 void PreloaderBackgroundLoader::PreloaderBackgroundDto::Fields(JsonFields& json) {
-  json("AssetPath", AssetPath)("Expire", Expire)("HtmlBackgroundColor", HtmlBackgroundColor);
+  json("AssetPath", AssetPath);
+  json("Expire", Expire);
+  json("HtmlBackgroundColor", HtmlBackgroundColor);
 }
 
 void PreloaderBackgroundLoader::Awake() {
