@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/ui/Button.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollArea.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "ui/tabs/TabBar.h"
 
 #include "engine/ui/Button.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollArea.h"
 
 namespace {
