@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/scene/Templates.h"
 #include "framework/app/IApp.h"
 #include "framework/Debug.h"
 #include "framework/locale/GameLocalization.h"

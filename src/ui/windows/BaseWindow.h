@@ -40,7 +40,8 @@ class BaseWindow<void> : public Component {
   Event<> onClose;
 
  protected:
-  /// Throws if the arguments are of the wrong class; the stack then takes the opening back.
+  /// Throws if these are of another class than the window takes; asked before it opens.
+  virtual void CheckArgs(const BaseWindowArgs* args) const = 0;
   virtual void OnShow(const Ref<BaseWindowArgs>& args) = 0;
   /// Releases what `OnShow` has built.
   virtual void OnClose() = 0;
@@ -77,11 +78,10 @@ class BaseWindow : public BaseWindow<> {
  protected:
   virtual void OnShow(TArgs& args) = 0;
 
-  void OnShow(const Ref<BaseWindowArgs>& args) final {
-    auto* own = dynamic_cast<TArgs*>(args.Get());
-    if (!own) {
-      detail::ThrowWrongArgs(args.Get(), *this);
+  void CheckArgs(const BaseWindowArgs* args) const final {
+    if (!dynamic_cast<const TArgs*>(args)) {
+      detail::ThrowWrongArgs(args, *this);
     }
-    OnShow(*own);
   }
+  void OnShow(const Ref<BaseWindowArgs>& args) final { OnShow(static_cast<TArgs&>(*args)); }
 };

@@ -40,9 +40,7 @@ Ref<BaseWindow<>> FindOriginal(const std::string& windowId, const std::type_info
 Ref<BaseWindow<>> PopupController::Show(const std::string& windowId, Ref<BaseWindowArgs> args,
                                         const std::type_info* windowType) {
   const auto original = FindOriginal(windowId, windowType);
-  if (!args) {
-    throw std::invalid_argument("The window [" + windowId + "] needs arguments");
-  }
+  original->CheckArgs(args.Get());
 
   const Ref<Layer> layer = TryGetLayer(args->Layer);
   const Ref<BaseWindow<>> window =
