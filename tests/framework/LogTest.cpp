@@ -111,7 +111,7 @@ TEST_F(LogTest, LinesOfManyThreadsStayWhole) {
   EXPECT_EQ(count, 200);
 }
 
-TEST(Debug, WritesToTheDataFolder) {
+void CheckDataFolderLog() {
   TestEngine engine;
   Debug::Log("plain {}");
   Debug::LogWarning("{0} of {1}", 1, "two");
@@ -120,6 +120,17 @@ TEST(Debug, WritesToTheDataFolder) {
   ASSERT_EQ(content[0].Title, "log.txt");
   EXPECT_THAT(content[0].Content,
               MatchesRegex(".*\\[I\\] plain \\{\\}\n.*\\[W\\] 1 of two\n.*\\[E\\] Exception: broken\n"));
+}
+
+TEST(Debug, WritesToTheDataFolder) {
+  // In a process of its own: other tests log too, and the first line decides where the file stands.
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  EXPECT_EXIT(
+      {
+        CheckDataFolderLog();
+        std::_Exit(testing::Test::HasFailure());
+      },
+      testing::ExitedWithCode(0), "");
 }
 
 TEST(Secrets, AreMaskedBehindTheirNames) {
