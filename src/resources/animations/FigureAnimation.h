@@ -65,7 +65,7 @@ class GameVectorAnimation : public GameSkeletalAnimation {
 class MonsterAnimation final : public GameVectorAnimation {};
 
 /// An animation on the canvas. It rests in its first pose until it is played.
-class GameSkeletalUiAnimation final : public FigureAnimation, public IAlpha, public IBoundsProvider {
+class GameSkeletalUiAnimation : public FigureAnimation, public IAlpha, public IBoundsProvider {
  public:
   bool Interactable() const override;
   void SetInteractable(bool interactable) override;

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <google/protobuf/message.h>
+
+#include <map>
+#include <vector>
+
+#include "framework/bus/AppScope.h"
+#include "net/IConnection.h"
+#include "net/services/ServiceFactory.h"
+#include "net/SrvAnswer.h"
+#include "net/SrvCommand.h"
+
+/// A line without a server: keeps what is sent, and the test answers.
+class ScriptedConnection final : public Object, public IConnection {
+ public:
+  ConnectionState CurrentState() const override { return _state; }
+  Event<const ConnectionState&>& OnStateChangedEvent() override { return _stateChangedEvent; }
+  void Push(Ref<SrvCommand> command) override { sent.push_back(std::move(command)); }
+  void AddServiceEventHandler(int16_t serviceId, ServiceEventHandler handler) override {
+    _handlers[serviceId].AddOnce(std::move(handler));
+  }
+  void RemoveServiceEventHandler(int16_t serviceId, const ServiceEventHandler& handler) override {
+    _handlers[serviceId] -= handler;
+  }
+
+  void SetState(ConnectionStates state) {
+    _state.State = state;
+    _stateChangedEvent(_state);
+  }
+  /// Answers the latest command with what `fill` makes of an empty answer.
+  template <class Message, class Fill>
+  void Answer(const Fill& fill) {
+    auto answer = std::make_shared<Message>();
+    fill(*answer);
+    sent.back()->Execute(answer, 120);
+  }
+  void PushEvent(const SrvAnswer& push) { _handlers[push.ServiceId](push); }
+
+  std::vector<Ref<SrvCommand>> sent;
+
+ private:
+  ConnectionState _state{ConnectionStates::OPEN};
+  Event<const ConnectionState&> _stateChangedEvent;
+  std::map<int16_t, Event<const SrvAnswer&>> _handlers;
+};
