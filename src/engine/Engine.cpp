@@ -71,6 +71,11 @@ Engine::Engine(EngineParts parts)
 Engine::~Engine() {
   // What the objects do when they end may still need everything else.
   _world->Clear();
+  while (!_singles.empty()) {
+    const Ref<Object> single = std::move(_singles.back().second);
+    _singles.pop_back();
+    Guarded([&] { single->Dispose(); });
+  }
   Routine::StopAll();
   _tweens->Clear();
   MainThread::DropPosted();

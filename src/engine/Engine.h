@@ -3,6 +3,8 @@
 #include <array>
 #include <filesystem>
 #include <memory>
+#include <typeinfo>
+#include <utility>
 #include <vector>
 
 #include "engine/Callback.h"
@@ -79,6 +81,20 @@ class Engine : public Service<Engine> {
   /// Lets `Run` return after the present frame.
   void Quit();
 
+  /// The one `T` of this engine, made when first asked for and disposed at the engine's end: what the folders
+  /// above have one of, so that each test begins with new ones.
+  template <class T>
+  T& Single() {
+    for (const auto& [type, single] : _singles) {
+      if (*type == typeid(T)) {
+        return static_cast<T&>(*single);
+      }
+    }
+    const auto single = Make<T>();
+    _singles.emplace_back(&typeid(T), single);
+    return *single;
+  }
+
   /// The player turned to the game, or away from it.
   Event<bool> FocusChangedEvent;
   /// The game is about to end; everything is still there.
@@ -110,5 +126,6 @@ class Engine : public Service<Engine> {
   std::unique_ptr<Templates> _templates;
   std::unique_ptr<SceneLoader> _sceneLoader;
   std::array<std::vector<Callback<void()>>, static_cast<size_t>(Phase::COUNT)> _callbacks;
+  std::vector<std::pair<const std::type_info*, Ref<Object>>> _singles;
   bool _isQuitting = false;
 };

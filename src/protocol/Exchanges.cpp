@@ -329,7 +329,7 @@ constexpr ExchangeRow EXCHANGES[] = {
      "colossus.ProtoGetColossusBattlesAns"},
     {COLOSSUS, "GET_COLOSSUS_BATTLE_INFO", "colossus.ProtoGetColossusBattleInfoCmd",
      "colossus.ProtoGetColossusBattleInfoAns"},
-    {NOTIFIER, "UPDATE_GROUPS", "notifier.UpdateGroupsCmd", "notifier.UpdateGroupsCmd.Ans"},
+    {NOTIFIER, "UPDATE_GROUPS", "notifier.UpdateGroupsCmd", "notifier.GetGroupsCmd.Ans"},
     {NOTIFIER, "GET_GROUPS", "", "notifier.GetGroupsCmd.Ans"},
     {AUTH2, "LOGIN", "auth2.LoginCmd", "auth2.LoginCmd.Ans"},
     {AUTH2, "REGISTER", "auth2.RegisterCmd", "auth2.RegisterCmd.Ans"},

@@ -93,6 +93,35 @@ std::string Zip(const std::vector<ZipEntry>& entries, int level) {
   return bytes;
 }
 
+std::optional<std::vector<ZipEntry>> Unzip(std::string_view bytes, size_t limit) {
+  zip_source_t* source = zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr);
+  const std::unique_ptr<zip_t, void (*)(zip_t*)> archive(
+      zip_open_from_source(source, ZIP_RDONLY | ZIP_CHECKCONS, nullptr), zip_discard);
+  if (!archive) {
+    zip_source_free(source);
+    return std::nullopt;
+  }
+  std::vector<ZipEntry> entries;
+  const zip_int64_t count = zip_get_num_entries(archive.get(), 0);
+  for (zip_int64_t i = 0; i < count; ++i) {
+    zip_stat_t stat;
+    const auto index = static_cast<zip_uint64_t>(i);
+    const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(archive.get(), index, 0),
+                                                                 zip_fclose);
+    // The sizes that the archive states are checked before any room is made for them.
+    if (!file || zip_stat_index(archive.get(), index, 0, &stat) != 0 || stat.size > limit) {
+      return std::nullopt;
+    }
+    limit -= stat.size;
+    std::string unpacked(stat.size, '\0');
+    if (zip_fread(file.get(), unpacked.data(), stat.size) != static_cast<zip_int64_t>(stat.size)) {
+      return std::nullopt;
+    }
+    entries.push_back({stat.name, std::move(unpacked)});
+  }
+  return entries;
+}
+
 std::string ToBase64(std::string_view bytes) {
   // With room for the zero that the library writes behind it.
   std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');

@@ -21,6 +21,8 @@ struct ZipEntry {
 };
 /// An archive with the entries in this order, dated with the current local time.
 std::string Zip(const std::vector<ZipEntry>& entries, int level = -1);
+/// All files of an archive, in its order; `limit` counts them together.
+std::optional<std::vector<ZipEntry>> Unzip(std::string_view bytes, size_t limit = size_t{1} << 28);
 
 /// The standard alphabet with padding.
 std::string ToBase64(std::string_view bytes);

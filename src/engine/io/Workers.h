@@ -39,9 +39,9 @@ class Workers final : public Service<Workers> {
   ~Workers();
 
   /// Runs `work` on a thread and hands on what it returns or throws:
-  /// `auto unpacking = Workers::Get().Run([bytes] { return Unpack(bytes); }); auto text = co_await unpacking;`
-  /// If the awaiting routine is stopped the job never starts, or its result is dropped; long work may take a
-  /// `std::stop_token` and ask that.
+  /// `auto unpacking = Workers::Get().Run([bytes] { return Unpack(bytes); }); auto text = co_await
+  /// unpacking;` If the awaiting routine is stopped the job never starts, or its result is dropped; long work
+  /// may take a `std::stop_token` and ask that.
   template <class F>
   Task<detail::JobResult<F>> Run(F work);
 

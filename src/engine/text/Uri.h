@@ -1,0 +1,27 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// An absolute address with a host, in its parts: "https://boot.example:8443/a/b?c=1". The path begins with
+/// "/", the query stands without its "?".
+struct Uri {
+  /// None if the text is no such address.
+  static std::optional<Uri> Parse(std::string_view text);
+
+  /// In the canonical form: small letters in scheme and host, "/" for an empty path.
+  std::string ToString() const;
+
+  bool operator==(const Uri&) const = default;
+
+  std::string scheme;
+  std::string host;
+  /// The scheme's usual one if the address names none; 0 if the scheme isn't known either.
+  int port = 0;
+  std::string path = "/";
+  std::string query;
+};
+
+/// "a%20b" as "a b".
+std::string UrlDecode(std::string_view text);

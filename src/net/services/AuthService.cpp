@@ -1,0 +1,9 @@
+#include "net/services/AuthService.h"
+
+#include "net/services/ServiceTable.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ModAuth.pb.h"
+
+AuthService::AuthService() : AbstractService(protocol::consts::AUTH) {
+  RaiseOn(protocol::auth::BAN_STATUS_CHANGED, BanStatusChangedEvent);
+}

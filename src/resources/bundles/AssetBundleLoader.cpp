@@ -1,0 +1,116 @@
+#include "resources/bundles/AssetBundleLoader.h"
+
+#include "engine/io/Files.h"
+#include "engine/Log.h"
+
+namespace {
+
+constexpr std::string_view ENGINE_PACKAGE_EXTENSION = ".enginepackage";
+constexpr std::string_view ENGINE_3D_EXTENSION = ".engine3d";
+constexpr std::string_view BUNDLES_DIR = "bundles/";
+
+/// Each is taken out before its call: it may ask for more, or let go of the loader.
+template <class Callbacks, class... Args>
+void CallAll(Callbacks& callbacks, const Args&... args) {
+  while (!callbacks.empty()) {
+    const auto callback = std::move(callbacks.front());
+    callbacks.pop_front();
+    Guarded([&] { callback(args...); });
+  }
+}
+
+}  // namespace
+
+AssetBundleSource& AssetBundleSource::Default() {
+  static AssetBundleSource source;
+  return source;
+}
+
+std::string AssetBundleLoader::GetBundleUrlByResourceUrl(std::string_view resourceUrl) {
+  if (resourceUrl.ends_with(ENGINE_PACKAGE_EXTENSION)) {
+    resourceUrl.remove_suffix(ENGINE_PACKAGE_EXTENSION.size());
+  }
+  return std::string("android/").append(BUNDLES_DIR).append(resourceUrl).append(ENGINE_3D_EXTENSION);
+}
+
+void AssetBundleLoader::Load() {
+  if (IFileManager* files = _source.fileManager()) {
+    files->Load(_source.cdnUri(), GetBundleUrlByResourceUrl(_path), _cacheOnDevice,
+                {this, &AssetBundleLoader::OnAssetBundleBytesReady});
+  } else {
+    _failed = true;
+    CheckIfReady();
+  }
+}
+
+void AssetBundleLoader::AddCallback(SuccessCallback successCallback, FailCallback failCallback) {
+  _successCallbacks.push_back(std::move(successCallback));
+  _failCallbacks.push_back(std::move(failCallback));
+  ++_counter;
+  CheckIfReady();
+}
+
+void AssetBundleLoader::DisposeOnLoad(Callback<void(const std::string&)> handler) {
+  _disposeComplete = std::move(handler);
+  _disposeOnLoad = true;
+  if (!_isLoading) {
+    Dispose();
+  }
+}
+
+void AssetBundleLoader::DontDisposeOnLoad() {
+  _disposeOnLoad = false;
+  _disposeComplete = nullptr;
+}
+
+void AssetBundleLoader::Dispose() {
+  if (std::exchange(_isDisposed, true)) {
+    return;
+  }
+  const Ref<AssetBundleLoader> alive(this);
+  _bundle = nullptr;
+  std::exchange(_disposeComplete, nullptr)(_path);
+}
+
+void AssetBundleLoader::OnAssetBundleBytesReady(const IFileContent& content) {
+  if (_isDisposed) {
+    return;
+  }
+  if (const std::string* bytes = content.TryGetContent()) {
+    // What was just downloaded goes by its path on the server, a copy by that on the device.
+    const bool isFromDevice = content.FileInfo().Path() != GetBundleUrlByResourceUrl(_path);
+    Routine::Start(LoadFromMemory(*bytes, isFromDevice));
+  } else {
+    _failed = true;
+    CheckIfReady();
+  }
+}
+
+Task<> AssetBundleLoader::LoadFromMemory(std::string bytes, bool isFromDevice) {
+  _isLoading = true;
+  auto reading = AssetBundle::Read(std::move(bytes), _path);
+  _bundle = co_await reading;
+  _isLoading = false;
+  if (!_bundle) {
+    // A copy that makes no bundle would fail for ever.
+    Files::Get().Delete(GetBundleUrlByResourceUrl(_path));
+    if (isFromDevice && !_disposeOnLoad) {
+      Load();
+      co_return;
+    }
+    _failed = true;
+  }
+  CheckIfReady();
+}
+
+void AssetBundleLoader::CheckIfReady() {
+  const Ref<AssetBundleLoader> alive(this);
+  if (_bundle) {
+    CallAll(_successCallbacks, Ref<AssetBundle>(_bundle));
+  } else if (_failed) {
+    CallAll(_failCallbacks);
+  }
+  if (_disposeOnLoad) {
+    Dispose();
+  }
+}

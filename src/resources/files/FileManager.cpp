@@ -1,0 +1,156 @@
+#include "resources/files/FileManager.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <memory>
+
+#include "engine/io/Files.h"
+#include "engine/Log.h"
+#include "framework/Debug.h"
+#include "resources/files/RemoteFileRequest.h"
+
+namespace {
+
+constexpr double PROGRESS_INTERVAL = 0.1;
+
+/// Empty if the base is no absolute address.
+std::string Resolve(const std::string& base, const std::string& path) {
+  const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
+  char* text = nullptr;
+  if (curl_url_set(url.get(), CURLUPART_URL, base.c_str(), 0) != CURLUE_OK ||
+      curl_url_set(url.get(), CURLUPART_URL, path.c_str(), CURLU_URLENCODE) != CURLUE_OK ||
+      curl_url_get(url.get(), CURLUPART_URL, &text, 0) != CURLUE_OK) {
+    return {};
+  }
+  const std::unique_ptr<char, decltype(&curl_free)> owned(text, curl_free);
+  return text;
+}
+
+/// A copy that was read from the device, or the failed end of a load that could not begin.
+class LocalFileRequest final : public IFileInfo, public IFileContent {
+ public:
+  LocalFileRequest(std::string path, std::string content)
+      : _path(std::move(path)), _content(std::move(content)) {}
+
+  const std::string& Path() const override { return _path; }
+  bool CacheOnDevice() const override { return true; }
+  std::optional<std::string> TryGetResponseHeader(std::string_view) const override { return std::nullopt; }
+  const IFileInfo& FileInfo() const override { return *this; }
+  const std::string* TryGetContent() const override { return _content.empty() ? nullptr : &_content; }
+
+ private:
+  std::string _path;
+  std::string _content;
+};
+
+Task<> LogProgress(Ref<RemoteFileRequest> request) {
+  int64_t logged = -1;
+  while (!request->Request().IsDone()) {
+    if (const int64_t bytes = request->Request().ReceivedBytes();
+        bytes != logged && request->fileDownloadLogger) {
+      logged = bytes;
+      request->fileDownloadLogger->LogDownload(request->Uri(), static_cast<uint64_t>(bytes));
+    }
+    co_await Seconds(PROGRESS_INTERVAL);
+  }
+}
+
+}  // namespace
+
+void FileManager::Load(const std::string& baseUri, const std::string& path, bool cacheOnDevice,
+                       FileCallback callback) {
+  // Whoever asks while a download is under way joins it; its copy isn't written yet.
+  if (!_awaitRequests.contains(path) && Files::Get().Exists(path)) {
+    Routine::Start(ReadCopy(baseUri, path, cacheOnDevice, std::move(callback)));
+  } else {
+    TryLoad(baseUri, path, cacheOnDevice, std::move(callback));
+  }
+}
+
+void FileManager::Load(const std::string& baseUri, const std::string& path, bool cacheOnDevice,
+                       FileCallback callback, Ref<FileDownloadLogger> fileDownloadLogger) {
+  TryLoad(baseUri, path, cacheOnDevice, std::move(callback), std::move(fileDownloadLogger));
+}
+
+Task<> FileManager::ReadCopy(std::string baseUri, std::string path, bool cacheOnDevice,
+                             FileCallback callback) {
+  auto reading = Files::Get().Read(path);
+  std::optional<std::string> bytes = co_await reading;
+  if (!bytes || bytes->empty()) {
+    // It would fail every later load too.
+    Files::Get().Delete(path);
+    TryLoad(baseUri, path, cacheOnDevice, std::move(callback));
+    co_return;
+  }
+  callback(LocalFileRequest(Files::Get().PathOf(path), std::move(*bytes)));
+}
+
+void FileManager::TryLoad(const std::string& baseUri, const std::string& path, bool cacheOnDevice,
+                          FileCallback callback, Ref<FileDownloadLogger> fileDownloadLogger) {
+  auto& entry = _awaitRequests[path];
+  if (entry) {
+    auto& callbacks = entry->callbacks;
+    if (std::find(callbacks.begin(), callbacks.end(), callback) == callbacks.end()) {
+      callbacks.push_back(std::move(callback));
+    }
+    return;
+  }
+  entry = Make<RemoteFileRequest>(Resolve(baseUri, path), path, cacheOnDevice, _timeout);
+  entry->callbacks.push_back(std::move(callback));
+  entry->fileDownloadLogger = std::move(fileDownloadLogger);
+  Routine::Start(Download(entry));
+}
+
+Task<> FileManager::Download(Ref<RemoteFileRequest> request) {
+  const bool isAllowed = !request->Uri().empty() && !Files::Get().PathOf(request->Path()).empty();
+  if (!isAllowed) {
+    // Its callback may not come inside `Load` either.
+    co_await NextFrame();
+  }
+  while (isAllowed) {
+    auto fetching = request->BeginAttempt()->Fetch();
+    Ref<Routine> progress;
+    if (request->fileDownloadLogger) {
+      progress = Routine::Start(LogProgress(request));
+    }
+    co_await fetching;
+    if (progress) {
+      progress->Stop();
+    }
+    if (request->TryGetContent()) {
+      if (request->fileDownloadLogger) {
+        request->fileDownloadLogger->LogDownload(request->Uri(), request->TryGetContent()->size());
+      }
+      break;
+    }
+    const auto delay = request->RetryDelay();
+    if (!delay) {
+      break;
+    }
+    if (request->fileDownloadLogger) {
+      Routine::Start(request->fileDownloadLogger->LogDownloadAttempt(request->Uri(), request->Attempt(),
+                                                                     std::string(request->ResultName()),
+                                                                     request->Request().Answer().status));
+    }
+    co_await RealSeconds(*delay);
+  }
+  Finish(request);
+}
+
+void FileManager::Finish(const Ref<RemoteFileRequest>& request) {
+  const std::string* content = request->TryGetContent();
+  if (content && request->CacheOnDevice() && !content->empty()) {
+    Files::Get().Write(request->Path(), *content);
+  }
+  // Let go of first: a callback may load the same path again.
+  _awaitRequests.erase(request->Path());
+  for (const auto& callback : std::exchange(request->callbacks, {})) {
+    Guarded([&] { callback(*request); });
+  }
+  request->fileDownloadLogger = nullptr;
+  if (!content) {
+    const bool isHttpError = request->Request().State() == HttpState::FINISHED;
+    Debug::LogError("FM {}. FileRequest: {}", isHttpError ? "HTTP_Error" : "Error", request->ToString());
+  }
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <map>
+
+#include "engine/Task.h"
+#include "resources/files/IFileManager.h"
+
+class RemoteFileRequest;
+
+/// The client's way to the content server. Requests for a path that is under way join that download; a failed
+/// attempt is repeated up to twenty times after growing delays. Copies lie in the app's data folder under
+/// their path.
+class FileManager final : public Object, public IFileManager {
+ public:
+  /// `timeout`: seconds for each attempt, 0 = none.
+  explicit FileManager(int timeout) : _timeout(timeout) {}
+
+  void Load(const std::string& baseUri, const std::string& path, bool cacheOnDevice,
+            FileCallback callback) override;
+  void Load(const std::string& baseUri, const std::string& path, bool cacheOnDevice, FileCallback callback,
+            Ref<FileDownloadLogger> fileDownloadLogger) override;
+
+ private:
+  void TryLoad(const std::string& baseUri, const std::string& path, bool cacheOnDevice, FileCallback callback,
+               Ref<FileDownloadLogger> fileDownloadLogger = {});
+  Task<> ReadCopy(std::string baseUri, std::string path, bool cacheOnDevice, FileCallback callback);
+  Task<> Download(Ref<RemoteFileRequest> request);
+  void Finish(const Ref<RemoteFileRequest>& request);
+
+  std::map<std::string, Ref<RemoteFileRequest>> _awaitRequests;
+  int _timeout;
+};

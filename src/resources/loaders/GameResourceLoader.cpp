@@ -1,0 +1,36 @@
+#include "resources/loaders/GameResourceLoader.h"
+
+void AbstractGameResourceLoader::Load() {
+  AssetBundleManager::LoadAssetBundle(_url, {this, &AbstractGameResourceLoader::AssetBundleSuccessHandler},
+                                      {this, &AbstractGameResourceLoader::AssetBundleFailHandler},
+                                      _cacheOnDevice);
+}
+
+void AbstractGameResourceLoader::AssetBundleSuccessHandler(const Ref<AssetBundle>& bundle) {
+  if (_isDisposed) {
+    return;
+  }
+  // Not inside the bundle's round of answers.
+  _assetBundle = bundle;
+  _delayedCall.Kill();
+  _delayedCall = DelayedCall(0, {this, &AbstractGameResourceLoader::OnAssetBundleReady}).RealTime();
+}
+
+void AbstractGameResourceLoader::AssetBundleFailHandler() {
+  _failed = true;
+  CheckIfReady();
+}
+
+void AbstractGameResourceLoader::OnAssetBundleReady() {
+  _failed = !TakeAsset(*_assetBundle);
+  CheckIfReady();
+}
+
+void AbstractGameResourceLoader::Dispose() {
+  if (std::exchange(_isDisposed, true)) {
+    return;
+  }
+  _delayedCall.Kill();
+  _assetBundle = nullptr;
+  AssetBundleManager::ReleaseAssetBundle(_url);
+}

@@ -1,0 +1,97 @@
+#include "ui/assets/GameGraphicLoader.h"
+
+#include "engine/ui/Image.h"
+#include "engine/ui/RawImage.h"
+#include "framework/Debug.h"
+#include "resources/GameResourcesManager.h"
+
+template <class TGraphic, class TAsset>
+void AbstractGameGraphicLoader<TGraphic, TAsset>::SetSource(AssetSource source) {
+  const std::string before = _source.Url();
+  _source = std::move(source);
+  if (_source.Url() == before) {
+    return;
+  }
+  if (!before.empty()) {
+    ReleaseAsset(before);
+  }
+  _isReady = false;
+  Show({});
+  if (!_source.Url().empty()) {
+    // The answer may come inside the call.
+    LoadAsset(_source.Url(), {this, &AbstractGameGraphicLoader::HandleLoaded},
+              {this, &AbstractGameGraphicLoader::HandleFailed}, _source.IsKeptOnDevice());
+  }
+}
+
+template <class TGraphic, class TAsset>
+void AbstractGameGraphicLoader<TGraphic, TAsset>::Show(const Ref<TAsset>& asset) {
+  Ref<TGraphic> graphic = Get<TGraphic>();
+  if (!graphic) {
+    graphic = GetObject().template Add<TGraphic>();
+  }
+  SetAsset(*graphic, asset);
+  graphic->SetColor(asset ? WHITE : CLEAR);
+}
+
+template <class TGraphic, class TAsset>
+void AbstractGameGraphicLoader<TGraphic, TAsset>::HandleLoaded(const Ref<TAsset>& asset,
+                                                               const std::string& url) {
+  if (url != _source.Url() || !IsAlive()) {
+    return;
+  }
+  Show(asset);
+  _isReady = true;
+  ReadyEvent(*this);
+}
+
+template <class TGraphic, class TAsset>
+void AbstractGameGraphicLoader<TGraphic, TAsset>::HandleFailed(const std::string& url) {
+  if (url == _source.Url() && IsAlive()) {
+    Show({});
+    Debug::Log("GameImage load texture with url {0} failed", url);
+  }
+}
+
+template <class TGraphic, class TAsset>
+Rect AbstractGameGraphicLoader<TGraphic, TAsset>::ContentRect() const {
+  const Rect local = GetRect().LocalRect();
+  const Vector2 center = GetObject().ToWorld()(local.Center());
+  return {center.x, center.y, local.width, local.height};
+}
+
+template <class TGraphic, class TAsset>
+void AbstractGameGraphicLoader<TGraphic, TAsset>::Awake() {
+  if (!_isReady) {
+    Show({});
+  }
+}
+
+template <class TGraphic, class TAsset>
+void AbstractGameGraphicLoader<TGraphic, TAsset>::OnDestroy() {
+  if (const AssetSource last = std::exchange(_source, {}); !last.Url().empty()) {
+    ReleaseAsset(last.Url());
+  }
+}
+
+void GameImageLoader::SetAsset(Image& graphic, const Ref<Sprite>& asset) { graphic.SetSprite(asset); }
+void GameImageLoader::ReleaseAsset(const std::string& url) { GameResourcesManager::ReleaseSprite(url); }
+void GameImageLoader::LoadAsset(const std::string& url,
+                                Callback<void(const Ref<Sprite>&, const std::string&)> success,
+                                Callback<void(const std::string&)> fail, bool saveOnDisk) {
+  GameResourcesManager::GetSprite(url, std::move(success), std::move(fail), saveOnDisk);
+}
+
+void GameRawImageLoader::SetAsset(RawImage& graphic, const Ref<Texture>& asset) { graphic.SetTexture(asset); }
+void GameRawImageLoader::ReleaseAsset(const std::string& url) { GameResourcesManager::ReleaseTexture(url); }
+void GameRawImageLoader::LoadAsset(const std::string& url,
+                                   Callback<void(const Ref<Texture>&, const std::string&)> success,
+                                   Callback<void(const std::string&)> fail, bool saveOnDisk) {
+  GameResourcesManager::GetTexture(url, std::move(success), std::move(fail), saveOnDisk);
+}
+
+template class AbstractGameGraphicLoader<Image, Sprite>;
+template class AbstractGameGraphicLoader<RawImage, Texture>;
+
+COMPONENT(GameImageLoader);
+COMPONENT(GameRawImageLoader);

@@ -1,0 +1,83 @@
+#include "ui/assets/GameSpriteRendererLoader.h"
+
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/ui/Collider.h"
+#include "framework/Debug.h"
+#include "resources/GameResourcesManager.h"
+
+SpriteRenderer& GameSpriteRendererLoader::SpriteRenderer() const { return *Get<::SpriteRenderer>(); }
+
+void GameSpriteRendererLoader::SetSource(AssetSource source) {
+  const std::string before = _source.Url();
+  _source = std::move(source);
+  if (_source.Url() == before) {
+    return;
+  }
+  if (!before.empty()) {
+    GameResourcesManager::ReleaseSprite(before);
+  }
+  _isReady = false;
+  _colorTween.Kill();
+  SpriteRenderer().SetColor(WHITE.WithAlpha(0));
+  if (_source.Url().empty()) {
+    SpriteRenderer().SetSprite({});
+    HandleSpriteChanged();
+    return;
+  }
+  GameResourcesManager::GetSprite(_source.Url(), {this, &GameSpriteRendererLoader::HandleLoaded},
+                                  {this, &GameSpriteRendererLoader::HandleFailed}, _source.IsKeptOnDevice());
+}
+
+void GameSpriteRendererLoader::HandleLoaded(const Ref<Sprite>& sprite, const std::string& url) {
+  if (url != _source.Url() || !IsAlive()) {
+    return;
+  }
+  SpriteRenderer().SetSprite(sprite);
+  _colorTween.Kill();
+  if (_fadeInDuration > 0) {
+    _colorTween = Tween::Alpha(SpriteRenderer(), 1, _fadeInDuration).Ease(Ease::OUT_CUBIC);
+  } else {
+    SpriteRenderer().SetColor(WHITE);
+  }
+  _isReady = true;
+  HandleSpriteChanged();
+  ReadyEvent(*this);
+}
+
+void GameSpriteRendererLoader::HandleFailed(const std::string& url) {
+  if (url == _source.Url() && IsAlive()) {
+    Debug::Log("GameImage load texture with url {0} failed", url);
+  }
+}
+
+void GameSpriteRendererLoader::SetGrayscale(float value) {
+  SpriteRenderer().Properties().Set("_GrayscaleAmount", value);
+}
+
+void GameSpriteRendererLoader::OnDestroy() {
+  _colorTween.Kill();
+  if (const AssetSource last = std::exchange(_source, {}); !last.Url().empty()) {
+    GameResourcesManager::ReleaseSprite(last.Url());
+  }
+}
+
+void GameSpriteRendererLoaderInteractable::HandleSpriteChanged() {
+  if (auto collider = Get<PolygonCollider>()) {
+    const Ref<Sprite>& sprite = SpriteRenderer().GetSprite();
+    collider->SetPoints(sprite ? sprite->Outline() : std::vector<Vector2>());
+  }
+}
+
+void GameSpriteRendererLoaderInteractable::SetInteractable(bool interactable) {
+  if (auto collider = Get<PolygonCollider>()) {
+    collider->SetEnabled(interactable);
+  }
+}
+
+Rect GameSpriteRendererLoaderInteractable::Bounds() const {
+  const auto collider = Get<Collider>();
+  return collider ? collider->Bounds() : SpriteRenderer().WorldBounds();
+}
+
+COMPONENT(GameSpriteRendererLoader);
+COMPONENT(GameSpriteRendererLoaderInteractable);

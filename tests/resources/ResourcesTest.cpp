@@ -1,0 +1,129 @@
+#include <gtest/gtest.h>
+
+#include "engine/io/Files.h"
+#include "engine/scene/World.h"
+#include "resources/animations/FigureAnimation.h"
+#include "resources/GameResourcesManager.h"
+#include "tests/resources/Bundles.h"
+
+namespace {
+
+using namespace GameResourcesManager;
+
+constexpr const char* COPY = "android/bundles/icons/sword.engine3d";
+
+struct View : Object {
+  void HandleTexture(const Ref<Texture>& texture, const std::string& url) {
+    ++ready;
+    shown = texture;
+    EXPECT_EQ(url, "icons/sword");
+  }
+  void HandleAnimation(const Ref<IGameAnimation>& animation, const std::string&) {
+    animations.push_back(animation);
+  }
+  void HandleFailed(const std::string&) { ++failed; }
+  void HandleCompleted(IGameAnimation&) { ++ready; }
+  void Ask() { GetTexture("icons/sword", {this, &View::HandleTexture}, {this, &View::HandleFailed}, true); }
+
+  Ref<Texture> shown;
+  std::vector<Ref<IGameAnimation>> animations;
+  int ready = 0;
+  int failed = 0;
+};
+
+struct ResourcesTest : testing::Test {
+  ResourcesEngine test;
+  Ref<View> view = Make<View>();
+};
+
+TEST_F(ResourcesTest, ResourceLivesAsLongAsItIsUsed) {
+  const auto before = LiveObjects();
+  view->Ask();
+  view->Ask();
+  ASSERT_EQ(test.http.sent.size(), 1u);
+  EXPECT_EQ(test.http.sent[0].url, std::string("https://cdn.test/game/") + COPY);
+  test.http.Answer(ScriptedHttp::Ok(PictureBundle()));
+  test.Advance(0.1);
+  EXPECT_EQ(view->ready, 2);
+  EXPECT_EQ(view->shown->Size(), (Vector2{8, 6}));
+  view->Ask();
+  EXPECT_EQ(view->ready, 3) << "what is there is given at once";
+
+  for (int i = 0; i < 3; ++i) {
+    EXPECT_EQ(GetTotalTexturesCount(), 1u);
+    ReleaseTexture("icons/sword");
+  }
+  EXPECT_EQ(GetTotalTexturesCount(), 0u);
+  view->shown = nullptr;
+  test.Advance(0.1);
+  EXPECT_EQ(LiveObjects(), before);
+  ReleaseTexture("icons/sword");
+  EXPECT_EQ(test.log.back().kind, Log::Kind::ERROR);
+}
+
+TEST_F(ResourcesTest, LateBytesOfAReleasedResourceAreDropped) {
+  view->Ask();
+  ReleaseTexture("icons/sword");
+  test.http.Answer(ScriptedHttp::Ok(PictureBundle()));
+  test.Advance(0.1);
+  EXPECT_EQ(view->ready + view->failed, 0);
+}
+
+TEST_F(ResourcesTest, DamagedCopyIsFetchedAgain) {
+  Files::Get().Write(COPY, PictureBundle().substr(0, 100));
+  view->Ask();
+  test.Advance(0.1);
+  ASSERT_EQ(test.http.sent.size(), 1u);
+  test.http.Answer(ScriptedHttp::Ok(PictureBundle()));
+  test.Advance(0.1);
+  EXPECT_EQ(view->ready, 1);
+  ReleaseTexture("icons/sword");
+}
+
+TEST_F(ResourcesTest, RubbishFails) {
+  const std::string rubbish[] = {
+      "no archive", Zip({{"other", "x"}}), PackBundle("{", "a", ""),
+      PackBundle(R"([{"kind":"texture","name":"a","file":"lost"}])", "a", ""),
+      PackBundle(R"([{"kind":"texture","name":"a","file":"a"}])", "a", "no picture")};
+  int failed = 0;
+  for (const std::string& bytes : rubbish) {
+    view->Ask();
+    test.http.Answer(ScriptedHttp::Ok(bytes));
+    test.Advance(0.1);
+    EXPECT_EQ(view->failed, ++failed);
+    ReleaseTexture("icons/sword");
+  }
+}
+
+TEST_F(ResourcesTest, EachRequesterGetsItsOwnAnimation) {
+  const auto lottie = WholeFile::Read("assets/animations/spirit.json");
+  ASSERT_TRUE(lottie);
+  test.http.script = [&](const HttpMessage&) {
+    return ScriptedHttp::Ok(Zip({{"index.json", R"([{"kind":"figure","name":"spirit","file":"f"},
+                                {"kind":"object","name":"root","file":"t","tag":"Animations/Skeletal/Simple"}])"},
+                                 {"f", *lottie},
+                                 {"t", "<Object with='FigureRenderer GameSkeletalAnimation'/>"}}));
+  };
+  for (int i = 0; i < 2; ++i) {
+    GetAnimation("spirit", {view, &View::HandleAnimation}, {view, &View::HandleFailed}, false);
+  }
+  test.Advance(0.1);
+  ASSERT_EQ(view->animations.size(), 2u);
+  ASSERT_NE(view->animations[0], view->animations[1]);
+
+  IGameAnimation& animation = *view->animations[0];
+  animation.GetComponent().GetObject().SetParent(&World::Get().Root(), SceneObject::Keep::LOCAL);
+  animation.CompleteEvent += {view, &View::HandleCompleted};
+  animation.Play(false);
+  animation.Play(false);
+  test.Advance(20);
+  EXPECT_EQ(view->ready, 1);
+  animation.Play(false);
+  animation.Play(true);
+  test.Advance(20);
+  EXPECT_EQ(view->ready, 1) << "a loop never completes";
+  ReleaseAnimation("spirit");
+  ReleaseAnimation("spirit");
+}
+
+}  // namespace
