@@ -10,6 +10,7 @@ class GameConsole;
 class PopupController;
 class Text;
 class ToastController;
+class ToolTipController;
 
 /// The root of the application's interface: made with the loader scene, there until the end.
 class AppCanvas final : public Component {
@@ -23,8 +24,7 @@ class AppCanvas final : public Component {
   Text& VersionLabel() const { return *_versionLabel; }
   /// Above all windows.
   SceneObject& TopLayer() const { return *_topLayer; }
-  /// Where tooltips stand.
-  SceneObject& ToolCanvas() const { return *_toolCanvas; }
+  ::ToolTipController& ToolTipController() const { return *_toolTipController; }
 
   ::GameConsole& GameConsole() const { return *_gameConsole; }
 
@@ -41,5 +41,5 @@ class AppCanvas final : public Component {
   Authored<DevMenuUnlocker> _devMenuUnlocker{"_devMenuUnlocker"};
   Authored<::GameConsole> _gameConsole{"_gameConsole"};
   Authored<SceneObject> _topLayer{"_topLayer"};
-  Authored<SceneObject> _toolCanvas{"_toolCanvas"};
+  Authored<::ToolTipController> _toolTipController{"_toolTipController"};
 };
