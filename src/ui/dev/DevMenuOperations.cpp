@@ -108,7 +108,7 @@ void ScheduleNotification(const std::string& input) {
 }
 
 void ShowConsole(const std::string&) { IApp::Instance().AppCanvas().GameConsole().Show(); }
-bool IsConsoleEnabled() { return IApp::Instance().AppCanvas().GameConsole().IsEnabled(); }
+bool IsConsoleEnabled() { return IApp::IsThere() && IApp::Instance().AppCanvas().GameConsole().IsEnabled(); }
 
 using Game = DevMenuGame;
 constexpr DevMenuOperation OPERATIONS[] = {

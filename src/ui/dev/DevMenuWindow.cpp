@@ -36,6 +36,7 @@ void DevMenuWindow::Awake() {
   for (const DevMenuOperation& operation : DevMenuOperations()) {
     const auto item = operation.input ? _itemWithInput.Make(_itemsWithInput.Get()) : _item.Make(_items.Get());
     item->Show(operation);
+    _shown.push_back(item);
   }
 }
 
@@ -47,7 +48,7 @@ void DevMenuWindow::OnEnable() {
   _stepEditorToggle->SetInteractable(game.SetStepEditor != nullptr);
   _stepEditorToggle->SetIsOnSilently(game.IsStepEditorOn && game.IsStepEditorOn());
   _comparerToggle->SetInteractable(game.SetArtifactComparerDebugMode != nullptr);
-  for (const auto& item : GetObject().AllBelow<DevMenuItem>()) {
+  for (const auto& item : _shown) {
     item->Refresh();
   }
 }

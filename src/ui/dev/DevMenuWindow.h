@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/scene/Authored.h"
 #include "engine/scene/Component.h"
 
@@ -50,4 +52,5 @@ class DevMenuWindow final : public Component {
   Template<DevMenuItem> _item{"_item"};
   Authored<SceneObject> _itemsWithInput{"_itemsWithInput"};
   Template<DevMenuItem> _itemWithInput{"_itemWithInput"};
+  std::vector<Ref<DevMenuItem>> _shown;
 };
