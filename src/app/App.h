@@ -8,8 +8,10 @@
 
 class AnalyticsManager;
 class EngineServicesManager;
+class BaseWindowArgs;
 class IBaseManager;
 class StartProblem;
+enum class WindowCloseReason;
 namespace Log {
 struct Entry;
 }
@@ -72,7 +74,13 @@ class App final : public Object, public IApp {
   void InitCompleted();
   void HandleLogMessage(const Log::Entry& entry);
   void HandleQuit() { AppQuitEvent(); }
+
+  // AppInterface.cpp
+  void ShowVersion();
   void BridgeInterfaceEvents();
+  void HandleWindowOpened(const std::string& id, const Ref<BaseWindowArgs>& windowArgs);
+  void HandleWindowClosed(const std::string& id, WindowCloseReason reason);
+  void HandleAverageFps(float fps);
 
   std::vector<Ref<IBaseManager>> _managers;
   size_t _initManagerIndex = 0;

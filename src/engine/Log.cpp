@@ -1,6 +1,5 @@
 #include "engine/Log.h"
 
-#include <cxxabi.h>
 #include <execinfo.h>
 
 #include <array>
@@ -10,6 +9,7 @@
 #include <memory>
 #include <mutex>
 
+#include "engine/ClassName.h"
 #include "engine/MainThread.h"
 
 namespace Log {
@@ -66,10 +66,7 @@ std::string ReadableFrame(const char* symbol) {
     return {};
   }
   const std::string name(line.substr(open + 1, plus - open - 1));
-  int status = 0;
-  std::unique_ptr<char, void (*)(void*)> readable(
-      abi::__cxa_demangle(name.c_str(), nullptr, nullptr, &status), std::free);
-  return status == 0 ? readable.get() : name;
+  return Readable(name.c_str());
 }
 
 }  // namespace
@@ -102,10 +99,7 @@ std::string Describe(const std::exception_ptr& fault) {
   try {
     std::rethrow_exception(fault);
   } catch (const std::exception& exception) {
-    int status = 0;
-    std::unique_ptr<char, void (*)(void*)> name(
-        abi::__cxa_demangle(typeid(exception).name(), nullptr, nullptr, &status), std::free);
-    return std::string(status == 0 ? name.get() : typeid(exception).name()) + ": " + exception.what();
+    return ClassName(exception) + ": " + exception.what();
   } catch (...) {
     return "a fault of an unknown kind";
   }

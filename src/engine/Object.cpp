@@ -1,10 +1,6 @@
 #include "engine/Object.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
-#include <memory>
-#include <typeinfo>
+#include "engine/ClassName.h"
 
 namespace {
 
@@ -12,14 +8,6 @@ namespace {
 constexpr int32_t BEING_FREED = 1 << 30;
 
 Object* newest = nullptr;
-
-std::string ClassName(const Object& object) {
-  const char* name = typeid(object).name();
-  int status = 0;
-  std::unique_ptr<char, void (*)(void*)> readable(abi::__cxa_demangle(name, nullptr, nullptr, &status),
-                                                  std::free);
-  return status == 0 ? readable.get() : name;
-}
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <functional>
 #include <iterator>
 #include <ranges>
 #include <stdexcept>
@@ -17,6 +18,14 @@ template <std::ranges::random_access_range List, class Key, class GetKey>
 auto* BinarySearch(List& list, const Key& key, GetKey getKey) {
   const auto found = std::ranges::lower_bound(list, key, {}, getKey);
   return found != std::ranges::end(list) && std::invoke(getKey, *found) == key ? &*found : nullptr;
+}
+
+/// What stands at a position that the server or the static data names; 0 or an empty value beyond the end.
+template <class List>
+auto ValueAt(const List& list, int64_t index) {
+  using Value = std::ranges::range_value_t<List>;
+  return index >= 0 && index < std::ranges::ssize(list) ? Value(*std::ranges::next(list.begin(), index))
+                                                        : Value();
 }
 
 /// One of them; throws if there is none.

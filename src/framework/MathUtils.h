@@ -17,7 +17,7 @@ constexpr T SaferDivide(T value, Divisor divisor) {
 
 /// What `p` lies above the next multiple of `q` below it: 2 for -7 and 3. For -count it is what a count lacks
 /// to be a multiple.
-constexpr int32_t GetNearestMultiple(int32_t p, int32_t q) {
+inline int32_t GetNearestMultiple(int32_t p, int32_t q) {
   const int64_t size = std::abs(int64_t{q});
   return size ? static_cast<int32_t>((p % size + size) % size) : 0;
 }

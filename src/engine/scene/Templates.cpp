@@ -18,6 +18,9 @@ Templates::Templates(const std::filesystem::path& assets)
 Templates::~Templates() = default;
 
 Ref<SceneObject> Templates::FindObject(std::string_view path) {
+  if (const auto defined = _defined.find(path); defined != _defined.end()) {
+    return defined->second;
+  }
   const TemplateFile* file = _files->Find(path);
   if (!file) {
     return {};

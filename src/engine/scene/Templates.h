@@ -59,6 +59,8 @@ class Templates final : public Service<Templates> {
 
   /// Reads a template from a text, for tests: `Templates::Get().Parse("<Row><Text field='_a'/></Row>")`.
   Ref<SceneObject> Parse(std::string_view xml, std::string_view name = "Text.xml");
+  /// The same, found by this path from then on.
+  void Define(std::string_view path, std::string_view xml) { _defined[std::string(path)] = Parse(xml, path); }
 
  private:
   Ref<SceneObject> Read(const TemplateFile& file);
@@ -67,6 +69,7 @@ class Templates final : public Service<Templates> {
   std::unique_ptr<StyleFile> _style;
   std::unique_ptr<TemplateFiles> _files;
   std::map<const TemplateFile*, Ref<SceneObject>> _originals;
+  std::map<std::string, Ref<SceneObject>, std::less<>> _defined;
   std::vector<TemplateMistake> _mistakes;
   /// Texts of tests, which their originals refer to in mistakes.
   std::vector<std::unique_ptr<TemplateFile>> _texts;

@@ -9,7 +9,8 @@ class IPoolElement {
  public:
   Ref<ObjectPool<T>> Pool() const { return _pool; }
   void SetPool(const Ref<ObjectPool<T>>& pool) { _pool = pool; }
-  virtual void Release() {
+  /// Not called Release, which counts references.
+  virtual void ReturnToPool() {
     if (const auto pool = Pool()) {
       pool->Release(static_cast<T*>(this));
     }

@@ -14,6 +14,11 @@ struct AssetTable {
     return nullptr;
   };
 
+  /// The asset behind a picture of the interface, like "TOAST_THEME_ICON_INFO"; "" if there is none.
+  std::function<std::string(const std::string& resourceId)> GetUIResourceAssetId = [](auto&) {
+    return std::string();
+  };
+
   /// "" for an empty id and for one without a row.
   std::string GetAssetPath(const std::string& assetId) const;
 

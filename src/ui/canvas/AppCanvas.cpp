@@ -1,0 +1,3 @@
+#include "ui/canvas/AppCanvas.h"
+
+COMPONENT(AppCanvas);

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/scene/Authored.h"
+#include "engine/scene/Component.h"
+
+class ConfirmationMessageController;
+class ContextMenuController;
+class PopupController;
+class Text;
+class ToastController;
+
+/// The root of the application's interface: made with the loader scene, there until the end.
+class AppCanvas final : public Component {
+ public:
+  ::ContextMenuController& ContextMenuController() const { return *_contextMenuController; }
+  ::PopupController& PopupController() const { return *_popupController; }
+  ::ToastController& ToastController() const { return *_toastController; }
+  ::ConfirmationMessageController& ConfirmationMessageController() const {
+    return *_confirmationMessageController;
+  }
+  Text& VersionLabel() const { return *_versionLabel; }
+  /// Above all windows.
+  SceneObject& TopLayer() const { return *_topLayer; }
+  /// Where tooltips stand.
+  SceneObject& ToolCanvas() const { return *_toolCanvas; }
+
+  void Awake() override { GetObject().KeepAcrossScenes(); }
+
+ private:
+  Authored<::ContextMenuController> _contextMenuController{"_contextMenuController"};
+  Authored<::PopupController> _popupController{"_popupController"};
+  Authored<::ToastController> _toastController{"_toastController"};
+  Authored<::ConfirmationMessageController> _confirmationMessageController{"_confirmationMessageController"};
+  Authored<Text> _versionLabel{"_versionLabel"};
+  Authored<SceneObject> _topLayer{"_topLayer"};
+  Authored<SceneObject> _toolCanvas{"_toolCanvas"};
+};

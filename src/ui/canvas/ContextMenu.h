@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/scene/AuthoredTable.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/PointerHandlers.h"
+
+class Canvas;
+
+enum class ContextMenuId { Unknown, Users, Items };
+
+class IBaseContextMenu {
+ public:
+  virtual SceneObject& MenuObject() = 0;
+  /// In units of the canvas.
+  virtual Vector2 MenuSize() const = 0;
+
+ protected:
+  ~IBaseContextMenu() = default;
+};
+
+/// A menu that is filled from a `TOptions`.
+template <class TOptions>
+class IContextMenu : public IBaseContextMenu {
+ public:
+  using Options = TOptions;
+  virtual void Show(const TOptions& options) = 0;
+
+ protected:
+  ~IContextMenu() = default;
+};
+
+/// What a menu needs to know of the hint guide, which may point at one of its entries. The running game fills
+/// it in.
+struct ContextMenuGuide {
+  /// Whether it points at something now.
+  std::function<bool()> HasTarget = [] { return false; };
+  /// Whether presses go through its shade, so that the menu has to stay open.
+  std::function<bool()> IsTransparent = [] { return false; };
+  /// The player has begun to do what it asks for.
+  Event<> TargetAchievedStartEvent;
+
+  static ContextMenuGuide& Get();
+};
+
+/// Shows one small menu at a time beside what was pressed, whole on the screen, until the player presses
+/// elsewhere; that press does nothing else.
+class ContextMenuController final : public Component, public IDeselectHandler {
+ public:
+  /// `position` is a point of the screen: `menus.Show<ItemsContextMenu>(ContextMenuId::Items, options,
+  /// point)`.
+  template <class TMenu>
+  Ref<TMenu> Show(ContextMenuId id, const typename TMenu::Options& options, Vector2 position) {
+    Ref<TMenu> menu = Create(id)->template Get<TMenu>();
+    menu->Show(options);
+    Open(menu, position);
+    return menu;
+  }
+  /// As if the player had pressed elsewhere.
+  void RequestHide();
+  void ForceHide();
+
+  Event<IBaseContextMenu&> ContextMenuShowEvent;
+  Event<IBaseContextMenu&> ContextMenuHideEvent;
+
+  void OnDeselect(PointerData* data) override;
+  void OnDestroy() override;
+
+ private:
+  Ref<SceneObject> Create(ContextMenuId id);
+  void Open(Ref<IBaseContextMenu> menu, Vector2 position);
+  void HideCurrentContextMenu();
+  Task<> HideAtEndOfFrame();
+  void HandleTargetAchieved();
+
+  Authored<SceneObject> _container{"_container"};
+  /// The path of each menu's template.
+  AuthoredTable<ContextMenuId, std::string> _config{"_config"};
+  Ref<IBaseContextMenu> _currentContextMenu;
+  Ref<Routine> _hiding;
+};

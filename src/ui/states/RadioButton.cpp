@@ -1,0 +1,3 @@
+#include "ui/states/RadioButton.h"
+
+COMPONENT(RadioButton);

@@ -1,0 +1,116 @@
+#include "ui/toasts/ToastController.h"
+
+#include <algorithm>
+
+#include "engine/scene/Templates.h"
+#include "framework/app/IApp.h"
+#include "framework/Debug.h"
+#include "framework/locale/GameLocalization.h"
+#include "ui/assets/AssetTable.h"
+#include "ui/assets/GameImage.h"
+#include "ui/toasts/ToastView.h"
+
+namespace {
+
+constexpr Vector2 ICON_SIZE{64, 64};
+
+std::string KeyOf(std::string_view prefix, ToastTheme theme) {
+  std::string key(prefix);
+  for (const char letter : EnumName(theme)) {
+    key += letter >= 'a' && letter <= 'z' ? static_cast<char>(letter - 'a' + 'A') : letter;
+  }
+  return key;
+}
+
+}  // namespace
+
+Ref<ToastData> ToastData::Create(ToastTheme theme, std::string message) {
+  auto icon = CopyOf(IApp::Instance().ToastController().IconTemplate().Original(), nullptr);
+  icon->GetRect().SetSize(ICON_SIZE);
+  icon->SetAssetId(AssetTable::Get().GetUIResourceAssetId(KeyOf("TOAST_THEME_ICON_", theme)));
+  return Create(theme, std::move(message), &icon->GetObject());
+}
+
+Ref<ToastData> ToastData::Create(ToastTheme theme, std::string message, Ref<SceneObject> content) {
+  auto data = Make<ToastData>();
+  data->Theme = theme;
+  data->Title = GameLocalization::GetTranslation(KeyOf("TOAST_THEME_TITLE_", theme));
+  data->Message = std::move(message);
+  data->Content = std::move(content);
+  return data;
+}
+
+void ToastData::Dispose() {
+  if (auto content = std::exchange(Content, {})) {
+    content->Destroy();
+  }
+}
+
+std::function<std::optional<std::string>()>& ToastController::RefusalReason() {
+  static std::function<std::optional<std::string>()> reason = [] { return std::optional<std::string>(); };
+  return reason;
+}
+
+void ToastController::Show(ToastTheme theme, std::string message) {
+  Show(ToastData::Create(theme, std::move(message)));
+}
+
+void ToastController::Show(Ref<ToastData> data) {
+  if (const auto reason = RefusalReason()()) {
+    Debug::Log("Toast Skip Reason: {0}", *reason);
+    data->Dispose();
+    return;
+  }
+  _toastQueue.push_back(std::move(data));
+  HandleQueue();
+}
+
+void ToastController::HandleQueue() {
+  if (_shiftToastsDelayedCall.IsRunning()) {
+    return;
+  }
+  while (_currentToastView.size() < static_cast<size_t>(_maxToastCount) && !_toastQueue.empty()) {
+    const Ref<ToastData> data = std::move(_toastQueue.front());
+    _toastQueue.pop_front();
+    auto view = _toastViewTemplate.Make(_container.Get());
+    view->Show(*data, _currentToastView.size());
+    view->GetRect().SetAnchoredPosition({0, -static_cast<float>(_currentToastView.size()) * _elementSize});
+    _currentToastView.push_back(std::move(view));
+  }
+  if (!_updateQueueDelayedCall.IsRunning() && !_currentToastView.empty()) {
+    const float crowd = static_cast<float>(_currentToastView.front()->AddedAtIndex() + 1);
+    _updateQueueDelayedCall =
+        DelayedCall(_defaultDuration / (crowd * crowd) / GetSpeedCoef(), {this, &ToastController::ShiftQueue})
+            .RealTime();
+  }
+}
+
+float ToastController::GetSpeedCoef() const {
+  const float waiting =
+      static_cast<float>(_toastQueue.size()) / static_cast<float>(std::max(*_maxSpeedQueueSize, 1));
+  return 1 + _maxSpeedCoef * std::min(waiting, 1.0f);
+}
+
+void ToastController::ShiftQueue() {
+  _currentToastView.front()->Hide();
+  _currentToastView.erase(_currentToastView.begin());
+  for (size_t i = 0; i < _currentToastView.size(); ++i) {
+    Tween::AnchoredMoveY(*_currentToastView[i], -static_cast<float>(i) * _elementSize, _shiftDuration)
+        .Ease(Ease::IN_OUT_QUAD)
+        .RealTime();
+  }
+  _shiftToastsDelayedCall = DelayedCall(_shiftDuration, {this, &ToastController::HandleShifted}).RealTime();
+}
+
+void ToastController::StopAll() {
+  _updateQueueDelayedCall.Kill();
+  _shiftToastsDelayedCall.Kill();
+  for (const auto& view : std::exchange(_currentToastView, {})) {
+    view->GetObject().Destroy();
+  }
+  for (const auto& data : std::exchange(_toastQueue, {})) {
+    data->Dispose();
+  }
+}
+
+COMPONENT(ToastController);

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+
+#include "engine/motion/Tween.h"
+#include "engine/scene/Authored.h"
+#include "engine/scene/Component.h"
+
+class GameRawImage;
+class ToastView;
+
+enum class ToastTheme {
+  Unknown,
+  Info,
+  Error,
+  Inventory,
+  Chat,
+  Boss,
+  Tournaments,
+  Craft,
+  Building,
+  Spell,
+  Medal,
+  Apr,
+  Bank,
+  Ad
+};
+
+/// What a toast says. Its content stands beside the text: an item, a medal, or the icon of its theme.
+class ToastData final : public Object {
+ public:
+  /// With the icon of the theme.
+  static Ref<ToastData> Create(ToastTheme theme, std::string message);
+  /// `content` is an object that stands nowhere yet; it belongs to the toast.
+  static Ref<ToastData> Create(ToastTheme theme, std::string message, Ref<SceneObject> content);
+
+  ToastTheme Theme = ToastTheme::Unknown;
+  std::string Title;
+  std::string Message;
+  Ref<SceneObject> Content;
+
+  /// Ends the content, wherever it stands.
+  void Dispose() override;
+};
+
+/// Short notices that slide in at a fixed place, stay a moment and fade out. The oldest leaves first, sooner
+/// if others wait; the rest then moves up. While a fight is played they are dropped.
+class ToastController final : public Component {
+ public:
+  void Show(ToastTheme theme, std::string message);
+  void Show(Ref<ToastData> data);
+  /// Removes all that are visible and all that wait.
+  void StopAll();
+
+  const Template<GameRawImage>& IconTemplate() const { return _gameRawImageTemplate; }
+
+  /// Why toasts are refused just now, or none. The running game fills it in.
+  static std::function<std::optional<std::string>()>& RefusalReason();
+
+ private:
+  void HandleQueue();
+  void ShiftQueue();
+  void HandleShifted() { HandleQueue(); }
+  float GetSpeedCoef() const;
+
+  Template<ToastView> _toastViewTemplate{"_toastViewTemplate"};
+  Template<GameRawImage> _gameRawImageTemplate{"_gameRawImageTemplate"};
+  Authored<SceneObject> _container{"_container"};
+  Authored<float> _defaultDuration{"DefaultDuration", 3};
+  Authored<float> _shiftDuration{"ShiftDuration", 0.3f};
+  Authored<int> _maxToastCount{"_maxToastCount", 3};
+  Authored<int> _elementSize{"_elementSize", 96};
+  Authored<float> _maxSpeedCoef{"_maxSpeedCoef", 1};
+  Authored<int> _maxSpeedQueueSize{"_maxSpeedQueueSize", 10};
+
+  std::deque<Ref<ToastData>> _toastQueue;
+  std::vector<Ref<ToastView>> _currentToastView;
+  Tween _updateQueueDelayedCall;
+  Tween _shiftToastsDelayedCall;
+};

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/scene/Authored.h"
+#include "engine/scene/Component.h"
+#include "ui/windows/BaseWindowArgs.h"
+
+class PopupController;
+
+enum class ResourceBarColor { Default, Light, Dark };
+
+template <class TArgs = void>
+class BaseWindow;
+
+/// What all windows have in common. The window stack makes, drives and ends them; a window only asks it to.
+///
+/// A window class names its template: `static constexpr const char* WINDOW_ID =
+/// "Prefabs/UI/Windows/BanWindow";`
+template <>
+class BaseWindow<void> : public Component {
+ public:
+  const std::string& WindowId() const { return _windowId; }
+  const Ref<BaseWindowArgs>& WindowArgs() const { return _windowArgs; }
+
+  /// It doesn't want the shared background under it.
+  bool HideBG() const { return _hideBG; }
+  void SetHideBG(bool hideBG);
+  ::ResourceBarColor ResourceBarColor() const { return _resourceBarColor; }
+  bool IsActiveResourceBar() const { return _isActiveResourceBar; }
+  /// Covers the whole screen: what lies below it is switched off.
+  virtual bool IsFullscreenWindow() const { return true; }
+  /// A window may refuse to be closed together with all others.
+  virtual bool CheckForClose() { return true; }
+
+  // Requests to the stack; they do nothing on a window that is closed already.
+
+  void Close(WindowCloseReason reason);
+  void BringToFront();
+
+  /// Raised when the window closes, before it lets go of what it showed.
+  Event<> onClose;
+
+ protected:
+  /// Throws if these are of another class than the window takes; asked before it opens.
+  virtual void CheckArgs(const BaseWindowArgs* args) const = 0;
+  virtual void OnShow(const Ref<BaseWindowArgs>& args) = 0;
+  /// Releases what `OnShow` has built.
+  virtual void OnClose() = 0;
+  /// A window that gets the focus back is shown again.
+  virtual void OnFocusChanged(bool focused);
+  virtual void OnVisibleChanged(bool visible) { GetObject().SetActive(visible); }
+
+ private:
+  friend class PopupController;
+
+  void End();
+
+  Authored<bool> _hideBG{"_hideBG", false};
+  Authored<::ResourceBarColor> _resourceBarColor{"_resourceBarColor", ::ResourceBarColor::Default};
+  Authored<bool> _isActiveResourceBar{"_isActiveResourceBar", true};
+  std::string _windowId;
+  Ref<BaseWindowArgs> _windowArgs;
+  Weak<PopupController> _stack;
+};
+
+namespace detail {
+[[noreturn]] void ThrowWrongArgs(const BaseWindowArgs* args, const Component& window);
+}
+
+/// A window that is opened with a `TArgs`.
+template <class TArgs>
+class BaseWindow : public BaseWindow<> {
+ public:
+  using Args = TArgs;
+
+  /// Empty before `OnShow` and after `OnClose`.
+  Ref<TArgs> WindowArgs() const { return Ref<TArgs>(static_cast<TArgs*>(BaseWindow<>::WindowArgs().Get())); }
+
+ protected:
+  virtual void OnShow(TArgs& args) = 0;
+
+  void CheckArgs(const BaseWindowArgs* args) const final {
+    if (!dynamic_cast<const TArgs*>(args)) {
+      detail::ThrowWrongArgs(args, *this);
+    }
+  }
+  void OnShow(const Ref<BaseWindowArgs>& args) final { OnShow(static_cast<TArgs&>(*args)); }
+};

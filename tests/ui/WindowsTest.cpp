@@ -1,0 +1,179 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/ui/Text.h"
+#include "tests/ui/TestApp.h"
+#include "ui/windows/DialogWindow.h"
+#include "ui/windows/PopupController.h"
+#include "ui/windows/WindowErrors.h"
+
+namespace {
+
+class RoomArgs final : public BaseWindowArgs {
+ public:
+  bool refuses = false;
+  bool opensAnother = false;
+};
+
+/// Fills the screen.
+class RoomWindow final : public ClosableBaseWindow<RoomArgs> {
+ public:
+  static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/RoomWindow";
+
+  bool CheckForClose() override { return !WindowArgs()->refuses; }
+
+ protected:
+  void OnClose() override {
+    ClosableBaseWindow::OnClose();
+    if (WindowArgs()->opensAnother) {
+      IApp::Instance().PopupController().Show<RoomWindow>(Make<RoomArgs>());
+    }
+  }
+};
+
+struct WindowsTest : testing::Test {
+  WindowsTest() {
+    Templates::Get().Define(RoomWindow::WINDOW_ID,
+                            "<RoomWindow at='fill'><Button field='_closeButton' at='top right' size='40'/>"
+                            "<Button field='_backButton' at='top left' size='40'/></RoomWindow>");
+    popups.OnChangeStateEvent += {log, &Log::HandleChanged};
+    popups.OnWindowClosedEvent += {log, &Log::HandleClosed};
+  }
+  Ref<RoomWindow> Open(LayerId layer = LayerId::Default, bool refuses = false) {
+    auto args = Make<RoomArgs>();
+    args->Layer = layer;
+    args->refuses = refuses;
+    return popups.Show<RoomWindow>(args);
+  }
+  static bool IsSeen(const Component& window) { return window.GetObject().IsActive(); }
+
+  struct Log : Object {
+    void HandleChanged(int count) { fullscreen = count; }
+    void HandleClosed(const std::string& id, WindowCloseReason reason) {
+      closed.push_back(id.substr(id.rfind('/') + 1) + " " + std::string(EnumName(reason)));
+    }
+    int fullscreen = 0;
+    std::vector<std::string> closed;
+  };
+
+  TestApp app;
+  PopupController& popups = app.PopupController();
+  Ref<Log> log = Make<Log>();
+};
+
+TEST_F(WindowsTest, DialogRunsItsButtonThenClosesItself) {
+  struct Caller : Object {
+    void HandlePressed(BaseWindow<>&, int bound) {
+      pressed += bound;
+      DialogWindow::Show("Another", "one");
+    }
+    int pressed = 0;
+  };
+  auto caller = Make<Caller>();
+  auto args = Make<DialogWindowArgs>();
+  args->Title = "Question";
+  args->Buttons.push_back({.Label = "Go", .ButtonCallback = {caller, &Caller::HandlePressed, 5}});
+  const auto dialog = DialogWindow::Show(args);
+  app.test.StepFrame();
+  const auto texts = dialog->GetObject().AllBelow<Text>();
+  const auto label =
+      std::find_if(texts.begin(), texts.end(), [](auto& text) { return text->GetText() == "Go"; });
+  ASSERT_NE(label, texts.end());
+  app.finger.Tap(**label);
+  EXPECT_EQ(caller->pressed, 5);
+  EXPECT_FALSE(dialog->IsAlive());
+  EXPECT_EQ(popups.GetWindows<DialogWindow>().size(), 1u) << "the one that was opened meanwhile";
+  EXPECT_THAT(log->closed, testing::ElementsAre("DialogWindow button"));
+}
+
+TEST_F(WindowsTest, PressBesideADialogClosesItUnlessItIsAnAlert) {
+  const auto dialog = DialogWindow::Show("Title", "Text");
+  app.test.StepFrame();
+  app.finger.Tap(Vector2{20, 20});
+  EXPECT_FALSE(dialog->IsAlive());
+  const auto alert = Alert::Show(Make<AlertArgs>());
+  app.test.StepFrame();
+  app.finger.Tap(Vector2{20, 20});
+  EXPECT_TRUE(alert->IsAlive());
+}
+
+TEST_F(WindowsTest, FullscreenWindowHidesWhatLiesBelow) {
+  const auto first = Open();
+  const auto dialog = DialogWindow::Show("Title", "Text");
+  EXPECT_TRUE(IsSeen(*first) && IsSeen(*dialog));
+  const auto second = Open();
+  EXPECT_FALSE(IsSeen(*first) || IsSeen(*dialog));
+  EXPECT_EQ(log->fullscreen, 2);
+  app.test.StepFrame();
+  app.finger.Tap(second->BackButton());
+  EXPECT_TRUE(IsSeen(*first) && IsSeen(*dialog));
+  EXPECT_EQ(popups.TopWindow(), dialog);
+}
+
+TEST_F(WindowsTest, AlertStaysAboveWindowsOfLowerLayers) {
+  auto args = Make<AlertArgs>();
+  args->Layer = LayerId::System;
+  const auto alert = Alert::Show(args);
+  const auto room = Open();
+  EXPECT_TRUE(IsSeen(*alert) && IsSeen(*room));
+}
+
+TEST_F(WindowsTest, CloseAllStopsAtTheFirstThatRefuses) {
+  const auto lowest = Open();
+  const auto refusing = Open(LayerId::Default, true);
+  const auto top = Open();
+  app.test.StepFrame();
+  app.finger.Tap(top->CloseButton());
+  EXPECT_FALSE(top->IsAlive());
+  EXPECT_TRUE(refusing->IsAlive() && lowest->IsAlive());
+  EXPECT_EQ(popups.TopWindow(), refusing);
+  popups.CloseAllForce();
+  EXPECT_EQ(popups.OpenedWindowsCount(), 0u);
+  EXPECT_FALSE(popups.TopWindow());
+}
+
+TEST_F(WindowsTest, WindowOpenedByACloseHookStays) {
+  auto args = Make<RoomArgs>();
+  args->opensAnother = true;
+  const auto first = popups.Show<RoomWindow>(args);
+  first->Close(WindowCloseReason::close);
+  first->Close(WindowCloseReason::close);
+  EXPECT_EQ(popups.OpenedWindowsCount(), 1u);
+  EXPECT_EQ(popups.TopWindow(), popups.GetLastWindow<RoomWindow>());
+  EXPECT_NE(popups.TopWindow(), first);
+}
+
+TEST_F(WindowsTest, WindowThatCannotOpenLeavesTheStackWhole) {
+  const auto room = Open();
+  EXPECT_THROW(popups.Show("Prefabs/UI/Windows/Nowhere", Make<RoomArgs>()), NotFoundWindowObject);
+  EXPECT_THROW(popups.Show("Prefabs/App/AppCanvas", Make<RoomArgs>()), NotFoundWindowScript);
+  EXPECT_THROW(popups.Show(RoomWindow::WINDOW_ID, Make<RoomArgs>(), &typeid(DialogWindow)),
+               IncorrectWindowTypeFound);
+  EXPECT_THROW(popups.Show(RoomWindow::WINDOW_ID, Make<AlertArgs>()), std::invalid_argument);
+  app.test.StepFrame();
+  EXPECT_EQ(popups.OpenedWindowsCount(), 1u);
+  EXPECT_EQ(popups.TopWindow(), room);
+  EXPECT_TRUE(IsSeen(*room));
+}
+
+TEST_F(WindowsTest, OpeningAndClosingLeavesNothingBehind) {
+  const auto cycle = [&] {
+    Open();
+    auto args = Make<DialogWindowArgs>();
+    args->Buttons = {{.Label = "A"}, {.Label = "B", .ColorOfButton = DialogButtonsConfig::ButtonColors::RED}};
+    DialogWindow::Show(args);
+    app.test.StepFrame();
+    popups.CloseAll(WindowCloseReason::outside);
+    app.test.StepFrame();
+  };
+  cycle();
+  const auto before = LiveObjects();
+  for (int i = 0; i < 100; ++i) {
+    cycle();
+  }
+  EXPECT_EQ(LiveObjects(), before);
+}
+
+}  // namespace
+
+COMPONENT(RoomWindow);
