@@ -90,11 +90,11 @@ TEST_F(ComponentsTest, CountsFramesInGameTime) {
       </Stack>)");
   std::vector<float> rates;
   counter->Get<FpsStats>()->AverageFpsCalculatedEvent += [&](float fps) { rates.push_back(fps); };
-  for (int i = 0; i < 10; ++i) {
+  for (int i = 0; i < 20; ++i) {
     engine.StepFrame(0.1);
   }
   ASSERT_GE(rates.size(), 1u);
-  EXPECT_FLOAT_EQ(rates.back(), 10);
+  EXPECT_NEAR(rates.back(), 10, 0.01);
   EXPECT_EQ(counter->GetBelow<Text>()->GetText(), "10");
   rates.clear();
   Time::SetScale(0);

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <iostream>
 #include <sstream>
 #include <thread>
 
@@ -111,26 +112,20 @@ TEST_F(LogTest, LinesOfManyThreadsStayWhole) {
   EXPECT_EQ(count, 200);
 }
 
-void CheckDataFolderLog() {
-  TestEngine engine;
-  Debug::Log("plain {}");
-  Debug::LogWarning("{0} of {1}", 1, "two");
-  Debug::LogException(std::runtime_error("broken"));
-  const auto content = Debug::GetContent();
-  ASSERT_EQ(content[0].Title, "log.txt");
-  EXPECT_THAT(content[0].Content,
-              MatchesRegex(".*\\[I\\] plain \\{\\}\n.*\\[W\\] 1 of two\n.*\\[E\\] Exception: broken\n"));
-}
-
 TEST(Debug, WritesToTheDataFolder) {
-  // In a process of its own: other tests log too, and the first line decides where the file stands.
+  // The log opens its file once in a process, and other tests log too.
   GTEST_FLAG_SET(death_test_style, "threadsafe");
-  EXPECT_EXIT(
-      {
-        CheckDataFolderLog();
-        std::_Exit(testing::Test::HasFailure());
-      },
-      testing::ExitedWithCode(0), "");
+  const auto writeAndShow = [] {
+    TestEngine engine;
+    Debug::Log("plain {}");
+    Debug::LogWarning("{0} of {1}", 1, "two");
+    Debug::LogException(std::runtime_error("broken"));
+    const auto content = Debug::GetContent();
+    std::cerr << "<" << content[0].Title << ">" << content[0].Content << "<end>";
+    std::_Exit(0);
+  };
+  EXPECT_EXIT(writeAndShow(), testing::ExitedWithCode(0),
+              "<log.txt>.*\\[I\\] plain \\{\\}\n.*\\[W\\] 1 of two\n.*\\[E\\] Exception: broken\n<end>");
 }
 
 TEST(Secrets, AreMaskedBehindTheirNames) {

@@ -13,8 +13,6 @@ namespace {
 
 class ScreenTest : public CanvasFixture {
  protected:
-  /// Removed as code on other objects would do it.
-  static void Remove(const Ref<SceneObject>& object) { object->Destroy(); }
   void Resize(int width, int height) {
     engine.device.screen = {width, height};
     engine.StepFrame();
@@ -33,7 +31,7 @@ TEST_F(ScreenTest, FitsCanvasesAndCamerasToTheScreen) {
         <Canvas field="_canvases"/>
         <Camera field="_cameras"/>
       </Object>)"),
-                      static_cast<SceneObject*>(nullptr));
+                      SceneObject::New("Scene").Get());
   const auto camera = scene->GetBelow<Camera>();
   const auto sceneCanvas = scene->GetBelow<Canvas>();
   for (const auto& [width, height, factor, halfHeight] : std::vector<std::tuple<int, int, float, float>>{
@@ -85,7 +83,7 @@ TEST_F(ScreenTest, ShowsItsOwnCameraOnlyWithoutAMainOne) {
       <FlickerFixer>
         <Camera field="_camera"/><Object field="_stub" name="stub"/><Skin field="_skinResolver"/>
       </FlickerFixer>)"),
-                      static_cast<SceneObject*>(nullptr));
+                      SceneObject::New("Scene").Get());
   const auto camera = fixer->GetBelow<Camera>();
   const auto stub = fixer->Find("stub");
   auto world = SceneObject::New("World");

@@ -6,6 +6,7 @@
 #include "engine/testing/TestEngine.h"
 #include "engine/text/Format.h"
 #include "engine/text/Pattern.h"
+#include "framework/ColorUtil.h"
 #include "framework/JWT.h"
 #include "framework/locale/Culture.h"
 #include "framework/MathUtils.h"
@@ -24,10 +25,11 @@ constexpr double INFINITE = std::numeric_limits<double>::infinity();
 
 TEST(StringUtils, ShortNumbers) {
   for (const auto& [value, text] : std::vector<std::pair<double, std::string>>{
-           {0, "0"},           {0.05, "0.05"},  {0.123, "0.12"},     {1.5, "1.5"},       {123.0, "123"},
-           {999, "999"},       {1000, "1K"},    {1234, "1.23K"},     {12345, "12.3K"},   {123456, "123K"},
-           {999999, "999K"},   {1e6, "1M"},     {-1500, "-1.5K"},    {1e12 - 1, "999B"}, {1e12, "1T"},
-           {1234e12, "1234T"}, {INFINITE, "∞"}, {std::nan(""), "0"}, {4350, "4.35K"},    {1e9, "1B"}}) {
+           {0, "0"},         {0.05, "0.05"},     {-0.001, "0"},   {0.123, "0.12"},     {1.5, "1.5"},
+           {123.0, "123"},   {999, "999"},       {1000, "1K"},    {1234, "1.23K"},     {12345, "12.3K"},
+           {123456, "123K"}, {999999, "999K"},   {1e6, "1M"},     {-1500, "-1.5K"},    {1e12 - 1, "999B"},
+           {1e12, "1T"},     {1234e12, "1234T"}, {INFINITE, "∞"}, {std::nan(""), "0"}, {4350, "4.35K"},
+           {1e9, "1B"}}) {
     EXPECT_EQ(StringUtils::GetShortNumberString(value), text);
   }
   EXPECT_EQ(StringUtils::GetShortNumberString(1234, true), "1K");
@@ -41,6 +43,7 @@ TEST(StringUtils, ShortNumbers) {
 TEST(StringUtils, NumbersForPlayers) {
   EXPECT_EQ(StringUtils::GetNumberStringWithSpaces(1234567.5), "1\u00A0234\u00A0568");
   EXPECT_EQ(StringUtils::GetNumberStringWithSpaces(0), "0");
+  EXPECT_EQ(StringUtils::GetNumberStringWithSpaces(-0.4), "0");
   EXPECT_EQ(StringUtils::GetNumberStringWithSpaces(-1000), "-1\u00A0000");
   EXPECT_EQ(StringUtils::GetBarValueString(12345, 200000), "12\u00A0345/200K");
   EXPECT_EQ(StringUtils::GetRomanNumber(0) + StringUtils::GetRomanNumber(4) + StringUtils::GetRomanNumber(7),
@@ -115,6 +118,12 @@ TEST(TimeUtils, Dates) {
   EXPECT_EQ(TimeUtils::DateFormat(0, TimeUtils::TIMER_FORMAT_24), "00:00:00");
   EXPECT_THROW(TimeUtils::DateFormat(std::numeric_limits<int64_t>::max()), std::out_of_range);
   EXPECT_EQ(TimeUtils::UnixTimestamp(), 1767323045);
+}
+
+TEST(ColorUtil, TakesTheLowerBits) {
+  Color color = CLEAR;
+  ColorUtil::SetRGB(color, 0xAA3300FF);
+  EXPECT_EQ(color, (Color{0.2f, 0, 1, 1}));
 }
 
 TEST(MathUtils, RefusesAZeroDivisor) {

@@ -29,7 +29,7 @@ std::string StringUtils::GetShortNumberString(double value, bool asInt) {
     text.resize(text.find_last_not_of('0') + 1);
     text.resize(text.find_last_not_of('.') + 1);
   }
-  return (value < 0 ? "-" : "") + text + SUFFIXES[suffix];
+  return (value < 0 && text != "0" ? "-" : "") + text + SUFFIXES[suffix];
 }
 
 std::string StringUtils::GetShortNumberString2(double value) {
