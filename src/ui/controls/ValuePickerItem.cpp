@@ -1,5 +1,6 @@
 #include "ui/controls/ValuePickerItem.h"
 
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Authored.h"
 
-class Graphic;
+class CanvasGroup;
 class Text;
 
 /// A value that can be picked; it lights up while it is the chosen one.
@@ -13,7 +13,7 @@ class ValuePickerItem final : public Component {
   void SetSelected(bool selected);
 
  private:
-  Authored<Graphic> _selectedImage{"_selectedImage"};
+  Authored<CanvasGroup> _selectedImage{"_selectedImage"};
   Authored<Text> _label{"_label"};
   Authored<Color> _colorSelected{"_colorSelected", WHITE};
   Authored<Color> _color{"_color", WHITE};
