@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "app/App.h"
-#include "app/AppParts.h"
 #include "app/managers/AppBuildInfoManager.h"
 #include "app/managers/EventBusManager.h"
 #include "engine/scene/Templates.h"
@@ -13,6 +12,7 @@
 #include "framework/bus/AppScope.h"
 #include "framework/bus/UiScope.h"
 #include "framework/EventBus.h"
+#include "tests/app/OwnParts.h"
 #include "ui/canvas/AppCanvas.h"
 #include "ui/windows/DialogWindow.h"
 
@@ -40,12 +40,12 @@ namespace {
 class AppTest : public testing::Test {
  protected:
   AppTest() {
-    AppParts::Get() = {};
+    // No boot service.
+    Files::Get().Write("cfg.txt", R"({"EndpointUri":"tls://localhost:1"})");
     AppParts::Get().TokensManager = [this](IApp&) { return tokens; };
     App::Instance().InitCompleteEvent += [this](IApp&) { ++completed; };
     App::Instance().ProgressEvent += [this](float share) { progress.push_back(share); };
   }
-  ~AppTest() override { AppParts::Get() = {}; }
 
   /// The lines of the log, one after the other.
   std::string LogText() const {
@@ -56,6 +56,7 @@ class AppTest : public testing::Test {
     return text;
   }
 
+  OwnParts parts;
   TestEngine engine;
   Ref<TokensManager> tokens = Make<TokensManager>();
   int completed = 0;
