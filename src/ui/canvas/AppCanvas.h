@@ -7,6 +7,7 @@ class ConfirmationMessageController;
 class ContextMenuController;
 class DevMenuUnlocker;
 class GameConsole;
+class InformerView;
 class PopupController;
 class Text;
 class ToastController;
@@ -21,6 +22,7 @@ class AppCanvas final : public Component {
   ::ConfirmationMessageController& ConfirmationMessageController() const {
     return *_confirmationMessageController;
   }
+  ::InformerView& InformerView() const { return *_informerView; }
   Text& VersionLabel() const { return *_versionLabel; }
   /// Above all windows.
   SceneObject& TopLayer() const { return *_topLayer; }
@@ -37,6 +39,7 @@ class AppCanvas final : public Component {
   Authored<::PopupController> _popupController{"_popupController"};
   Authored<::ToastController> _toastController{"_toastController"};
   Authored<::ConfirmationMessageController> _confirmationMessageController{"_confirmationMessageController"};
+  Authored<::InformerView> _informerView{"_informerView"};
   Authored<Text> _versionLabel{"_versionLabel"};
   Authored<DevMenuUnlocker> _devMenuUnlocker{"_devMenuUnlocker"};
   Authored<::GameConsole> _gameConsole{"_gameConsole"};
