@@ -121,7 +121,16 @@ std::optional<std::string> MakeBundle(std::string_view path, const std::filesyst
   }
   std::stringstream bytes;
   bytes << file.rdbuf();
-  return Pack({{{"kind", row->bundleKind}, {"name", name}, {"file", "file"}}}, bytes.str());
+  Json index = {{{"kind", row->bundleKind}, {"name", name}, {"file", "file"}}};
+  if (row->kind != Kind::ANIMATION) {
+    return Pack(index, bytes.str());
+  }
+  // The object that plays it.
+  index.push_back(
+      {{"kind", "object"}, {"name", name}, {"file", "player"}, {"tag", "Animations/Skeletal/Simple"}});
+  return Zip({{"index.json", index.dump()},
+              {"file", bytes.str()},
+              {"player", "<Object with='FigureRenderer GameSkeletalAnimation'/>"}});
 }
 
 }  // namespace practice

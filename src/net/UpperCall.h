@@ -39,6 +39,8 @@ class UpperCall<R(Args...)> {
     return *this;
   }
 
+  explicit operator bool() const { return static_cast<bool>(_function); }
+
   R operator()(Args... args) const {
     if (_function) {
       return _function(std::forward<Args>(args)...);

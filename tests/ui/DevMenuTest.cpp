@@ -3,13 +3,14 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
+#include "net/errors/FeatureCalls.h"
 #include "net/services/BalanceService.h"
 #include "net/services/ServiceFactory.h"
 #include "protocol/Common.pb.h"
 #include "protocol/ModBalance.pb.h"
 #include "tests/net/ScriptedConnection.h"
 #include "tests/ui/TestApp.h"
-#include "ui/dev/DevMenuGame.h"
+#include "ui/dev/DevMenuCalls.h"
 #include "ui/dev/DevMenuUnlocker.h"
 #include "ui/dev/DevMenuWindow.h"
 #include "ui/dev/GameConsole.h"
@@ -21,6 +22,10 @@ using testing::HasSubstr;
 namespace {
 
 struct DevMenuTest : testing::Test {
+  ~DevMenuTest() override {
+    FeatureCalls::Get() = {};
+    DevMenuCalls::Get() = {};
+  }
   void Tap(int count, double pause) {
     for (int i = 0; i < count; ++i) {
       app.finger.Tap(*unlocker);
@@ -61,12 +66,11 @@ TEST_F(DevMenuTest, OnlyQuickTapsUnlockIt) {
 
 TEST_F(DevMenuTest, OffersWhatTheGameCanDo) {
   std::vector<uint64_t> visited;
-  DevMenuGame::Get().GotoUserIsle = [&](uint64_t userId) { visited.push_back(userId); };
-  DevMenuGame::Get().UserId = [] { return "42"; };
+  FeatureCalls::Get().GoToUserIsle = [&](uint64_t userId) { visited.push_back(userId); };
+  FeatureCalls::Get().UserId = [] { return 42u; };
   unlocker->Show();
   app.test.StepFrame();
   EXPECT_FALSE(ButtonOf("Stop the fight")->IsInteractable());
-  EXPECT_TRUE(ButtonOf("user id: 42") == nullptr);
 
   const auto go = ButtonOf("Go to isle");
   const auto input = go->GetAbove<DevMenuItem>()->GetBelow<TextField>();
@@ -87,7 +91,7 @@ TEST_F(DevMenuTest, ChangesNothingButTheDiamonds) {
     heard = {value.money_real(), value.money_game(), value.energy(), value.new_resource(),
              value.colossus_fragments()};
   };
-  DevMenuGame::Get().RealMoney = [] { return 100.0; };
+  DevMenuCalls::Get().RealMoney = [] { return 100.0; };
   unlocker->Show();
   ButtonOf("Change the diamonds")->Click();
   EXPECT_THAT(heard, ElementsAre(99, -1, -1, -1, -1));

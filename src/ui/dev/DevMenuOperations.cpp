@@ -10,6 +10,8 @@
 #include "framework/app/IApp.h"
 #include "framework/BillingProviderId.h"
 #include "framework/Debug.h"
+#include "net/errors/FeatureCalls.h"
+#include "net/manager/SessionCalls.h"
 #include "net/services/BalanceService.h"
 #include "net/services/MainService.h"
 #include "net/services/ServiceFactory.h"
@@ -19,8 +21,13 @@
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModSystem.pb.h"
 #include "ui/canvas/AppCanvas.h"
-#include "ui/dev/DevMenuGame.h"
+#include "ui/dev/DevMenuCalls.h"
 #include "ui/dev/GameConsole.h"
+
+DevMenuCalls& DevMenuCalls::Get() {
+  static DevMenuCalls calls;
+  return calls;
+}
 
 namespace {
 
@@ -34,14 +41,19 @@ std::optional<T> Parse(const std::string& text) {
 
 bool Always() { return true; }
 
-template <auto MEMBER>
-bool Has() {
-  return static_cast<bool>(DevMenuGame::Get().*MEMBER);
+template <class Calls, class Call>
+const Call& Find(Call Calls::*call) {
+  return Calls::Get().*call;
 }
 
-template <auto MEMBER>
+template <auto CALL>
+bool Has() {
+  return static_cast<bool>(Find(CALL));
+}
+
+template <auto CALL>
 void Call(const std::string&) {
-  (DevMenuGame::Get().*MEMBER)();
+  Find(CALL)();
 }
 
 void LoadSpellScene(const std::string&) {
@@ -53,7 +65,7 @@ template <BillingProviderId BILLING>
 void RestartWithBilling(const std::string&) {
   Preferences::Get().SetInt("defaultBillingId", static_cast<int32_t>(BILLING));
   Preferences::Get().Save();
-  DevMenuGame::Get().Restart();
+  SessionCalls::Get().RestartGame();
 }
 
 /// As if the server had ended the session.
@@ -71,20 +83,20 @@ void EncreaseUserResources(const std::string&) {
   value.set_energy(UNCHANGED);
   value.set_new_resource(UNCHANGED);
   value.set_colossus_fragments(UNCHANGED);
-  const double money = DevMenuGame::Get().RealMoney() - 1;
+  const double money = DevMenuCalls::Get().RealMoney() - 1;
   value.set_money_real(money == 0 ? UNCHANGED : money);
   ServiceFactory::GetService<BalanceService>()->ChangeBalance(change);
 }
 
 void EncreaseUserLevel(const std::string&) {
   auto level = std::make_shared<protocol::main::ProtoNewLevelEvt>();
-  level->set_level(DevMenuGame::Get().Level() + 1);
+  level->set_level(DevMenuCalls::Get().Level() + 1);
   ServiceFactory::GetService<MainService>()->SetLevel(level);
 }
 
 void GotoUserIsle(const std::string& input) {
   if (const auto userId = Parse<uint64_t>(input)) {
-    DevMenuGame::Get().GotoUserIsle(*userId);
+    FeatureCalls::Get().GoToUserIsle(*userId);
   } else {
     Debug::LogWarning("Can't parse userId {}", input);
   }
@@ -110,26 +122,29 @@ void ScheduleNotification(const std::string& input) {
 void ShowConsole(const std::string&) { IApp::Instance().AppCanvas().GameConsole().Show(); }
 bool IsConsoleEnabled() { return IApp::IsThere() && IApp::Instance().AppCanvas().GameConsole().IsEnabled(); }
 
-using Game = DevMenuGame;
 constexpr DevMenuOperation OPERATIONS[] = {
-    {"Restart the game", nullptr, Has<&Game::Restart>, Call<&Game::Restart>},
-    {"Restart with the store", nullptr, Has<&Game::Restart>, RestartWithBilling<BillingProviderId::Uiap>},
-    {"Restart with the web bank", nullptr, Has<&Game::Restart>, RestartWithBilling<BillingProviderId::Zn>},
+    {"Restart the game", nullptr, Has<&SessionCalls::RestartGame>, Call<&SessionCalls::RestartGame>},
+    {"Restart with the store", nullptr, Has<&SessionCalls::RestartGame>,
+     RestartWithBilling<BillingProviderId::Uiap>},
+    {"Restart with the web bank", nullptr, Has<&SessionCalls::RestartGame>,
+     RestartWithBilling<BillingProviderId::Zn>},
     {"End the session", nullptr, Always, EmulateDisconnectCode},
-    {"Stop the fight", nullptr, Has<&Game::StopCurrentCombat>, Call<&Game::StopCurrentCombat>},
-    {"Watch the clan's fight", nullptr, Has<&Game::RunViewModeClanCombat>,
-     Call<&Game::RunViewModeClanCombat>},
-    {"Change the diamonds", nullptr, Has<&Game::RealMoney>, EncreaseUserResources},
-    {"Raise the level", nullptr, Has<&Game::Level>, EncreaseUserLevel},
-    {"Buy the next level", nullptr, Has<&Game::BuyNextLevel>, Call<&Game::BuyNextLevel>},
-    {"Evening clouds", nullptr, Has<&Game::SetCustomClouds>, Call<&Game::SetCustomClouds>},
-    {"Usual clouds", nullptr, Has<&Game::SetDefaultClouds>, Call<&Game::SetDefaultClouds>},
+    {"Stop the fight", nullptr, Has<&DevMenuCalls::StopCurrentCombat>,
+     Call<&DevMenuCalls::StopCurrentCombat>},
+    {"Watch the clan's fight", nullptr, Has<&DevMenuCalls::RunViewModeClanCombat>,
+     Call<&DevMenuCalls::RunViewModeClanCombat>},
+    {"Change the diamonds", nullptr, Has<&DevMenuCalls::RealMoney>, EncreaseUserResources},
+    {"Raise the level", nullptr, Has<&DevMenuCalls::Level>, EncreaseUserLevel},
+    {"Buy the next level", nullptr, Has<&DevMenuCalls::BuyNextLevel>, Call<&DevMenuCalls::BuyNextLevel>},
+    {"Evening clouds", nullptr, Has<&DevMenuCalls::SetCustomClouds>, Call<&DevMenuCalls::SetCustomClouds>},
+    {"Usual clouds", nullptr, Has<&DevMenuCalls::SetDefaultClouds>, Call<&DevMenuCalls::SetDefaultClouds>},
     {"Animations", nullptr, Always, LoadSpellScene},
     {"Console", nullptr, IsConsoleEnabled, ShowConsole},
-    {"Go to isle", "8920", Has<&Game::GotoUserIsle>, GotoUserIsle},
+    {"Go to isle", "8920", Has<&FeatureCalls::GoToUserIsle>, GotoUserIsle},
     {"Notify in seconds", "15", Always, ScheduleNotification},
     {"Is channel on?", "chanel name", Always, LogNotificationChannel},
-    {"Show an ad", "Placement_Victory_Bonus", Has<&Game::ShowVideoAd>, Call<&Game::ShowVideoAd>},
+    {"Show an ad", "Placement_Victory_Bonus", Has<&DevMenuCalls::ShowVideoAd>,
+     Call<&DevMenuCalls::ShowVideoAd>},
 };
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "ui/dev/DevMenuWindow.h"
 
+#include <fmt/format.h>
+
 #include "engine/device/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -7,7 +9,8 @@
 #include "engine/ui/Toggle.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
-#include "ui/dev/DevMenuGame.h"
+#include "net/errors/FeatureCalls.h"
+#include "ui/dev/DevMenuCalls.h"
 #include "ui/dev/DevMenuOperations.h"
 #include "ui/toasts/ToastController.h"
 
@@ -41,13 +44,13 @@ void DevMenuWindow::Awake() {
 }
 
 void DevMenuWindow::OnEnable() {
-  const DevMenuGame& game = DevMenuGame::Get();
-  if (game.UserId) {
-    _infoText->SetText("user id: " + game.UserId());
+  if (const auto& userId = FeatureCalls::Get().UserId) {
+    _infoText->SetText(fmt::format("user id: {}", userId()));
   }
-  _stepEditorToggle->SetInteractable(game.SetStepEditor != nullptr);
+  const DevMenuCalls& game = DevMenuCalls::Get();
+  _stepEditorToggle->SetInteractable(static_cast<bool>(game.DevEditorToolEnable));
   _stepEditorToggle->SetIsOnSilently(game.IsStepEditorOn && game.IsStepEditorOn());
-  _comparerToggle->SetInteractable(game.SetArtifactComparerDebugMode != nullptr);
+  _comparerToggle->SetInteractable(static_cast<bool>(game.SetArtifactComparerDebugMode));
   for (const auto& item : _shown) {
     item->Refresh();
   }
@@ -60,7 +63,7 @@ void DevMenuWindow::OnCopyDeviceId() {
 }
 
 void DevMenuWindow::HandleClose() { GetObject().SetActive(false); }
-void DevMenuWindow::HandleStepEditor(bool isOn) { DevMenuGame::Get().SetStepEditor(isOn); }
+void DevMenuWindow::HandleStepEditor(bool isOn) { DevMenuCalls::Get().DevEditorToolEnable(isOn); }
 void DevMenuWindow::HandleComparerDebugMode(bool isOn) {
-  DevMenuGame::Get().SetArtifactComparerDebugMode(isOn);
+  DevMenuCalls::Get().SetArtifactComparerDebugMode(isOn);
 }
