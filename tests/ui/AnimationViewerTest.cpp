@@ -79,4 +79,18 @@ TEST_F(AnimationViewerTest, AFingerPansTheCamera) {
   EXPECT_EQ(place(), before - Vector2(50, 30));
 }
 
+TEST(AssetsScene, TakesPressesOnItsSprite) {
+  TestEngine test;
+  SceneLoader::Get().Load("Temp/AssetsScene");
+  test.Advance(0.2);
+  Finger(test).Tap({640, 360});
+  const auto hasLogged = [&](std::string_view text) {
+    return std::any_of(test.log.begin(), test.log.end(),
+                       [&](auto& line) { return line.text.ends_with(text); });
+  };
+  EXPECT_TRUE(hasLogged("click on pointer area"));
+  test.Advance(45);
+  EXPECT_TRUE(hasLogged("test completed, total textures count: 0"));
+}
+
 }  // namespace

@@ -14,5 +14,5 @@ void AppCanvas::Awake() {
 void AppCanvas::HandleDevMenuUnlocked() {
   _toastController->Show(ToastTheme::Info, GameLocalization::GetTranslation("MISC/DEV_MENU_UNLOCKED"));
   _devMenuUnlocker->DevMenuUnlockedEvent -= {this, &AppCanvas::HandleDevMenuUnlocked};
-  _devMenuUnlocker->ClickedEvent += {_devMenuUnlocker.Get(), &DevMenuUnlocker::Show};
+  _devMenuUnlocker->ClickedEvent += {_devMenuUnlocker.Get(), &::DevMenuUnlocker::Show};
 }

@@ -27,7 +27,7 @@ class AppCanvas final : public Component {
   /// Above all windows.
   SceneObject& TopLayer() const { return *_topLayer; }
   ::ToolTipController& ToolTipController() const { return *_toolTipController; }
-
+  ::DevMenuUnlocker& DevMenuUnlocker() const { return *_devMenuUnlocker; }
   ::GameConsole& GameConsole() const { return *_gameConsole; }
 
   void Awake() override;
@@ -41,7 +41,7 @@ class AppCanvas final : public Component {
   Authored<::ConfirmationMessageController> _confirmationMessageController{"_confirmationMessageController"};
   Authored<::InformerView> _informerView{"_informerView"};
   Authored<Text> _versionLabel{"_versionLabel"};
-  Authored<DevMenuUnlocker> _devMenuUnlocker{"_devMenuUnlocker"};
+  Authored<::DevMenuUnlocker> _devMenuUnlocker{"_devMenuUnlocker"};
   Authored<::GameConsole> _gameConsole{"_gameConsole"};
   Authored<SceneObject> _topLayer{"_topLayer"};
   Authored<::ToolTipController> _toolTipController{"_toolTipController"};

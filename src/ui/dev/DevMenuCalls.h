@@ -10,6 +10,8 @@ struct DevMenuCalls {
   // The player
   UpperCall<double()> RealMoney{"RealMoney"};
   UpperCall<uint32_t()> Level{"Level"};
+  /// The asset id of a picture of any appearance in the static data.
+  UpperCall<std::string()> RandomAppearanceImage{"RandomAppearanceImage"};
   UpperCall<void()> BuyNextLevel{"BuyNextLevel"};
 
   // Fights

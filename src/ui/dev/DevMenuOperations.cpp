@@ -22,6 +22,7 @@
 #include "protocol/ModSystem.pb.h"
 #include "ui/canvas/AppCanvas.h"
 #include "ui/dev/DevMenuCalls.h"
+#include "ui/dev/DevMenuUnlocker.h"
 #include "ui/dev/GameConsole.h"
 
 DevMenuCalls& DevMenuCalls::Get() {
@@ -56,10 +57,14 @@ void Call(const std::string&) {
   Find(CALL)();
 }
 
-void LoadSpellScene(const std::string&) {
+void LoadInPlaceOfWorld(std::string_view scene) {
   SceneLoader::Get().Unload("WorldScene");
-  SceneLoader::Get().Load("Temp/SpellScene");
+  SceneLoader::Get().Load(scene);
+  IApp::Instance().AppCanvas().DevMenuUnlocker().Hide();
 }
+
+void LoadSpellScene(const std::string&) { LoadInPlaceOfWorld("Temp/SpellScene"); }
+void LoadAssetsScene(const std::string&) { LoadInPlaceOfWorld("Temp/AssetsScene"); }
 
 template <BillingProviderId BILLING>
 void RestartWithBilling(const std::string&) {
@@ -139,6 +144,7 @@ constexpr DevMenuOperation OPERATIONS[] = {
     {"Evening clouds", nullptr, Has<&DevMenuCalls::SetCustomClouds>, Call<&DevMenuCalls::SetCustomClouds>},
     {"Usual clouds", nullptr, Has<&DevMenuCalls::SetDefaultClouds>, Call<&DevMenuCalls::SetDefaultClouds>},
     {"Animations", nullptr, Always, LoadSpellScene},
+    {"Textures", nullptr, Has<&DevMenuCalls::RandomAppearanceImage>, LoadAssetsScene},
     {"Console", nullptr, IsConsoleEnabled, ShowConsole},
     {"Go to isle", "8920", Has<&FeatureCalls::GoToUserIsle>, GotoUserIsle},
     {"Notify in seconds", "15", Always, ScheduleNotification},
