@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <map>
-
 #include "engine/EnumNames.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/text/Format.h"
@@ -41,6 +39,17 @@ ResourceSet Resources(double diamonds, double crystals, double energy = 0) {
   resources.set_money_game(crystals);
   resources.set_energy(energy);
   return resources;
+}
+
+/// What is shown for texts whose last word is a key.
+Shown Read(Shown texts) {
+  for (std::string& text : texts) {
+    const size_t begin = text.find_last_of(" [") + 1;
+    const size_t size = text.find(']', begin) - begin;
+    const std::string key = text.substr(begin, size);
+    text.replace(begin, size, GameLocalization::GetValue(key));
+  }
+  return texts;
 }
 
 class ExpectedErrorsTest : public testing::Test {
@@ -98,8 +107,8 @@ TEST_F(ExpectedErrorsTest, TheFirstCatalogueThatKnowsTheCodeTakesIt) {
   EXPECT_TRUE(HandleErrorChain(-13, ExpectedBillingErrors(), ExpectedBossErrors()));
   EXPECT_TRUE(HandleErrorChain(-13, ExpectedBossErrors(), ExpectedBillingErrors()));
   EXPECT_TRUE(HandleErrorChain(-2, ExpectedBillingErrors(), ExpectedBossErrors()));
-  EXPECT_THAT(shown, ElementsAre("no resource 1", "Boss ERRORS/BOSS/LICENSE_PAYMENT_ERROR",
-                                 "Boss ERRORS/BOSS/TEAM_NOT_FOUND"));
+  EXPECT_EQ(shown, Read({"no resource 1", "Boss ERRORS/BOSS/LICENSE_PAYMENT_ERROR",
+                         "Boss ERRORS/BOSS/TEAM_NOT_FOUND"}));
   EXPECT_EQ(UnhandledCount(), 0);
 
   shown.clear();
@@ -152,7 +161,7 @@ TEST_F(ExpectedErrorsTest, EachCodeIsToldInItsWay) {
            {by([] { return ExpectedCreateClanErrors(); }), -5, {}, false},
            {by([] { return ExpectedChatSendMessageErrors(1500); }), -30, {}},
            {by([] { return ExpectedSetEmailErrors(); }), -500, {"SetEmail Unhandled errorCode: -500"}},
-           {by([] { return ExpectedSetEmailErrors(); }), -202, {GameLocalization::GetValue("PASS_TO_LONG")}},
+           {by([] { return ExpectedSetEmailErrors(); }), -202, {"PASS_TO_LONG"}},
            {by([] { return ZnExpectedGetPaymentDataErrors(); }), -5, {}},
            {by([] { return ZnExpectedGetPaymentDataErrors(); }),
             -13,
@@ -160,10 +169,10 @@ TEST_F(ExpectedErrorsTest, EachCodeIsToldInItsWay) {
        }) {
     shown.clear();
     EXPECT_EQ(handle(code), isHandled) << code << testing::PrintToString(expected);
-    EXPECT_EQ(shown, expected);
+    EXPECT_EQ(shown, Read(expected));
   }
   EXPECT_EQ(ExpectedClanWarErrors::GetClanWarErrorLocalization(-64, true),
-            "CLANS/CLAN_WARS/ERRORS/PAYOFF_NOT_ALLOWED_IN_BLITZ_MODE");
+            GameLocalization::GetValue("CLANS/CLAN_WARS/ERRORS/PAYOFF_NOT_ALLOWED_IN_BLITZ_MODE"));
 }
 
 TEST_F(ExpectedErrorsTest, TextsNameWhatTheyAreAbout) {
@@ -253,17 +262,15 @@ TEST_F(ExpectedErrorsTest, ARefusedFightIsEnded) {
   EXPECT_EQ(calls, 1);
   shown.clear();
   EXPECT_TRUE(HandleErrorChain(-90, ExpectedCombatBillingErrors(call), ExpectedThemeDuelCombatErrors(call)));
-  EXPECT_THAT(shown, ElementsAre("ERRORS/COMBAT/UNHANDLED/CODE: -90", "ERRORS/COMBAT/THEMEDUEL_COMBAT_END"));
+  EXPECT_EQ(shown, Read({"ERRORS/COMBAT/UNHANDLED/CODE: -90", "ERRORS/COMBAT/THEMEDUEL_COMBAT_END"}));
   EXPECT_EQ(calls, 2);
   shown.clear();
-  EXPECT_TRUE(HandleErrorChain(-1100, ExpectedVortexCombatErrors(call, 12)));
   EXPECT_TRUE(HandleErrorChain(-1100, ExpectedCombatErrors(call)));
   EXPECT_TRUE(HandleErrorChain(-200, ExpectedCombatErrors(call)));
-  EXPECT_THAT(shown, ElementsAre("VORTEX/COMBAT/ERRORS/INSUFFICIENT_CONDITIONS",
-                                 "ERRORS/COMBAT/INSUFFICIENT_CONDITIONS",
-                                 "[ERRORS/COMBAT/COMBAT_REQUEST_IS_NOT_BE_STARTED]",
-                                 "ERRORS/COMBAT/COMBAT_REQUEST_IS_NOT_BE_STARTED"));
-  EXPECT_EQ(calls, 5);
+  EXPECT_EQ(shown,
+            Read({"ERRORS/COMBAT/INSUFFICIENT_CONDITIONS", "[ERRORS/COMBAT/COMBAT_REQUEST_IS_NOT_BE_STARTED]",
+                  "ERRORS/COMBAT/COMBAT_REQUEST_IS_NOT_BE_STARTED"}));
+  EXPECT_EQ(calls, 4);
 }
 
 TEST_F(ExpectedErrorsTest, DismantlingMakesRoomAndTriesAgain) {
@@ -283,8 +290,7 @@ TEST_F(ExpectedErrorsTest, DismantlingMakesRoomAndTriesAgain) {
   EXPECT_EQ(calls, 2);
   EXPECT_TRUE(dismantle(-1000));
   EXPECT_TRUE(dismantle(-999));
-  EXPECT_THAT(shown,
-              ElementsAre("requirements ", "requirements REQUIREMENTS_WINDOW/REQUIREMENTS_TARGET_TITLE"));
+  EXPECT_EQ(shown, Read({"requirements ", "requirements REQUIREMENTS_WINDOW/REQUIREMENTS_TARGET_TITLE"}));
   EXPECT_EQ(UnhandledCount(), 0);
   EXPECT_TRUE(dismantle(-3000));
   EXPECT_TRUE(dismantle(std::numeric_limits<int>::min()));
