@@ -28,6 +28,7 @@ using namespace ExpectedErrorsHandler;
 using protocol::ResourceSet;
 using protocol::auth2::LoginCmd;
 using protocol::auth2::RegisterCmd;
+using std::make_shared;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -122,53 +123,48 @@ TEST_F(ExpectedErrorsTest, TheFirstCatalogueThatKnowsTheCodeTakesIt) {
 
 TEST_F(ExpectedErrorsTest, EachCodeIsToldInItsWay) {
   struct Case {
-    std::function<bool(int)> handle;
+    std::shared_ptr<ExpectedDefaultError> catalogue;
     int code;
     Shown shown;
     bool isHandled = true;
   };
-  const auto by = [](auto make) { return [make](int code) { return make().Handle(code); }; };
   using Stacks = ExpectedStackableChangesErrors;
-  for (const auto& [handle, code, expected, isHandled] : std::vector<Case>{
-           {by([] { return Stacks(Stacks::Action::MERGE); }), -2, {"STACKABLE_CHANGES_ERRORS/CANT_MERGE"}},
-           {by([] { return Stacks(Stacks::Action::SPLIT); }), -2, {"STACKABLE_CHANGES_ERRORS/CANT_SPLIT"}},
-           {by([] { return Stacks(); }), -2, {"STACKABLE_CHANGES_ERRORS/CANT_SPLIT"}},
-           {by([] { return Stacks(); }), -10000, {"STACKABLE_CHANGES_ERRORS/USER_IN_COMBAT"}},
-           {by([] { return Stacks(); }), -4, {"slots 1"}},
-           {by([] { return ExpectedFromUser2ShopErrors(); }),
-            -10,
-            {"ExpectedFromUser2ShopErrors: UserInCombat"}},
-           {by([] { return ExpectedSendGiftErrors(); }), -4, {}},
-           {by([] { return ExpectedSendGiftErrors(); }), -5, {}, false},
-           {by([] { return ExpectedStartCraftErrors(); }), -3, {"[CRAFT/NOT_ENOUGH_SLOTS]"}},
-           {by([] { return ExpectedCaveErrors(); }), -6, {"SEARCH_CAVE_ERRORS/ACCUPIED_BY_MONSTER"}},
-           {by([] { return ExpectedCaveErrors(); }), -14, {"no resource 2"}},
-           {by([] { return ExpectedGetUserIsleInfoErrors({}); }),
+  for (const auto& [catalogue, code, expected, isHandled] : std::vector<Case>{
+           {make_shared<Stacks>(Stacks::Action::MERGE), -2, {"STACKABLE_CHANGES_ERRORS/CANT_MERGE"}},
+           {make_shared<Stacks>(Stacks::Action::SPLIT), -2, {"STACKABLE_CHANGES_ERRORS/CANT_SPLIT"}},
+           {make_shared<Stacks>(), -2, {"STACKABLE_CHANGES_ERRORS/CANT_SPLIT"}},
+           {make_shared<Stacks>(), -10000, {"STACKABLE_CHANGES_ERRORS/USER_IN_COMBAT"}},
+           {make_shared<Stacks>(), -4, {"slots 1"}},
+           {make_shared<ExpectedFromUser2ShopErrors>(), -10, {"ExpectedFromUser2ShopErrors: UserInCombat"}},
+           {make_shared<ExpectedSendGiftErrors>(), -4, {}},
+           {make_shared<ExpectedSendGiftErrors>(), -5, {}, false},
+           {make_shared<ExpectedStartCraftErrors>(), -3, {"[CRAFT/NOT_ENOUGH_SLOTS]"}},
+           {make_shared<ExpectedCaveErrors>(), -6, {"SEARCH_CAVE_ERRORS/ACCUPIED_BY_MONSTER"}},
+           {make_shared<ExpectedCaveErrors>(), -14, {"no resource 2"}},
+           {make_shared<ExpectedGetUserIsleInfoErrors>(nullptr),
             -2,
             {"[GET_USER_ISLE_ERRORS/NO_NEED_USERS/DESC]"}},
-           {by([] { return ExpectedJoinBlitzTournamentErrors(); }),
+           {make_shared<ExpectedJoinBlitzTournamentErrors>(),
             -50,
             {"[TOURNAMENTS/SOFT_STOP_NOW]", "Tournaments TOURNAMENTS/SOFT_STOP_NOW"}},
-           {by([] { return ExpectedPortalBetsErrors(); }), -2, {}},
-           {by([] { return ExpectedClanBillingErrors(); }), -17, {}, false},
-           {by([] { return ExpectedClanBillingErrors(); }),
-            -15,
-            {"[CLANS/OFFICE/NOT_ENOUGH_RESOURCES_TITLE]"}},
-           {by([] { return ExpectedClanWarErrors(); }),
+           {make_shared<ExpectedPortalBetsErrors>(), -2, {}},
+           {make_shared<ExpectedClanBillingErrors>(), -17, {}, false},
+           {make_shared<ExpectedClanBillingErrors>(), -15, {"[CLANS/OFFICE/NOT_ENOUGH_RESOURCES_TITLE]"}},
+           {make_shared<ExpectedClanWarErrors>(),
             -64,
             {"CLANS/CLAN_WARS/ERRORS/CANCEL_ACCELERATION_BEFORE_PAYOFF"}},
-           {by([] { return ExpectedClanWarErrors(); }), -7, {}, false},
-           {by([] { return ExpectedCreateClanErrors(); }), -5, {}, false},
-           {by([] { return ExpectedChatSendMessageErrors(1500); }), -30, {}},
-           {by([] { return ExpectedSetEmailErrors(); }), -500, {"SetEmail Unhandled errorCode: -500"}},
-           {by([] { return ExpectedSetEmailErrors(); }), -202, {"PASS_TO_LONG"}},
-           {by([] { return ZnExpectedGetPaymentDataErrors(); }), -5, {}},
-           {by([] { return ZnExpectedGetPaymentDataErrors(); }),
+           {make_shared<ExpectedClanWarErrors>(), -7, {}, false},
+           {make_shared<ExpectedCreateClanErrors>(), -5, {}, false},
+           {make_shared<ExpectedChatSendMessageErrors>(1500), -30, {}},
+           {make_shared<ExpectedSetEmailErrors>(), -500, {"SetEmail Unhandled errorCode: -500"}},
+           {make_shared<ExpectedSetEmailErrors>(), -202, {"PASS_TO_LONG"}},
+           {make_shared<ZnExpectedGetPaymentDataErrors>(), -5, {}},
+           {make_shared<ZnExpectedGetPaymentDataErrors>(),
             -13,
             {"[BILLING/OUT_OF_STOCK_WINDOW_DESCRIPTION]"}},
        }) {
     shown.clear();
-    EXPECT_EQ(handle(code), isHandled) << code << testing::PrintToString(expected);
+    EXPECT_EQ(catalogue->Handle(code), isHandled) << code << testing::PrintToString(expected);
     EXPECT_EQ(shown, Read(expected));
   }
   EXPECT_EQ(ExpectedClanWarErrors::GetClanWarErrorLocalization(-64, true),
