@@ -52,6 +52,7 @@ void App::Init(Ref<::AppLoader> appLoader, Ref<::AppCanvas> appCanvas) {
   _appCanvas = std::move(appCanvas);
   Engine::Get().QuittingEvent += {this, &App::HandleQuit};
   CreateManagers();
+  ShowVersion();
   HandleManagersQueue();
 }
 
@@ -127,9 +128,7 @@ void App::InitCompleted() {
   Debug::Log("ZUK Analytics device ID: {0}", Device::Get().Id());
   Debug::Log("App: INIT_COMPLETED");
   Guarded([&] { _eventBusManager->EventBus()->AppScope->AppInitCompleteEvent.Publish(); });
-  if (_appCanvas) {
-    BridgeInterfaceEvents();
-  }
+  BridgeInterfaceEvents();
   InitCompleteEvent(*this);
 }
 

@@ -8,8 +8,11 @@
 
 class AnalyticsManager;
 class EngineServicesManager;
+class BaseWindowArgs;
 class IBaseManager;
+class IToolTipSource;
 class StartProblem;
+enum class WindowCloseReason;
 namespace Log {
 struct Entry;
 }
@@ -72,7 +75,14 @@ class App final : public Object, public IApp {
   void InitCompleted();
   void HandleLogMessage(const Log::Entry& entry);
   void HandleQuit() { AppQuitEvent(); }
+
+  // AppInterface.cpp
+  void ShowVersion();
   void BridgeInterfaceEvents();
+  void HandleWindowOpened(const std::string& id, const Ref<BaseWindowArgs>& windowArgs);
+  void HandleWindowClosed(const std::string& id, WindowCloseReason reason);
+  void HandleToolTipShown(IToolTipSource& source);
+  void HandleAverageFps(float fps);
 
   std::vector<Ref<IBaseManager>> _managers;
   size_t _initManagerIndex = 0;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 
 #include "engine/Object.h"
@@ -45,6 +46,9 @@ struct AppParts {
   Maker<::GameResolver> GameResolver;
   /// Looks for a newer client, beside the start.
   std::function<void(IApp&)> RunAppUpdate = [](IApp&) {};
+
+  /// A PEM file that the game connection trusts beside the device's own authorities.
+  std::filesystem::path TrustedCertificates;
 
   static AppParts& Get();
 

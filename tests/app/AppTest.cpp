@@ -1,15 +1,20 @@
 #include <gmock/gmock.h>
 
 #include "app/App.h"
-#include "app/AppParts.h"
 #include "app/managers/AppBuildInfoManager.h"
 #include "app/managers/EventBusManager.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
 #include "framework/app/ReadyManager.h"
 #include "framework/bus/AppScope.h"
+#include "framework/bus/UiScope.h"
 #include "framework/EventBus.h"
+#include "tests/app/OwnParts.h"
+#include "ui/canvas/AppCanvas.h"
+#include "ui/windows/DialogWindow.h"
 
 using testing::HasSubstr;
 
@@ -35,12 +40,12 @@ namespace {
 class AppTest : public testing::Test {
  protected:
   AppTest() {
-    AppParts::Get() = {};
+    // No boot service.
+    Files::Get().Write("cfg.txt", R"({"EndpointUri":"tls://localhost:1"})");
     AppParts::Get().TokensManager = [this](IApp&) { return tokens; };
     App::Instance().InitCompleteEvent += [this](IApp&) { ++completed; };
     App::Instance().ProgressEvent += [this](float share) { progress.push_back(share); };
   }
-  ~AppTest() override { AppParts::Get() = {}; }
 
   /// The lines of the log, one after the other.
   std::string LogText() const {
@@ -51,6 +56,7 @@ class AppTest : public testing::Test {
     return text;
   }
 
+  OwnParts parts;
   TestEngine engine;
   Ref<TokensManager> tokens = Make<TokensManager>();
   int completed = 0;
@@ -85,6 +91,24 @@ TEST_F(AppTest, StartsItsManagersOneAfterTheOther) {
   EXPECT_LT(log.find("App: MANAGER_TokensManager_13/13 INIT_COMPLETE"),
             log.find("ZUK Analytics device ID: test-device"));
   EXPECT_THAT(log, HasSubstr("App: INIT_COMPLETED"));
+}
+
+TEST_F(AppTest, TheBusHearsOfWindowsAndFrames) {
+  App& app = App::Instance();
+  app.Init({}, CopyOf(Templates::Get().Find<AppCanvas>("Prefabs/App/AppCanvas"), &World::Get().Root()));
+  EXPECT_EQ(app.AppCanvas().VersionLabel().GetText(), "V: 1.0.0");
+  tokens->InitCompleteEvent(*tokens);
+
+  std::string heard;
+  const auto& bus = app.EventBusManager().EventBus();
+  bus->UiScope->WindowOpenedEvent += [&](const auto& args) { heard += "+" + args.WindowId; };
+  bus->UiScope->WindowClosedEvent += [&](const auto& args) { heard += "-" + args.WindowId; };
+  float fps = 0;
+  bus->AppScope->AverageFpsCalculatedEvent += [&](const auto& args) { fps = args.FPS; };
+  DialogWindow::Show("Title", "closed soon")->Close(WindowCloseReason::unknown);
+  EXPECT_EQ(heard, "+Prefabs/UI/Windows/DialogWindow-Prefabs/UI/Windows/DialogWindow");
+  engine.Advance(11);
+  EXPECT_NEAR(fps, 60, 1);
 }
 
 TEST_F(AppTest, AManagerThatFailsIsStartedAgain) {
