@@ -96,6 +96,14 @@ TEST_F(ElementsTest, PressAnywhereHidesAMenu) {
   EXPECT_TRUE(isShown(1)) << "also while it was off";
 }
 
+TEST_F(ElementsTest, TemplatesCallOnceWhenTheyAreShown) {
+  const auto shown = Show(
+      "<Stack at='fill'><Stack name='hint' with='SwitchActivation' active='false'/>"
+      "<Stack with='LateFrameOnceInvoker' someCall='#hint.SwitchActive'/></Stack>");
+  engine.Advance(0.1);
+  EXPECT_TRUE(shown->Child(0).IsActive());
+}
+
 class GuideStub final : public Component, public IGuideTarget {
  public:
   Component& GetComponent() override { return *this; }
@@ -127,6 +135,13 @@ TEST_F(ElementsTest, GuideCountsShopSlotsFromOne) {
   EXPECT_TRUE(guide->IsEnabled());
   slot->SetArtifactData({});
   EXPECT_FALSE(shown->GetBelow<SlotViewStub>());
+}
+
+TEST_F(ElementsTest, ResourceBarHasALookForEachColour) {
+  const auto looks = Templates::Get().Find<ResourceBarColorAsset>("Templates/ResourceBarColors");
+  EXPECT_FALSE(looks->GetColor(ResourceBarColor::Default)->ShowCloud);
+  EXPECT_TRUE(looks->GetColor(ResourceBarColor::Light)->ShowCloud);
+  EXPECT_TRUE(looks->GetColor(ResourceBarColor::Dark));
 }
 
 TEST_F(ElementsTest, ArrowTurnsBackFromWhereItStands) {

@@ -301,6 +301,32 @@ TEST_F(CanvasFixture, SortControlKeepsADirectionForEachOrder) {
   EXPECT_FALSE(control->GetBelow<SortControlOptionView>());
 }
 
+TEST_F(FiltersTest, LeaveNothingBehind) {
+  GameTable::Get().GetMetaFilters = [](uint32_t) { return Groups(); };
+  const auto original = Templates::Get().Parse(
+      "<Column at='top left' width='1000'><Filters price='true'/><Row raised='true'><MetaFilters "
+      "name='groups'/>"
+      "<SubFiltersDropdown metaFiltersView='#groups'><SubFilters/></SubFiltersDropdown>"
+      "<GenericFilterView><FilterChoices/></GenericFilterView>"
+      "<TestSortControl><SortControl/></TestSortControl></Row></Column>");
+  const auto cycle = [&] {
+    const auto shown = CopyOf(original, canvas.Get());
+    shown->GetBelow<MetaFiltersView>()->Init(1, Kinds());
+    shown->GetBelow<SubFiltersDropdown>()->Init(Kinds());
+    shown->GetBelow<GenericFilterView>()->Init({{"Day", 1, ""}, {"Week", 2, ""}});
+    engine.StepFrame();
+    finger.Tap(*shown->GetBelow<MetaFilterToggleView>());
+    finger.Tap(*shown->GetBelow<SubFiltersDropdown>());
+    finger.Tap(shown->GetBelow<FiltersView>()->PriceFilterButton());
+    shown->Destroy();
+    engine.Advance(0.1);
+  };
+  cycle();
+  const auto before = LiveObjects();
+  cycle();
+  EXPECT_EQ(LiveObjects(), before);
+}
+
 }  // namespace
 
 COMPONENT(TestSortControl);

@@ -81,6 +81,28 @@ TEST_F(SkinsTest, GraphicsTakeTheSameNamedPictureOfAStyle) {
   }
 }
 
+TEST_F(SkinsTest, SeasonChoosesTheAnimationOfAPlace) {
+  const auto show = [&] {
+    return Show(
+        "<Stack at='center' size='90' name='place'><Stack with='SkinAnimationSpawner'>"
+        "<Record field='_animationElements' newYear='false' parent='#place'><Template field='_template'>"
+        "<FigureGraphic with='GameSkeletalUiAnimation' name='plain' figure='spirit'/></Template></Record>"
+        "<Record field='_animationElements' newYear='true' parent='#place'><Template field='_template'>"
+        "<FigureGraphic with='GameSkeletalUiAnimation' name='festive' figure='spirit'/></Template></Record>"
+        "</Stack></Stack>");
+  };
+  EXPECT_EQ(show()->ChildCount(), 1u) << "there is no game";
+  GameTable::Get().IsRunning = [] { return true; };
+  EXPECT_TRUE(show()->Find("plain"));
+  GameTable::Get().GetBoolParameter = [](auto&) { return true; };
+  const auto place = show();
+  EXPECT_TRUE(place->Find("festive"));
+  EXPECT_EQ(place->ChildCount(), 2u);
+  place->Child(0).Destroy();
+  engine.StepFrame();
+  EXPECT_EQ(place->ChildCount(), 0u);
+}
+
 TEST_F(SkinsTest, BackgroundIsCentredAndBandsFillTheRest) {
   const auto background =
       Show("<Stack at='top left' size='1000 2000'><ScreenBackground/></Stack>")->GetBelow<GameBgCanvas>();
