@@ -13,6 +13,7 @@
 #include "framework/bus/AppScope.h"
 #include "framework/bus/UiScope.h"
 #include "framework/EventBus.h"
+#include "tests/app/NoParts.h"
 #include "ui/canvas/AppCanvas.h"
 #include "ui/windows/DialogWindow.h"
 
@@ -40,12 +41,10 @@ namespace {
 class AppTest : public testing::Test {
  protected:
   AppTest() {
-    AppParts::Get() = {};
     AppParts::Get().TokensManager = [this](IApp&) { return tokens; };
     App::Instance().InitCompleteEvent += [this](IApp&) { ++completed; };
     App::Instance().ProgressEvent += [this](float share) { progress.push_back(share); };
   }
-  ~AppTest() override { AppParts::Get() = {}; }
 
   /// The lines of the log, one after the other.
   std::string LogText() const {
@@ -56,6 +55,7 @@ class AppTest : public testing::Test {
     return text;
   }
 
+  NoParts noParts;
   TestEngine engine;
   Ref<TokensManager> tokens = Make<TokensManager>();
   int completed = 0;

@@ -9,6 +9,7 @@
 #include "framework/bus/AppScope.h"
 #include "framework/config/CuratorData.h"
 #include "framework/EventBus.h"
+#include "tests/app/NoParts.h"
 
 namespace {
 
@@ -26,6 +27,7 @@ class ConfigurationManagerTest : public testing::Test {
     return curator ? curator->Data() : nullptr;
   }
 
+  NoParts noParts;
   TestEngine engine;
   std::optional<Assets> assets;
   App& app = App::Instance();
