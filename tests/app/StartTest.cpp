@@ -96,15 +96,11 @@ class ConsentedStartTest : public StartTest {
 };
 
 TEST_F(ConsentedStartTest, SilentServicesDontHoldTheStart) {
-  const auto never = [] { return Make<CompletionSource<int>>(); };
-  const auto hang = [never]() -> Task<> {
-    return [](Ref<CompletionSource<int>> source) -> Task<> { co_await source->Result(); }(never());
+  OutsideServices::Get().InitEngineServices = [](const std::string&) -> Task<> {
+    const auto never = Make<CompletionSource<int>>();
+    co_await never->Result();
   };
-  OutsideServices::Get().InitEngineServices = [hang](const std::string&) { return hang(); };
-  OutsideServices::Get().InitFacebook = []() -> Task<> {
-    throw std::runtime_error("no network");
-    co_return;
-  };
+  OutsideServices::Get().InitFacebook = []() -> Task<> { throw std::runtime_error("no network"); };
   Start();
   engine.Advance(9);
   EXPECT_EQ(completed, 0);

@@ -6,7 +6,8 @@
 void EngineServicesManager::Init() { _starting = Routine::Start(Start()); }
 
 Task<> EngineServicesManager::Start() {
-  co_await OutsideServices::AwaitStart(Name(), OutsideServices::Get().InitEngineServices("production"));
+  co_await OutsideServices::AwaitStart(
+      Name(), [] { return OutsideServices::Get().InitEngineServices("production"); });
   InitCompleteEvent(*this);
 }
 

@@ -67,6 +67,9 @@ class NoMyTracker final : public Object, public IMyTracker {
 
 Task<> StartLater() { co_await NextFrame(); }
 
+/// So that a fault in the call itself counts like one in the task.
+Task<> Call(std::function<Task<>()> start) { co_await start(); }
+
 }  // namespace
 
 OutsideServices& OutsideServices::Get() { return Engine::Get().Single<OutsideServices>(); }
@@ -80,8 +83,8 @@ OutsideServices::OutsideServices()
       InitEngineServices([](const std::string&) { return StartLater(); }),
       EnableLogConsole([](bool) {}) {}
 
-Task<> OutsideServices::AwaitStart(std::string name, Task<> start) {
-  const Ref<Routine> starting = Routine::Start(std::move(start));
+Task<> OutsideServices::AwaitStart(std::string name, std::function<Task<>()> start) {
+  const Ref<Routine> starting = Routine::Start(Call(std::move(start)));
   const double limit = Time::SinceStart() + LONGEST_START;
   const std::function<bool()> isOver = [starting, limit] {
     return !starting || starting->IsEnded() || Time::SinceStart() >= limit;

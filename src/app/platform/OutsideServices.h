@@ -101,5 +101,5 @@ class OutsideServices final : public Object {
 
   /// Waits for the start of a service, but not for ever: one that fails or stays silent is logged and counts
   /// as started, since the game can be played without.
-  static Task<> AwaitStart(std::string name, Task<> start);
+  static Task<> AwaitStart(std::string name, std::function<Task<>()> start);
 };

@@ -101,32 +101,38 @@ void PlatformEnvironmentManager::GDPRAcceptedEventHandler() {
 void PlatformEnvironmentManager::CompleteInitOnGDPRAgreed() {
   const auto& bus = _app.EventBusManager().EventBus();
   bus->AppScope->AppInitEvent.Publish();
-  bus->AuthScope->UserIdChangedEvent += {this, &PlatformEnvironmentManager::UserIdChangedEvent};
+  _subscriptions.Listen(bus->AuthScope, &AuthScope::UserIdChangedEvent,
+                        {this, &PlatformEnvironmentManager::UserIdChangedEvent});
   _starting = Routine::Start(InitSdks());
 }
 
 Task<> PlatformEnvironmentManager::InitSdks() {
-  auto& services = OutsideServices::Get();
-  Guarded([&] {
-    IAppsFlyer& appsFlyer = *services.AppsFlyer;
-    appsFlyer.ConversionDataSuccessEvent += {this, &PlatformEnvironmentManager::OnConversionDataSuccess};
-    appsFlyer.ConversionDataFailEvent += {this, &PlatformEnvironmentManager::OnConversionDataFail};
-    appsFlyer.AppOpenAttributionEvent += {this, &PlatformEnvironmentManager::OnAppOpenAttribution};
-    appsFlyer.AppOpenAttributionFailureEvent +=
-        {this, &PlatformEnvironmentManager::OnAppOpenAttributionFailure};
-    appsFlyer.Start(Assets::Get()
-                        .Settings<AppsFlyerSettingsDataAsset>(ResourcesConfigPaths::AppsFlyerSettings)
-                        .AppsFlyer);
-    Debug::Log("AF.START v: {}", appsFlyer.Version());
-  });
-  Guarded([&] {
-    services.MyTracker->Init(
+  // None of them may keep the player from the game.
+  Guarded([this] { InitAppsFlyer(); });
+  Guarded([] {
+    OutsideServices::Get().MyTracker->Init(
         Assets::Get()
             .Settings<MyTrackerSettingsDataAsset>(ResourcesConfigPaths::MyTrackerSettings)
             .MyTracker);
   });
-  co_await OutsideServices::AwaitStart("Facebook", services.InitFacebook());
+  co_await OutsideServices::AwaitStart("Facebook", [] { return OutsideServices::Get().InitFacebook(); });
   InitCompleteEvent(*this);
+}
+
+void PlatformEnvironmentManager::InitAppsFlyer() {
+  using Self = PlatformEnvironmentManager;
+  _appsFlyer = OutsideServices::Get().AppsFlyer;
+  _subscriptions.Listen(_appsFlyer, &IAppsFlyer::ConversionDataSuccessEvent,
+                        {this, &Self::OnConversionDataSuccess});
+  _subscriptions.Listen(_appsFlyer, &IAppsFlyer::ConversionDataFailEvent,
+                        {this, &Self::OnConversionDataFail});
+  _subscriptions.Listen(_appsFlyer, &IAppsFlyer::AppOpenAttributionEvent,
+                        {this, &Self::OnAppOpenAttribution});
+  _subscriptions.Listen(_appsFlyer, &IAppsFlyer::AppOpenAttributionFailureEvent,
+                        {this, &Self::OnAppOpenAttributionFailure});
+  _appsFlyer->Start(
+      Assets::Get().Settings<AppsFlyerSettingsDataAsset>(ResourcesConfigPaths::AppsFlyerSettings).AppsFlyer);
+  Debug::Log("AF.START v: {}", _appsFlyer->Version());
 }
 
 void PlatformEnvironmentManager::UserIdChangedEvent(const AuthScope::BaseAuthEventArgs& args) {
@@ -173,16 +179,10 @@ void PlatformEnvironmentManager::Deinit() {
   if (_starting) {
     std::exchange(_starting, nullptr)->Stop();
   }
-  IAppsFlyer& appsFlyer = *OutsideServices::Get().AppsFlyer;
-  appsFlyer.ConversionDataSuccessEvent -= {this, &PlatformEnvironmentManager::OnConversionDataSuccess};
-  appsFlyer.ConversionDataFailEvent -= {this, &PlatformEnvironmentManager::OnConversionDataFail};
-  appsFlyer.AppOpenAttributionEvent -= {this, &PlatformEnvironmentManager::OnAppOpenAttribution};
-  appsFlyer.AppOpenAttributionFailureEvent -=
-      {this, &PlatformEnvironmentManager::OnAppOpenAttributionFailure};
-  appsFlyer.Stop();
-  Debug::Log("AF.STOP");
-  if (const auto& bus = _app.EventBusManager().EventBus()) {
-    bus->AuthScope->UserIdChangedEvent -= {this, &PlatformEnvironmentManager::UserIdChangedEvent};
+  _subscriptions.Clear();
+  if (_appsFlyer) {
+    std::exchange(_appsFlyer, nullptr)->Stop();
+    Debug::Log("AF.STOP");
   }
   DeinitCompleteEvent(*this);
 }

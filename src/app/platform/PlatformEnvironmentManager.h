@@ -4,6 +4,9 @@
 #include "engine/Task.h"
 #include "framework/app/IBaseManager.h"
 #include "framework/bus/AuthScope.h"
+#include "framework/Subscriptions.h"
+
+class IAppsFlyer;
 
 /// Asks the player once for consent to data processing, starts the services that measure where players come
 /// from, and passes on what they find out. The start of the application waits for that.
@@ -23,6 +26,7 @@ class PlatformEnvironmentManager final : public Object, public IBaseManager, pub
   void GDPRAcceptedEventHandler();
   void CompleteInitOnGDPRAgreed();
   Task<> InitSdks();
+  void InitAppsFlyer();
   void UserIdChangedEvent(const AuthScope::BaseAuthEventArgs& args);
 
   void OnConversionDataSuccess(const std::string& json);
@@ -33,4 +37,6 @@ class PlatformEnvironmentManager final : public Object, public IBaseManager, pub
   IApp& _app;
   const Ref<Object> _uiapWrapper;
   Ref<Routine> _starting;
+  Ref<IAppsFlyer> _appsFlyer;
+  Subscriptions _subscriptions;
 };
