@@ -10,6 +10,7 @@ class AnalyticsManager;
 class EngineServicesManager;
 class BaseWindowArgs;
 class IBaseManager;
+class IToolTipSource;
 class StartProblem;
 enum class WindowCloseReason;
 namespace Log {
@@ -80,6 +81,7 @@ class App final : public Object, public IApp {
   void BridgeInterfaceEvents();
   void HandleWindowOpened(const std::string& id, const Ref<BaseWindowArgs>& windowArgs);
   void HandleWindowClosed(const std::string& id, WindowCloseReason reason);
+  void HandleToolTipShown(IToolTipSource& source);
   void HandleAverageFps(float fps);
 
   std::vector<Ref<IBaseManager>> _managers;

@@ -7,6 +7,7 @@
 #include "framework/components/FpsCounter.h"
 #include "framework/EventBus.h"
 #include "ui/canvas/AppCanvas.h"
+#include "ui/tooltips/ToolTipController.h"
 #include "ui/windows/PopupController.h"
 
 // What the application canvas holds, and what the event bus hears of it.
@@ -17,7 +18,7 @@
 ::ConfirmationMessageController& App::ConfirmationMessageController() const {
   return _appCanvas->ConfirmationMessageController();
 }
-IToolTipController& App::ToolTipController() const { ThrowNullReference(); }
+IToolTipController& App::ToolTipController() const { return _appCanvas->ToolTipController(); }
 SceneObject& App::TopLayer() const { return _appCanvas->TopLayer(); }
 
 void App::ShowVersion() {
@@ -32,6 +33,7 @@ void App::BridgeInterfaceEvents() {
   }
   PopupController().OnWindowOpenedEvent += {this, &App::HandleWindowOpened};
   PopupController().OnWindowClosedEvent += {this, &App::HandleWindowClosed};
+  ToolTipController().ShownEvent += {this, &App::HandleToolTipShown};
   if (const auto stats = _appCanvas->GetBelow<FpsStats>()) {
     stats->AverageFpsCalculatedEvent += {this, &App::HandleAverageFps};
   }
@@ -49,6 +51,11 @@ void App::HandleWindowClosed(const std::string& id, WindowCloseReason reason) {
     args.WindowId = id;
     args.WindowCloseReason = reason;
   });
+}
+
+void App::HandleToolTipShown(IToolTipSource& source) {
+  EventBusManager().EventBus()->UiScope->ToolTipShownEvent.Publish(
+      [&](auto& args) { args.ToolTipSource = &source; });
 }
 
 void App::HandleAverageFps(float fps) {

@@ -8,6 +8,7 @@ class ContextMenuController;
 class PopupController;
 class Text;
 class ToastController;
+class ToolTipController;
 
 /// The root of the application's interface: made with the loader scene, there until the end.
 class AppCanvas final : public Component {
@@ -21,8 +22,7 @@ class AppCanvas final : public Component {
   Text& VersionLabel() const { return *_versionLabel; }
   /// Above all windows.
   SceneObject& TopLayer() const { return *_topLayer; }
-  /// Where tooltips stand.
-  SceneObject& ToolCanvas() const { return *_toolCanvas; }
+  ::ToolTipController& ToolTipController() const { return *_toolTipController; }
 
   void Awake() override { GetObject().KeepAcrossScenes(); }
 
@@ -33,5 +33,5 @@ class AppCanvas final : public Component {
   Authored<::ConfirmationMessageController> _confirmationMessageController{"_confirmationMessageController"};
   Authored<Text> _versionLabel{"_versionLabel"};
   Authored<SceneObject> _topLayer{"_topLayer"};
-  Authored<SceneObject> _toolCanvas{"_toolCanvas"};
+  Authored<::ToolTipController> _toolTipController{"_toolTipController"};
 };

@@ -1,0 +1,10 @@
+#include "net/ConnectionState.h"
+
+#include <fmt/format.h>
+
+#include "engine/EnumNames.h"
+
+std::string ConnectionState::ToString() const {
+  return fmt::format("State: {}, Reason: {} , ErrorCode: {}", EnumName(State), EnumName(Reason.Reason),
+                     Reason.ErrorCode);
+}

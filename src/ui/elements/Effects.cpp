@@ -1,0 +1,41 @@
+#include "ui/elements/Effects.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/motion/TweenSequence.h"
+#include "engine/Time.h"
+#include "engine/ui/Graphic.h"
+
+void AnimateRotation::Rotate(bool isEnabled) {
+  _rotationTween.Kill();
+  _rotationTween =
+      Tween::LocalRotate(*this, isEnabled ? _enabledRotation : _disabledRotation, _rotationDuration);
+}
+
+void WaveAnimation::Awake() { _initPosition = GetObject().LocalPosition(); }
+void WaveAnimation::Update() {
+  const float height = _amount * std::sin(static_cast<float>(Time::Game()) * _speed);
+  GetObject().SetLocalPosition(_initPosition + Vector3(0, height, 0));
+}
+
+void AwaitingReceiveDataTween::OnEnable() {
+  GetObject().SetLocalRotation(0);
+  _sequence = TweenSequence()
+                  .Wait(0.7f)
+                  .Append(Tween::LocalRotate(*this, -180, 0.3f, Turn::ADDED))
+                  .Append(Tween::LocalRotate(*this, -180, 0.3f, Turn::ADDED))
+                  .Loops(Tween::ENDLESS);
+}
+void AwaitingReceiveDataTween::OnDisable() { _sequence.Kill(); }
+
+void ShineEffect::Update() {
+  _timer += Time::Delta() * _speed;
+  const float location = std::clamp(_timer - 2 * std::floor(_timer / 2), 0.0f, 2.0f);
+  _image->SetProperty("_ShineLocation", location);
+}
+
+COMPONENT(AnimateRotation);
+COMPONENT(WaveAnimation);
+COMPONENT(AwaitingReceiveDataTween);
+COMPONENT(ShineEffect);
