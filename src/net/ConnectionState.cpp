@@ -5,6 +5,9 @@
 #include "engine/EnumNames.h"
 
 std::string ConnectionState::ToString() const {
+  if (Reason.Reason == ConnectionStateReasons::UNKNOWN) {
+    return fmt::format("State: {}, Reason: None", EnumName(State));
+  }
   return fmt::format("State: {}, Reason: {} , ErrorCode: {}", EnumName(State), EnumName(Reason.Reason),
                      Reason.ErrorCode);
 }

@@ -1,25 +1,22 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/Callback.h"
-#include "engine/Shared.h"
 #include "framework/ToastTheme.h"
 #include "net/UpperCall.h"
 
-namespace protocol {
-class ResourceSet;
-}
-
 enum class ResponseAbilityStatus;
+struct PriceHolder;
 
 struct NoticeButton {
   std::string Label;
   /// Called before the dialog closes.
   Callback<void()> Action{};
-  /// Shown on the button beside what the player has of it; perhaps none.
-  Shared<const protocol::ResourceSet> Price{};
+  /// Shown on the button; perhaps none.
+  std::shared_ptr<const PriceHolder> Price{};
 };
 
 /// A dialog of words and buttons, each of which closes it.

@@ -261,6 +261,12 @@ TEST_F(ConnectionLifeTest, MovesToAnotherServerAlsoFromAClosedLine) {
   EXPECT_THAT(NextRun(), After(1));
   Open();
   EXPECT_EQ(moves, 2);
+  // The server's last word comes when the line is being left already.
+  manager->ReConnect([&] { ++moves; });
+  SendAway(REPLACE_SOCKET);
+  EXPECT_TRUE(NextRun());
+  Open();
+  EXPECT_EQ(moves, 3);
 }
 
 TEST_F(ConnectionLifeTest, MaintenanceIsToldAfterEightSecondsOrAtOnceIfTheServerCantBeFound) {

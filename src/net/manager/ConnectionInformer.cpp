@@ -69,8 +69,8 @@ void ConnectionInformer::ShowMaintenance() {
   notice.Title = GameLocalization::GetValue("SERVER_MAINTENANCE_TITLE");
   notice.IsSystem = true;
   notice.Closed = {this, &ConnectionInformer::HandleMaintenanceClosed};
-  _isMaintenanceShown = true;
   _closeMaintenance = PlayerNotices::Get().ShowDialog(notice);
+  _isMaintenanceShown = true;
 }
 
 void ConnectionInformer::HandleMaintenanceClosed() {
@@ -86,8 +86,8 @@ bool ConnectionInformer::TryNotifyServerReadyToStop() {
   DialogNotice notice =
       DialogNotice::Alert(GameLocalization::GetValue("SERVER_READY_TO_STOP_DIALOG_DESCRIPTION"));
   notice.Closed = {this, &ConnectionInformer::HandleServerReadyToStopClosed};
-  _isServerReadyToStopShown = true;
   PlayerNotices::Get().ShowDialog(notice);
+  _isServerReadyToStopShown = true;
   return true;
 }
 

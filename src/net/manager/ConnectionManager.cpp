@@ -71,7 +71,7 @@ void ConnectionManager::Init() {
   _connection->OnStateChangedEvent() += {this, &ConnectionManager::HandleConnectionStateEvent};
   _informer = Make<ConnectionInformer>(CONNECT_TIMEOUT_TO_WARNING, _latencyMonitor, _disconnectResolver);
 
-  _connectionOpenedCount = 0;
+  _hasBeenOpen = false;
   _connection->SetUri(FindEndpoint(*surroundings.Configuration));
   LogTarget(*_connection, config.PingTimeout);
   RunConnect();
@@ -121,7 +121,7 @@ Task<> ConnectionManager::Connect(int32_t delay) {
 }
 
 void ConnectionManager::ReConnect(Callback<void()> callback) {
-  _connectionOpenedCount = 0;
+  _hasBeenOpen = false;
   _awaitingOpen.push_back(std::move(callback));
   if (_connection->CurrentState().State == ConnectionStates::CLOSE) {
     // After some ends nobody else connects again.
@@ -162,16 +162,19 @@ void ConnectionManager::HandleClose() {
   SrvCommand::SessionId.clear();
   _ping->Stop();
   _disconnectResolver->Resolve(*this);
+  if (!_awaitingOpen.empty()) {
+    // Whatever the server said meanwhile, somebody has asked for a connection.
+    RunConnect();
+  }
 }
 
 void ConnectionManager::HandleOpen() {
   // Whoever is told must not keep the line from being looked after.
-  const bool isFirst = _connectionOpenedCount++ == 0;
   Guarded([&] {
-    if (isFirst) {
-      InitCompleteEvent(*this);
-    } else {
+    if (std::exchange(_hasBeenOpen, true)) {
       Recover();
+    } else {
+      InitCompleteEvent(*this);
     }
   });
   _ping->Run();

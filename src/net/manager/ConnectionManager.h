@@ -84,7 +84,8 @@ class ConnectionManager final : public Object, public IBaseManager, public IConn
   Ref<DefaultSystemDisconnectResolver> _disconnectResolver;
 
   ServerConnectionDelay _delay;
-  int32_t _connectionOpenedCount = 0;
+  /// Since the start or the last `ReConnect`.
+  bool _hasBeenOpen = false;
   /// The attempt that waits for its time.
   Ref<Routine> _connecting;
   std::vector<Callback<void()>> _awaitingOpen;
