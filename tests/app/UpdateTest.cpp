@@ -6,6 +6,7 @@
 #include "app/update/AppUpdateRequired.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "net/errors/FeatureCalls.h"
 #include "tests/ui/TestApp.h"
 #include "ui/toasts/ToastView.h"
 
@@ -100,6 +101,11 @@ TEST_F(UpdateTest, AtTheStartADownloadedUpdateIsInstalled) {
   EXPECT_TRUE(IsShown("(ErrorUpdateFailed)"));
   PressButton("OK");
   EXPECT_THAT(app.test.device.openedUrls, testing::ElementsAre(HasSubstr("/store/apps/details?id=")));
+}
+
+TEST_F(UpdateTest, TheLoginCanAskForAnUpdate) {
+  FeatureCalls::Get().RequireAppUpdate();
+  EXPECT_EQ(store->started, std::vector{AppUpdateType::IMMEDIATE});
 }
 
 TEST_F(UpdateTest, ATooOldClientIsUpdatedAtOnce) {

@@ -3,6 +3,7 @@
 #include "app/platform/OutsideServices.h"
 #include "engine/Engine.h"
 #include "framework/locale/GameLocalization.h"
+#include "net/errors/FeatureCalls.h"
 
 Task<> AppUpdateRequired::Work() {
   const AppUpdateCheck check = co_await AppUpdateCheck::Run();
@@ -17,3 +18,10 @@ Task<> AppUpdateRequired::Work() {
     Engine::Get().Quit();
   }
 }
+
+namespace {
+const bool IS_KNOWN = [] {
+  FeatureCalls::Get().RequireAppUpdate = [] { Make<AppUpdateRequired>()->Run(); };
+  return true;
+}();
+}  // namespace
