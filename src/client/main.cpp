@@ -4,6 +4,7 @@
 #include "engine/device/SystemDevice.h"
 #include "engine/Engine.h"
 #include "engine/GameWindow.h"
+#include "engine/scene/SceneLoader.h"
 
 namespace {
 
@@ -20,6 +21,7 @@ int Run(const CommandLine& line) {
       ending->Quit();
     }(&engine, *line.seconds));
   }
+  SceneLoader::Get().Load("Preloader");
   engine.Run();
   if (!line.screenshot.empty() && !window.GetSurface().Screenshot().SavePng(line.screenshot)) {
     std::fprintf(stderr, "error: Can't write %s\n", line.screenshot.c_str());

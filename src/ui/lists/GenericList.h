@@ -90,6 +90,7 @@ class GenericList : public Component {
 
   SceneObject& Container() const { return _container ? *_container : this->GetObject(); }
 
+  Template<TElement> _elementTemplate{"_elementTemplate"};
   std::vector<Ref<TElement>> _elements;
 
  private:
@@ -102,5 +103,4 @@ class GenericList : public Component {
   }
 
   Authored<SceneObject> _container{"_container", Field::MAY_MISS};
-  Template<TElement> _elementTemplate{"_elementTemplate"};
 };

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <deque>
-
+#include "framework/pools/SceneObjectPool.h"
 #include "ui/lists/GenericList.h"
 
 /// A list that keeps the rows it no longer needs and uses them again: for one that is filled often.
@@ -12,6 +11,12 @@ class PooledGenericList : public GenericList<TArgs, TElement, TElementArgs> {
  public:
   using Base::Remove;
 
+  void Init(const TArgs& args) override {
+    if (!_pool) {
+      _pool = Make<SceneObjectPool<TElement>>(this->_elementTemplate, this->Container());
+    }
+    Base::Init(args);
+  }
   void Remove(TElement& element) override {
     const Ref<TElement> alive(&element);
     if (std::erase(this->_elements, alive) > 0) {
@@ -26,11 +31,7 @@ class PooledGenericList : public GenericList<TArgs, TElement, TElementArgs> {
 
  protected:
   Ref<TElement> InstantiateElement() override {
-    if (_pool.empty()) {
-      return Base::InstantiateElement();
-    }
-    Ref<TElement> element = _pool.front();
-    _pool.pop_front();
+    Ref<TElement> element = _pool->Get();
     // Rows come back in any order, and are shown in that of the items.
     element->GetObject().SetAsLastSibling();
     return element;
@@ -39,10 +40,10 @@ class PooledGenericList : public GenericList<TArgs, TElement, TElementArgs> {
  private:
   void Release(TElement& element) {
     element.onClick.Clear();
-    _pool.emplace_back(&element);
+    _pool->Release(&element);
     element.GetObject().SetActive(!_hideFreeElements);
   }
 
   Authored<bool> _hideFreeElements{"hideFreeElements", true};
-  std::deque<Ref<TElement>> _pool;
+  Ref<SceneObjectPool<TElement>> _pool;
 };
