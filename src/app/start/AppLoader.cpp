@@ -4,7 +4,9 @@
 #include "app/AppParts.h"
 #include "app/start/Preloader.h"
 #include "engine/scene/World.h"
+#include "framework/locale/GameLocalization.h"
 #include "ui/canvas/AppCanvas.h"
+#include "ui/preloader/PreloaderView.h"
 
 void AppLoader::Awake() { _preloader = World::Get().Find<::Preloader>(); }
 
@@ -22,6 +24,9 @@ void AppLoader::HandleInitComplete(IApp& app) {
   app.InitCompleteEvent -= {this, &AppLoader::HandleInitComplete};
   if (const auto& makeAuth = AppParts::Get().Auth) {
     app.SetAuth(makeAuth(app));
+  } else {
+    // Without a login the start ends here.
+    _preloader->PreloaderView().SetStatus(GameLocalization::GetValue("START/CONNECTED"));
   }
 }
 

@@ -5,6 +5,7 @@
 
 class ConfirmationMessageController;
 class ContextMenuController;
+class InformerView;
 class PopupController;
 class Text;
 class ToastController;
@@ -19,6 +20,7 @@ class AppCanvas final : public Component {
   ::ConfirmationMessageController& ConfirmationMessageController() const {
     return *_confirmationMessageController;
   }
+  ::InformerView& InformerView() const { return *_informerView; }
   Text& VersionLabel() const { return *_versionLabel; }
   /// Above all windows.
   SceneObject& TopLayer() const { return *_topLayer; }
@@ -31,6 +33,7 @@ class AppCanvas final : public Component {
   Authored<::PopupController> _popupController{"_popupController"};
   Authored<::ToastController> _toastController{"_toastController"};
   Authored<::ConfirmationMessageController> _confirmationMessageController{"_confirmationMessageController"};
+  Authored<::InformerView> _informerView{"_informerView"};
   Authored<Text> _versionLabel{"_versionLabel"};
   Authored<SceneObject> _topLayer{"_topLayer"};
   Authored<::ToolTipController> _toolTipController{"_toolTipController"};

@@ -87,6 +87,8 @@ void PreloaderView::ShowPercentage(float value) {
   _progressBar->SetText(std::to_string(std::lrint(value * 100)) + "%");
 }
 
+void PreloaderView::SetStatus(const std::string& status) { _progressLabel->SetText(status); }
+
 void PreloaderView::SetOverrideBackground(Ref<Sprite> picture) {
   _background->SetOverrideSprite(std::move(picture));
   _background->SetColor(WHITE);

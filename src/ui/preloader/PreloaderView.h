@@ -34,6 +34,8 @@ class PreloaderView final : public Component {
   void SetInfo(PreloaderInfo info);
   void SetProgress(float current, float total) { SetProgress(total ? current / total : 0); }
   void SetProgress(float value);
+  /// In place of "Loading", until the view is shown anew.
+  void SetStatus(const std::string& status);
   void SetOverrideBackground(Ref<Sprite> picture);
   void SetBackgroundColor(Color color);
 
