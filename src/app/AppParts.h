@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <string>
 
 #include "engine/Object.h"
 
@@ -12,6 +13,7 @@ class DeepLinkManager;
 class EngineServicesManager;
 class GameResolver;
 class GameRestart;
+class IAnalyticsServiceProvider;
 class IApp;
 class IAppHolder;
 class IEnvironment;
@@ -35,12 +37,17 @@ struct AppParts {
   Maker<::DeepLinkManager> DeepLinkManager;
   Maker<::PlatformSigninManager> PlatformSigninManager;
   Maker<::AnalyticsManager> AnalyticsManager;
+  /// What that manager starts; without it nothing is measured.
+  std::function<Ref<IAnalyticsServiceProvider>(std::string userId, std::string serverName)>
+      AnalyticsServiceProvider;
   Maker<IEnvironment> PlatformEnvironmentManager;
   Maker<::ConnectionManager> ConnectionManager;
   Maker<INotificationManager> NotificationManager;
   Maker<::TokensManager> TokensManager;
 
   Maker<IAppHolder> AppHolder;
+  /// What `IEnvironment::GetUiapWrapper` gives out: made once, it outlives every game.
+  Maker<Object> UiapWrapper;
   Maker<::Auth> Auth;
   Maker<::GameRestart> GameRestart;
   Maker<::GameResolver> GameResolver;

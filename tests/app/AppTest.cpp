@@ -40,8 +40,7 @@ namespace {
 class AppTest : public testing::Test {
  protected:
   AppTest() {
-    // No boot service.
-    Files::Get().Write("cfg.txt", R"({"EndpointUri":"tls://localhost:1"})");
+    ConfigureWithoutBootService();
     AppParts::Get().TokensManager = [this](IApp&) { return tokens; };
     App::Instance().InitCompleteEvent += [this](IApp&) { ++completed; };
     App::Instance().ProgressEvent += [this](float share) { progress.push_back(share); };

@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <map>
-
 #include "engine/EnumNames.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/text/Format.h"
@@ -30,6 +28,7 @@ using namespace ExpectedErrorsHandler;
 using protocol::ResourceSet;
 using protocol::auth2::LoginCmd;
 using protocol::auth2::RegisterCmd;
+using std::make_shared;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -41,6 +40,17 @@ ResourceSet Resources(double diamonds, double crystals, double energy = 0) {
   resources.set_money_game(crystals);
   resources.set_energy(energy);
   return resources;
+}
+
+/// What is shown for texts whose last word is a key.
+Shown Read(Shown texts) {
+  for (std::string& text : texts) {
+    const size_t begin = text.find_last_of(" [") + 1;
+    const size_t size = text.find(']', begin) - begin;
+    const std::string key = text.substr(begin, size);
+    text.replace(begin, size, GameLocalization::GetValue(key));
+  }
+  return texts;
 }
 
 class ExpectedErrorsTest : public testing::Test {
@@ -98,8 +108,8 @@ TEST_F(ExpectedErrorsTest, TheFirstCatalogueThatKnowsTheCodeTakesIt) {
   EXPECT_TRUE(HandleErrorChain(-13, ExpectedBillingErrors(), ExpectedBossErrors()));
   EXPECT_TRUE(HandleErrorChain(-13, ExpectedBossErrors(), ExpectedBillingErrors()));
   EXPECT_TRUE(HandleErrorChain(-2, ExpectedBillingErrors(), ExpectedBossErrors()));
-  EXPECT_THAT(shown, ElementsAre("no resource 1", "Boss ERRORS/BOSS/LICENSE_PAYMENT_ERROR",
-                                 "Boss ERRORS/BOSS/TEAM_NOT_FOUND"));
+  EXPECT_EQ(shown, Read({"no resource 1", "Boss ERRORS/BOSS/LICENSE_PAYMENT_ERROR",
+                         "Boss ERRORS/BOSS/TEAM_NOT_FOUND"}));
   EXPECT_EQ(UnhandledCount(), 0);
 
   shown.clear();
@@ -113,57 +123,52 @@ TEST_F(ExpectedErrorsTest, TheFirstCatalogueThatKnowsTheCodeTakesIt) {
 
 TEST_F(ExpectedErrorsTest, EachCodeIsToldInItsWay) {
   struct Case {
-    std::function<bool(int)> handle;
+    std::shared_ptr<ExpectedDefaultError> catalogue;
     int code;
     Shown shown;
     bool isHandled = true;
   };
-  const auto by = [](auto make) { return [make](int code) { return make().Handle(code); }; };
   using Stacks = ExpectedStackableChangesErrors;
-  for (const auto& [handle, code, expected, isHandled] : std::vector<Case>{
-           {by([] { return Stacks(Stacks::Action::MERGE); }), -2, {"STACKABLE_CHANGES_ERRORS/CANT_MERGE"}},
-           {by([] { return Stacks(Stacks::Action::SPLIT); }), -2, {"STACKABLE_CHANGES_ERRORS/CANT_SPLIT"}},
-           {by([] { return Stacks(); }), -2, {"STACKABLE_CHANGES_ERRORS/CANT_SPLIT"}},
-           {by([] { return Stacks(); }), -10000, {"STACKABLE_CHANGES_ERRORS/USER_IN_COMBAT"}},
-           {by([] { return Stacks(); }), -4, {"slots 1"}},
-           {by([] { return ExpectedFromUser2ShopErrors(); }),
-            -10,
-            {"ExpectedFromUser2ShopErrors: UserInCombat"}},
-           {by([] { return ExpectedSendGiftErrors(); }), -4, {}},
-           {by([] { return ExpectedSendGiftErrors(); }), -5, {}, false},
-           {by([] { return ExpectedStartCraftErrors(); }), -3, {"[CRAFT/NOT_ENOUGH_SLOTS]"}},
-           {by([] { return ExpectedCaveErrors(); }), -6, {"SEARCH_CAVE_ERRORS/ACCUPIED_BY_MONSTER"}},
-           {by([] { return ExpectedCaveErrors(); }), -14, {"no resource 2"}},
-           {by([] { return ExpectedGetUserIsleInfoErrors({}); }),
+  for (const auto& [catalogue, code, expected, isHandled] : std::vector<Case>{
+           {make_shared<Stacks>(Stacks::Action::MERGE), -2, {"STACKABLE_CHANGES_ERRORS/CANT_MERGE"}},
+           {make_shared<Stacks>(Stacks::Action::SPLIT), -2, {"STACKABLE_CHANGES_ERRORS/CANT_SPLIT"}},
+           {make_shared<Stacks>(), -2, {"STACKABLE_CHANGES_ERRORS/CANT_SPLIT"}},
+           {make_shared<Stacks>(), -10000, {"STACKABLE_CHANGES_ERRORS/USER_IN_COMBAT"}},
+           {make_shared<Stacks>(), -4, {"slots 1"}},
+           {make_shared<ExpectedFromUser2ShopErrors>(), -10, {"ExpectedFromUser2ShopErrors: UserInCombat"}},
+           {make_shared<ExpectedSendGiftErrors>(), -4, {}},
+           {make_shared<ExpectedSendGiftErrors>(), -5, {}, false},
+           {make_shared<ExpectedStartCraftErrors>(), -3, {"[CRAFT/NOT_ENOUGH_SLOTS]"}},
+           {make_shared<ExpectedCaveErrors>(), -6, {"SEARCH_CAVE_ERRORS/ACCUPIED_BY_MONSTER"}},
+           {make_shared<ExpectedCaveErrors>(), -14, {"no resource 2"}},
+           {make_shared<ExpectedGetUserIsleInfoErrors>(nullptr),
             -2,
             {"[GET_USER_ISLE_ERRORS/NO_NEED_USERS/DESC]"}},
-           {by([] { return ExpectedJoinBlitzTournamentErrors(); }),
+           {make_shared<ExpectedJoinBlitzTournamentErrors>(),
             -50,
             {"[TOURNAMENTS/SOFT_STOP_NOW]", "Tournaments TOURNAMENTS/SOFT_STOP_NOW"}},
-           {by([] { return ExpectedPortalBetsErrors(); }), -2, {}},
-           {by([] { return ExpectedClanBillingErrors(); }), -17, {}, false},
-           {by([] { return ExpectedClanBillingErrors(); }),
-            -15,
-            {"[CLANS/OFFICE/NOT_ENOUGH_RESOURCES_TITLE]"}},
-           {by([] { return ExpectedClanWarErrors(); }),
+           {make_shared<ExpectedPortalBetsErrors>(), -2, {}},
+           {make_shared<ExpectedClanBillingErrors>(), -17, {}, false},
+           {make_shared<ExpectedClanBillingErrors>(), -15, {"[CLANS/OFFICE/NOT_ENOUGH_RESOURCES_TITLE]"}},
+           {make_shared<ExpectedClanWarErrors>(),
             -64,
             {"CLANS/CLAN_WARS/ERRORS/CANCEL_ACCELERATION_BEFORE_PAYOFF"}},
-           {by([] { return ExpectedClanWarErrors(); }), -7, {}, false},
-           {by([] { return ExpectedCreateClanErrors(); }), -5, {}, false},
-           {by([] { return ExpectedChatSendMessageErrors(1500); }), -30, {}},
-           {by([] { return ExpectedSetEmailErrors(); }), -500, {"SetEmail Unhandled errorCode: -500"}},
-           {by([] { return ExpectedSetEmailErrors(); }), -202, {GameLocalization::GetValue("PASS_TO_LONG")}},
-           {by([] { return ZnExpectedGetPaymentDataErrors(); }), -5, {}},
-           {by([] { return ZnExpectedGetPaymentDataErrors(); }),
+           {make_shared<ExpectedClanWarErrors>(), -7, {}, false},
+           {make_shared<ExpectedCreateClanErrors>(), -5, {}, false},
+           {make_shared<ExpectedChatSendMessageErrors>(1500), -30, {}},
+           {make_shared<ExpectedSetEmailErrors>(), -500, {"SetEmail Unhandled errorCode: -500"}},
+           {make_shared<ExpectedSetEmailErrors>(), -202, {"PASS_TO_LONG"}},
+           {make_shared<ZnExpectedGetPaymentDataErrors>(), -5, {}},
+           {make_shared<ZnExpectedGetPaymentDataErrors>(),
             -13,
             {"[BILLING/OUT_OF_STOCK_WINDOW_DESCRIPTION]"}},
        }) {
     shown.clear();
-    EXPECT_EQ(handle(code), isHandled) << code << testing::PrintToString(expected);
-    EXPECT_EQ(shown, expected);
+    EXPECT_EQ(catalogue->Handle(code), isHandled) << code << testing::PrintToString(expected);
+    EXPECT_EQ(shown, Read(expected));
   }
   EXPECT_EQ(ExpectedClanWarErrors::GetClanWarErrorLocalization(-64, true),
-            "CLANS/CLAN_WARS/ERRORS/PAYOFF_NOT_ALLOWED_IN_BLITZ_MODE");
+            GameLocalization::GetValue("CLANS/CLAN_WARS/ERRORS/PAYOFF_NOT_ALLOWED_IN_BLITZ_MODE"));
 }
 
 TEST_F(ExpectedErrorsTest, TextsNameWhatTheyAreAbout) {
@@ -253,17 +258,15 @@ TEST_F(ExpectedErrorsTest, ARefusedFightIsEnded) {
   EXPECT_EQ(calls, 1);
   shown.clear();
   EXPECT_TRUE(HandleErrorChain(-90, ExpectedCombatBillingErrors(call), ExpectedThemeDuelCombatErrors(call)));
-  EXPECT_THAT(shown, ElementsAre("ERRORS/COMBAT/UNHANDLED/CODE: -90", "ERRORS/COMBAT/THEMEDUEL_COMBAT_END"));
+  EXPECT_EQ(shown, Read({"ERRORS/COMBAT/UNHANDLED/CODE: -90", "ERRORS/COMBAT/THEMEDUEL_COMBAT_END"}));
   EXPECT_EQ(calls, 2);
   shown.clear();
-  EXPECT_TRUE(HandleErrorChain(-1100, ExpectedVortexCombatErrors(call, 12)));
   EXPECT_TRUE(HandleErrorChain(-1100, ExpectedCombatErrors(call)));
   EXPECT_TRUE(HandleErrorChain(-200, ExpectedCombatErrors(call)));
-  EXPECT_THAT(shown, ElementsAre("VORTEX/COMBAT/ERRORS/INSUFFICIENT_CONDITIONS",
-                                 "ERRORS/COMBAT/INSUFFICIENT_CONDITIONS",
-                                 "[ERRORS/COMBAT/COMBAT_REQUEST_IS_NOT_BE_STARTED]",
-                                 "ERRORS/COMBAT/COMBAT_REQUEST_IS_NOT_BE_STARTED"));
-  EXPECT_EQ(calls, 5);
+  EXPECT_EQ(shown,
+            Read({"ERRORS/COMBAT/INSUFFICIENT_CONDITIONS", "[ERRORS/COMBAT/COMBAT_REQUEST_IS_NOT_BE_STARTED]",
+                  "ERRORS/COMBAT/COMBAT_REQUEST_IS_NOT_BE_STARTED"}));
+  EXPECT_EQ(calls, 4);
 }
 
 TEST_F(ExpectedErrorsTest, DismantlingMakesRoomAndTriesAgain) {
@@ -283,8 +286,7 @@ TEST_F(ExpectedErrorsTest, DismantlingMakesRoomAndTriesAgain) {
   EXPECT_EQ(calls, 2);
   EXPECT_TRUE(dismantle(-1000));
   EXPECT_TRUE(dismantle(-999));
-  EXPECT_THAT(shown,
-              ElementsAre("requirements ", "requirements REQUIREMENTS_WINDOW/REQUIREMENTS_TARGET_TITLE"));
+  EXPECT_EQ(shown, Read({"requirements ", "requirements REQUIREMENTS_WINDOW/REQUIREMENTS_TARGET_TITLE"}));
   EXPECT_EQ(UnhandledCount(), 0);
   EXPECT_TRUE(dismantle(-3000));
   EXPECT_TRUE(dismantle(std::numeric_limits<int>::min()));

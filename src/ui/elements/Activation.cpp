@@ -5,9 +5,10 @@
 
 namespace {
 
-// Not the component's own routine, which couldn't run while its object is off.
-Task<> ActivateLater(Ref<SceneObject> object, bool active) {
-  co_await NextFrame();
+Task<> ActivateLater(Ref<SceneObject> object, bool active, int delayFrames) {
+  for (; delayFrames > 0; --delayFrames) {
+    co_await NextFrame();
+  }
   object->SetActive(active);
 }
 
@@ -22,7 +23,11 @@ InputAction& PressAction() {
 void SwitchActivation::SwitchActive() { GetObject().SetActive(!GetObject().IsActiveSelf()); }
 void SwitchActivation::SetActive(bool active) { GetObject().SetActive(active); }
 void SwitchActivation::DelayedSetActive(bool active) {
-  Routine::Start(ActivateLater(Ref<SceneObject>(&GetObject()), active));
+  // Not a routine of its own, which couldn't run while its object is off.
+  Routine::Start(DelayedSetActiveRoutine(active, 1));
+}
+Task<> SwitchActivation::DelayedSetActiveRoutine(bool active, int delayFrames) const {
+  return ActivateLater(Ref<SceneObject>(&GetObject()), active, delayFrames);
 }
 
 void DeActivateWhenInputAnyWay::OnEnable() {

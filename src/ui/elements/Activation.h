@@ -11,6 +11,8 @@ class SwitchActivation final : public Component {
   void SetActive(bool active);
   /// In the next frame.
   void DelayedSetActive(bool active);
+  /// After so many frames, also while the object is off; to be started by `Routine::Start`.
+  Task<> DelayedSetActiveRoutine(bool active, int delayFrames) const;
 };
 
 /// Hides its object at the next press anywhere; with a `SwitchActivation` beside it one frame later.

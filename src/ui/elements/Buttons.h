@@ -1,22 +1,31 @@
 #pragma once
 
 #include "engine/draw/Sprite.h"
-#include "engine/motion/Tween.h"
 #include "engine/scene/Authored.h"
 #include "engine/ui/PointerHandlers.h"
-#include "ui/assets/GameAssetView.h"
+#include "framework/TweenContainer.h"
 #include "ui/states/ComponentWithStates.h"
 
 class CanvasGroup;
-class CounterAutoHide;
+class GameImage;
 class Image;
 class Text;
 
+/// A button that grows under the pointer.
+class GrowingButton : public Component,
+                      public IPointerClickHandler,
+                      public IPointerEnterHandler,
+                      public IPointerExitHandler {
+ public:
+  void OnPointerEnter(PointerData& data) override;
+  void OnPointerExit(PointerData& data) override;
+
+ private:
+  Tween _scale;
+};
+
 /// Shows one of two pictures and tells of clicks; its owner decides which.
-class ToggleButton final : public Component,
-                           public IPointerClickHandler,
-                           public IPointerEnterHandler,
-                           public IPointerExitHandler {
+class ToggleButton final : public GrowingButton {
  public:
   bool Selected() const { return _selected; }
   void SetSelected(bool selected);
@@ -24,42 +33,65 @@ class ToggleButton final : public Component,
   Event<ToggleButton&> ClickEvent;
 
   void OnPointerClick(PointerData&) override { ClickEvent(*this); }
-  void OnPointerEnter(PointerData& data) override;
-  void OnPointerExit(PointerData& data) override;
 
  private:
   Authored<Image> _image{"_image"};
   Authored<Ref<Sprite>> _spriteDefault{"_spriteDefault"};
   Authored<Ref<Sprite>> _spriteSelected{"_spriteSelected"};
-  Tween _scale;
+  bool _selected = false;
+};
+
+/// The same with pictures of the static data, which it names like "FILTER_PRICE_ON". It begins unselected.
+class FilterButton final : public GrowingButton {
+ public:
+  bool Selected() const { return _selected; }
+  void SetSelected(bool selected);
+
+  Event<FilterButton&> ClickEvent;
+
+  /// For templates.
+  void ClickedHandler() { ClickEvent(*this); }
+
+  void Awake() override;
+  void OnPointerClick(PointerData&) override { ClickEvent(*this); }
+
+ private:
+  Authored<std::string> _defaultImagePath{"_defaultImagePath"};
+  Authored<std::string> _selectedImagePath{"_selectedImagePath"};
+  Authored<GameImage> _imageOn{"_imageOn"};
+  Authored<GameImage> _imageOff{"_imageOff"};
   bool _selected = false;
 };
 
 /// A switch whose knob slides over a green ground, with a caption for each state. It begins off.
 class GreenToggle final : public Component, public IPointerClickHandler {
  public:
-  bool IsEnabled() const { return _isOn; }
+  bool IsEnabled() const { return _isEnabled; }
   /// Silent.
-  void SetIsEnabled(bool isEnabled) { Switch(isEnabled, 0.3f); }
+  void SetIsEnabled(bool isEnabled) { Switch(isEnabled, DURATION); }
 
   /// The player has turned it over.
   Event<> ChangedEvent;
 
-  void Awake() override { Switch(false, 0); }
+  void Awake() override;
   void OnPointerClick(PointerData& data) override;
 
  private:
-  void Switch(bool isOn, float duration);
+  static constexpr float DURATION = 0.3f;
 
-  Authored<Image> _toggleView{"_toggleView"};
-  Authored<Image> _greenBg{"_greenBg"};
-  Authored<Text> _label{"_label", Field::MAY_MISS};
+  void Switch(bool isEnabled, float duration);
+  void HandleResized() { Switch(_isEnabled, 0); }
+
+  Authored<SceneObject> _toggleView{"_toggleView"};
+  Authored<CanvasGroup> _greenBg{"_greenBg"};
+  Authored<Text> _label{"_label"};
+  /// From the edge to the middle of the knob.
   Authored<float> _togglePadding{"_togglePadding", 16};
+  /// Keys of the captions.
   Authored<std::string> _enabledText{"_enabledText"};
   Authored<std::string> _disabledText{"_disabledText"};
-  Tween _fade;
-  Tween _slide;
-  bool _isOn = false;
+  TweenContainer _tweenContainer;
+  bool _isEnabled = false;
 };
 
 enum class SelectedButtonStates { DEFAULT, SELECTED };
@@ -75,38 +107,4 @@ class SelectedButton final : public ComponentWithStates<SelectedButtonStates>, p
   Event<SelectedButton&, PointerData&> ClickEvent;
 
   void OnPointerClick(PointerData& data) override;
-};
-
-/// Shows that there is a discount on what it leads to. `DiscountTargets` are members of the protocol's enum
-/// of that name.
-class IDiscountTarget {
- public:
-  virtual const std::vector<int>& DiscountTargets() const = 0;
-  virtual void Setup(bool hasDiscount) = 0;
-
- protected:
-  ~IDiscountTarget() = default;
-};
-
-/// A large button of the main screen, with a counter and a mark for discounts.
-class IndexButtonBasic : public Component,
-                         public IDiscountTarget,
-                         public IGuideTargetResolveEventProvider,
-                         public IPointerClickHandler {
- public:
-  CounterAutoHide& Counter() const { return *_counter; }
-  ::CanvasGroup& CanvasGroup() const { return *_canvasGroup; }
-  const std::vector<int>& DiscountTargets() const override { return _discountTargets; }
-  void Setup(bool hasDiscount) override;
-  SceneObject& GuideTarget() override { return GetObject(); }
-
-  Event<IndexButtonBasic&> ClickEvent;
-
-  void OnPointerClick(PointerData& data) override;
-
- private:
-  Authored<::CanvasGroup> _canvasGroup{"_canvasGroup"};
-  Authored<CounterAutoHide> _counter{"_counter"};
-  Authored<std::vector<int>> _discountTargets{"_discountTargets"};
-  Authored<SceneObject> _discountWidget{"_discountWidget"};
 };

@@ -13,18 +13,26 @@ void AnimateRotation::Rotate(bool isEnabled) {
       Tween::LocalRotate(*this, isEnabled ? _enabledRotation : _disabledRotation, _rotationDuration);
 }
 
-void WaveAnimation::Awake() { _initPosition = GetObject().LocalPosition(); }
+void WaveAnimation::Awake() {
+  _initHeight = GetObject().HasRect() ? GetRect().AnchoredPosition().y : GetObject().LocalPosition().y;
+}
 void WaveAnimation::Update() {
-  const float height = _amount * std::sin(static_cast<float>(Time::Game()) * _speed);
-  GetObject().SetLocalPosition(_initPosition + Vector3(0, height, 0));
+  const float height = _initHeight + _amount * static_cast<float>(std::sin(Time::Game() * _speed));
+  if (GetObject().HasRect()) {
+    // On its anchors, since layout may move what it hangs on.
+    GetRect().SetAnchoredPosition({GetRect().AnchoredPosition().x, height});
+  } else {
+    const Vector3 position = GetObject().LocalPosition();
+    GetObject().SetLocalPosition({position.x, height, position.z});
+  }
 }
 
 void AwaitingReceiveDataTween::OnEnable() {
   GetObject().SetLocalRotation(0);
   _sequence = TweenSequence()
                   .Wait(0.7f)
-                  .Append(Tween::LocalRotate(*this, -180, 0.3f, Turn::ADDED))
-                  .Append(Tween::LocalRotate(*this, -180, 0.3f, Turn::ADDED))
+                  .Append(Tween::LocalRotate(*this, -180, 0.3f))
+                  .Append(Tween::LocalRotate(*this, -361, 0.3f))
                   .Loops(Tween::ENDLESS);
 }
 void AwaitingReceiveDataTween::OnDisable() { _sequence.Kill(); }

@@ -28,7 +28,7 @@ class WaveAnimation final : public Component {
  private:
   Authored<float> _speed{"_speed", 1};
   Authored<float> _amount{"_amount", 4};
-  Vector3 _initPosition;
+  float _initHeight = 0;
 };
 
 /// Turns its object over every now and then, while something is awaited.

@@ -16,11 +16,11 @@ void MultilineTextList::SetLineActive(size_t index, bool active) {
   _instances[index]->GetObject().Parent()->SetActive(active);
 }
 
-void IconLabel::UpdateView(const std::string& iconAssetId, const std::string& text) const {
+void CommonElements::IconLabel::UpdateView(const std::string& iconAssetId, const std::string& text) const {
   Icon->SetAssetId(iconAssetId);
   SetText(text);
 }
-void IconLabel::SetText(const std::string& text) const { Label->SetText(text); }
+void CommonElements::IconLabel::SetText(const std::string& text) const { Label->SetText(text); }
 
 const std::string& SimpleIconValue::IconAssetId() const { return _icon->AssetId(); }
 void SimpleIconValue::SetIconAssetId(const std::string& assetId) { _icon->SetAssetId(assetId); }

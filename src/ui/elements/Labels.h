@@ -27,6 +27,8 @@ class MultilineTextList final : public Component {
   AuthoredList<Text> _instances{"_instances"};
 };
 
+namespace CommonElements {
+
 /// An icon with a label, as a record of a view.
 struct IconLabel {
   void UpdateView(const std::string& iconAssetId, const std::string& text) const;
@@ -35,6 +37,8 @@ struct IconLabel {
   Authored<GameRawImage> Icon{"_icon"};
   Authored<Text> Label{"_label"};
 };
+
+}  // namespace CommonElements
 
 /// An icon with a value.
 class SimpleIconValue : public Component {
