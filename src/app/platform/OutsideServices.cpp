@@ -3,7 +3,10 @@
 #include "app/update/IAppUpdates.h"
 #include "engine/Engine.h"
 #include "engine/Time.h"
+#include "framework/app/IApp.h"
 #include "framework/Debug.h"
+#include "ui/canvas/AppCanvas.h"
+#include "ui/dev/GameConsole.h"
 
 namespace {
 
@@ -67,6 +70,8 @@ class NoMyTracker final : public Object, public IMyTracker {
 
 Task<> StartLater() { co_await NextFrame(); }
 
+void ShowLogConsole(bool isEnabled) { IApp::Instance().AppCanvas().GameConsole().SetEnabled(isEnabled); }
+
 /// So that a fault in the call itself counts like one in the task.
 Task<> Call(std::function<Task<>()> start) { co_await start(); }
 
@@ -81,7 +86,7 @@ OutsideServices::OutsideServices()
       MyTracker(Make<NoMyTracker>()),
       InitFacebook(StartLater),
       InitEngineServices([](const std::string&) { return StartLater(); }),
-      EnableLogConsole([](bool) {}) {}
+      EnableLogConsole(ShowLogConsole) {}
 
 Task<> OutsideServices::AwaitStart(std::string name, std::function<Task<>()> start) {
   const Ref<Routine> starting = Routine::Start(Call(std::move(start)));
