@@ -34,9 +34,7 @@ void App::BridgeInterfaceEvents() {
   PopupController().OnWindowOpenedEvent += {this, &App::HandleWindowOpened};
   PopupController().OnWindowClosedEvent += {this, &App::HandleWindowClosed};
   ToolTipController().ShownEvent += {this, &App::HandleToolTipShown};
-  if (const auto stats = _appCanvas->GetBelow<FpsStats>()) {
-    stats->AverageFpsCalculatedEvent += {this, &App::HandleAverageFps};
-  }
+  _appCanvas->FPSStats().AverageFpsCalculatedEvent += {this, &App::HandleAverageFps};
 }
 
 void App::HandleWindowOpened(const std::string& id, const Ref<BaseWindowArgs>& windowArgs) {

@@ -25,7 +25,6 @@ class MemberArgs final : public SelectableListElementArgs<MemberRow> {
 
 class MemberRow final : public SelectableListElement<MemberArgs> {
  protected:
-  void CallElementClickedEvent(MemberArgs& args) override { args.ListElementClickedEventHandler(*this); }
   void ApplyArgs() override {
     _place->SetText(std::to_string(Args()->index + 1));
     _badge->SetName(Args()->Badge);

@@ -49,7 +49,6 @@ class PagedRow final : public SelectableListElement<RowArgs> {
   int Applied = 0;
 
  protected:
-  void CallElementClickedEvent(RowArgs& args) override { args.ListElementClickedEventHandler(*this); }
   void ApplyArgs() override {
     ++Applied;
     _text->SetText(Args()->Word);

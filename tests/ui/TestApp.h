@@ -1,53 +1,17 @@
 #pragma once
 
-#include "engine/scene/Templates.h"
-#include "engine/scene/World.h"
 #include "engine/testing/Finger.h"
 #include "engine/testing/TestEngine.h"
-#include "framework/app/IApp.h"
-#include "ui/canvas/AppCanvas.h"
-#include "ui/tooltips/ToolTipController.h"
+#include "tests/ui/InterfaceApp.h"
 
-/// The application as far as the interface needs it: its canvas, and a finger. Managers are missing.
-class TestApp final : public IApp {
- public:
-  TestApp()
-      : _canvas(CopyOf(Templates::Get().Find<::AppCanvas>("Prefabs/App/AppCanvas"), &World::Get().Root())) {
-    test.StepFrame();
-  }
-
+struct EngineOfTestApp {
   TestEngine test;
+};
+
+/// The application's interface on an engine of its own, and a finger.
+class TestApp final : public EngineOfTestApp, public InterfaceApp {
+ public:
+  TestApp() { test.StepFrame(); }
+
   Finger finger{test};
-
-  ::AppCanvas& AppCanvas() const override { return *_canvas; }
-  ::ContextMenuController& ContextMenuController() const override { return _canvas->ContextMenuController(); }
-  ::PopupController& PopupController() const override { return _canvas->PopupController(); }
-  ::ToastController& ToastController() const override { return _canvas->ToastController(); }
-  ::ConfirmationMessageController& ConfirmationMessageController() const override {
-    return _canvas->ConfirmationMessageController();
-  }
-  SceneObject& TopLayer() const override { return _canvas->TopLayer(); }
-
-  protocol::consts::ClientPlatform Platform() const override { return {}; }
-  IToolTipController& ToolTipController() const override { return _canvas->ToolTipController(); }
-  ::EventBusManager& EventBusManager() const override { ThrowNullReference(); }
-  FilesAppManager& FilesManager() const override { ThrowNullReference(); }
-  ::ConfigurationManager& ConfigurationManager() const override { ThrowNullReference(); }
-  ::AppBuildInfoManager& AppBuildInfoManager() const override { ThrowNullReference(); }
-  ::ConnectionManager& ConnectionManager() const override { ThrowNullReference(); }
-  ::PlatformSigninManager& PlatformSigninManager() const override { ThrowNullReference(); }
-  ::DeepLinkManager& DeepLinkManager() const override { ThrowNullReference(); }
-  INotificationManager& NotificationManager() const override { ThrowNullReference(); }
-  ::TokensManager& TokensManager() const override { ThrowNullReference(); }
-  IEnvironment& PlatformEnvironmentManager() const override { ThrowNullReference(); }
-  ::FileDownloadLogger& FileDownloadLogger() const override { ThrowNullReference(); }
-  ::AppLoader& AppLoader() const override { ThrowNullReference(); }
-  IAppHolder& AppAppHolder() const override { ThrowNullReference(); }
-  Ref<::Auth> Auth() const override { return {}; }
-  void SetAuth(Ref<::Auth>) override {}
-  Ref<::GameRestart> GameRestart() override { return {}; }
-  Ref<::GameResolver> GameResolver() override { return {}; }
-
- private:
-  Ref<::AppCanvas> _canvas;
 };

@@ -3,7 +3,9 @@
 
 #include "engine/ui/Text.h"
 #include "tests/ui/TestApp.h"
+#include "ui/controls/ValuePickerScrollSpinner.h"
 #include "ui/windows/DialogWindow.h"
+#include "ui/windows/IntegerValuePickerWindow.h"
 #include "ui/windows/PopupController.h"
 #include "ui/windows/WindowErrors.h"
 
@@ -84,6 +86,33 @@ TEST_F(WindowsTest, DialogRunsItsButtonThenClosesItself) {
   EXPECT_FALSE(dialog->IsAlive());
   EXPECT_EQ(popups.GetWindows<DialogWindow>().size(), 1u) << "the one that was opened meanwhile";
   EXPECT_THAT(log->closed, testing::ElementsAre("DialogWindow button"));
+}
+
+TEST_F(WindowsTest, PickerHandsOnWhatStandsInTheMiddle) {
+  std::vector<int> picked;
+  const auto open = [&] {
+    const auto args = Make<IntegerValuePickerWindowArgs>("Take");
+    args->Values = {1, 5, 7, 10};
+    args->SelectedValue = 5;
+    args->SelectCallback = [&](IntegerValuePickerWindow& window, int value) {
+      picked.push_back(window.IsAlive() ? value : -1);
+    };
+    const auto window = IntegerValuePickerWindow::Show(args);
+    app.test.Advance(0.5);
+    return window;
+  };
+  const auto buttonOf = [](const IntegerValuePickerWindow& window) {
+    return window.GetObject().AllBelow<Button>().back();
+  };
+  const auto first = open();
+  app.finger.Tap(*buttonOf(*first));
+  EXPECT_FALSE(first->IsAlive());
+  const auto second = open();
+  const Vector2 middle = Finger::PointOf(*second->GetBelow<ValuePickerScrollSpinner>());
+  app.finger.Drag(middle, middle + Vector2{0, 40}, 0.5);
+  app.test.Advance(1);
+  app.finger.Tap(*buttonOf(*second));
+  EXPECT_THAT(picked, testing::ElementsAre(5, 7));
 }
 
 TEST_F(WindowsTest, PressBesideADialogClosesItUnlessItIsAnAlert) {

@@ -6,6 +6,7 @@
 class ConfirmationMessageController;
 class ContextMenuController;
 class DevMenuUnlocker;
+class FpsStats;
 class GameConsole;
 class InformerView;
 class PopupController;
@@ -28,6 +29,7 @@ class AppCanvas final : public Component {
   SceneObject& TopLayer() const { return *_topLayer; }
   ::ToolTipController& ToolTipController() const { return *_toolTipController; }
   ::DevMenuUnlocker& DevMenuUnlocker() const { return *_devMenuUnlocker; }
+  ::FpsStats& FPSStats() const { return *_fpsStats; }
   ::GameConsole& GameConsole() const { return *_gameConsole; }
 
   void Awake() override;
@@ -42,6 +44,7 @@ class AppCanvas final : public Component {
   Authored<::InformerView> _informerView{"_informerView"};
   Authored<Text> _versionLabel{"_versionLabel"};
   Authored<::DevMenuUnlocker> _devMenuUnlocker{"_devMenuUnlocker"};
+  Authored<::FpsStats> _fpsStats{"_fpsStats"};
   Authored<::GameConsole> _gameConsole{"_gameConsole"};
   Authored<SceneObject> _topLayer{"_topLayer"};
   Authored<::ToolTipController> _toolTipController{"_toolTipController"};

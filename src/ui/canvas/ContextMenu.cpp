@@ -1,5 +1,7 @@
 #include "ui/canvas/ContextMenu.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
@@ -7,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/PointerData.h"
 #include "engine/ui/Selection.h"
+#include "ui/IGuideTarget.h"
 
 namespace {
 
@@ -25,11 +28,11 @@ ContextMenuGuide& ContextMenuGuide::Get() {
 }
 
 Ref<SceneObject> ContextMenuController::Create(ContextMenuId id) {
-  HideCurrentContextMenu();
-  const std::string* path = _config.Find(id);
-  const auto original = path ? Templates::Get().FindObject(*path) : Ref<SceneObject>();
+  ForceHide();
+  const std::string path = fmt::format("Prefabs/UI/ContextMenu/{}ContextMenu", EnumName(id));
+  const auto original = Templates::Get().FindObject(path);
   if (!original) {
-    throw std::out_of_range("there is no context menu '" + std::string(EnumName(id)) + "'");
+    throw std::out_of_range("there is no context menu [" + path + "]");
   }
   return original->Copy(_container.Get());
 }
@@ -43,16 +46,19 @@ void ContextMenuController::Open(Ref<IBaseContextMenu> menu, Vector2 position) {
   const Vector2 size = menu->MenuSize() * canvas->ScaleFactor();
   const Rect screen = canvas->GetRect().WorldRect();
   menu->MenuObject().SetPosition(position);
-  Tween::Move(menu->MenuObject(),
-              Vector2{Inside(position.x, size.x, screen.width), Inside(position.y, size.y, screen.height)},
-              MOVE_DURATION)
-      .Ease(Ease::OUT_QUAD);
+  const auto move = Tween::Move(menu->MenuObject(),
+                                Vector2{Inside(position.x, size.x, screen.width),
+                                        Inside(position.y, size.y, screen.height)},
+                                MOVE_DURATION)
+                        .Ease(Ease::OUT_QUAD);
+  // The guide points at the menu once it stands still.
+  if (const auto target = menu->MenuObject().Get<IGuideTarget>()) {
+    move.OnComplete([target] { target->GetComponent().SetEnabled(true); });
+  }
 }
 
-void ContextMenuController::HideCurrentContextMenu() {
-  if (const auto hiding = std::exchange(_hiding, {})) {
-    hiding->Stop();
-  }
+void ContextMenuController::ForceHide() {
+  StopHiding();
   // Forgotten first: a listener may hide it too, or show another one.
   if (const auto menu = std::exchange(_currentContextMenu, {})) {
     ContextMenuHideEvent(*menu);
@@ -60,47 +66,51 @@ void ContextMenuController::HideCurrentContextMenu() {
   }
 }
 
-void ContextMenuController::ForceHide() { HideCurrentContextMenu(); }
-
 void ContextMenuController::RequestHide() {
+  StopHiding();
   auto& guide = ContextMenuGuide::Get();
-  if (guide.HasTarget()) {
-    guide.TargetAchievedStartEvent.AddOnce({this, &ContextMenuController::HandleTargetAchieved});
-  } else if (_currentContextMenu && !_hiding) {
+  if (_currentContextMenu && guide.HasTarget()) {
+    guide.TargetAchievedStartEvent += {this, &ContextMenuController::HandleTargetAchieved};
+  } else {
+    HideLater();
+  }
+}
+
+void ContextMenuController::HideLater() {
+  if (_currentContextMenu) {
     _hiding = StartRoutine(HideAtEndOfFrame());
+  }
+}
+
+void ContextMenuController::StopHiding() {
+  ContextMenuGuide::Get().TargetAchievedStartEvent -= {this, &ContextMenuController::HandleTargetAchieved};
+  if (const auto hiding = std::exchange(_hiding, {})) {
+    hiding->Stop();
   }
 }
 
 Task<> ContextMenuController::HideAtEndOfFrame() {
   co_await EndOfFrame();
   _hiding = nullptr;
-  HideCurrentContextMenu();
+  ForceHide();
 }
 
 void ContextMenuController::HandleTargetAchieved() {
-  ContextMenuGuide::Get().TargetAchievedStartEvent -= {this, &ContextMenuController::HandleTargetAchieved};
-  if (!_currentContextMenu) {
-    return;
-  }
+  StopHiding();
   if (ContextMenuGuide::Get().IsTransparent()) {
     Selection::Get().Select(&GetObject());
-  } else if (!_hiding) {
-    _hiding = StartRoutine(HideAtEndOfFrame());
+  } else {
+    HideLater();
   }
 }
 
 void ContextMenuController::OnDeselect(PointerData* data) {
-  if (!_currentContextMenu) {
-    return;
+  if (_currentContextMenu) {
+    RequestHide();
+    if (data) {
+      data->isEligibleForClick = false;
+    }
   }
-  RequestHide();
-  if (data) {
-    data->isEligibleForClick = false;
-  }
-}
-
-void ContextMenuController::OnDestroy() {
-  ContextMenuGuide::Get().TargetAchievedStartEvent -= {this, &ContextMenuController::HandleTargetAchieved};
 }
 
 COMPONENT(ContextMenuController);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/AuthoredTable.h"
+#include "engine/scene/Authored.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerHandlers.h"
 
@@ -43,7 +43,8 @@ struct ContextMenuGuide {
 };
 
 /// Shows one small menu at a time beside what was pressed, whole on the screen, until the player presses
-/// elsewhere; that press does nothing else.
+/// elsewhere; that press does nothing else. The template of the menu `Items` is
+/// "Prefabs/UI/ContextMenu/ItemsContextMenu".
 class ContextMenuController final : public Component, public IDeselectHandler {
  public:
   /// `position` is a point of the screen: `menus.Show<ItemsContextMenu>(ContextMenuId::Items, options,
@@ -55,7 +56,7 @@ class ContextMenuController final : public Component, public IDeselectHandler {
     Open(menu, position);
     return menu;
   }
-  /// As if the player had pressed elsewhere.
+  /// As if the player had pressed elsewhere: at the end of the frame, unless the hint guide needs the menu.
   void RequestHide();
   void ForceHide();
 
@@ -63,18 +64,17 @@ class ContextMenuController final : public Component, public IDeselectHandler {
   Event<IBaseContextMenu&> ContextMenuHideEvent;
 
   void OnDeselect(PointerData* data) override;
-  void OnDestroy() override;
+  void OnDestroy() override { StopHiding(); }
 
  private:
   Ref<SceneObject> Create(ContextMenuId id);
   void Open(Ref<IBaseContextMenu> menu, Vector2 position);
-  void HideCurrentContextMenu();
+  void HideLater();
+  void StopHiding();
   Task<> HideAtEndOfFrame();
   void HandleTargetAchieved();
 
   Authored<SceneObject> _container{"_container"};
-  /// The path of each menu's template.
-  AuthoredTable<ContextMenuId, std::string> _config{"_config"};
   Ref<IBaseContextMenu> _currentContextMenu;
   Ref<Routine> _hiding;
 };

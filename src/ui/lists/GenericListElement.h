@@ -36,6 +36,8 @@ class GenericListElement : public Component {
   void OnDestroy() override {
     onClick.Clear();
     UnregisterEvents();
+    // They may call the window that the row stands in.
+    _args = nullptr;
   }
 
  protected:

@@ -72,6 +72,13 @@ class ScrollGenericBase : public ScrollList {
     }
   }
 
+  /// Who overrides it calls it too.
+  void OnDestroy() override {
+    ScrollList::OnDestroy();
+    // Items may call the window that they stand in: they would keep each other.
+    _data.ResetItems({});
+  }
+
  protected:
   /// Without a row yet.
   virtual Ref<T> CreateViewsHolder() { return Make<T>(); }

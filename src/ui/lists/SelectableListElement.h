@@ -31,11 +31,12 @@ class SelectableListElementArgs<void> : public GenericListElementArgs {
 template <class TListElement>
 class SelectableListElementArgs : public SelectableListElementArgs<> {
  public:
+  using Row = TListElement;
+
   Callback<void(TListElement&)> ListElementClickedEventHandler;
 };
 
-/// A row that follows its arguments, `T`. Derived classes fill it in `ApplyArgs` and hand a click on in
-/// `CallElementClickedEvent`.
+/// A row that follows its arguments, `T`. Derived classes fill it in `ApplyArgs`.
 template <class T>
 class SelectableListElement : public GenericListElement<T> {
  public:
@@ -57,7 +58,12 @@ class SelectableListElement : public GenericListElement<T> {
  protected:
   /// Draws the row from `Args()`.
   virtual void ApplyArgs() = 0;
-  virtual void CallElementClickedEvent(T& args) = 0;
+  /// Hands a click on, at first to the arguments' own handler.
+  virtual void CallElementClickedEvent(T& args) {
+    if constexpr (requires { typename T::Row; }) {
+      args.ListElementClickedEventHandler(static_cast<typename T::Row&>(*this));
+    }
+  }
   virtual void Select(bool isSelected) {
     if (_selectedImage) {
       _selectedImage->SetActive(isSelected);

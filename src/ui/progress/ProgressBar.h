@@ -6,6 +6,7 @@
 
 class FillBar;
 class Text;
+class TextToolTip;
 
 class IProgress {
  public:
@@ -23,6 +24,8 @@ class ProgressBar : public Component, public IProgress {
  public:
   float Value() const override;
   void SetValue(float value) override { Fill(value); }
+  /// For its owner to fill, if the template has one.
+  TextToolTip& ToolTip() const { return *_toolTip; }
 
  protected:
   void Fill(float value);
@@ -31,6 +34,7 @@ class ProgressBar : public Component, public IProgress {
   Authored<FillBar> _bar{"_bar"};
   /// Rides on the end of the fill.
   Authored<SceneObject> _edge{"_edge", Field::MAY_MISS};
+  Authored<TextToolTip> _toolTip{"_toolTip", Field::MAY_MISS};
 };
 
 class ProgressBarWithText : public ProgressBar {

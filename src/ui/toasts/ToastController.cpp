@@ -25,10 +25,16 @@ std::string KeyOf(std::string_view prefix, ToastTheme theme) {
 }  // namespace
 
 Ref<ToastData> ToastData::Create(ToastTheme theme, std::string message) {
-  auto icon = CopyOf(IApp::Instance().ToastController().IconTemplate().Original(), nullptr);
-  icon->GetRect().SetSize(ICON_SIZE);
-  icon->SetAssetId(AssetTable::Get().GetUIResourceAssetId(KeyOf("TOAST_THEME_ICON_", theme)));
-  return Create(theme, std::move(message), &icon->GetObject());
+  Ref<SceneObject> icon;
+  // Nobody knows the pictures before the game runs.
+  if (const auto id = AssetTable::Get().GetUIResourceAssetId(KeyOf("TOAST_THEME_ICON_", theme));
+      !id.empty()) {
+    const auto image = CopyOf(IApp::Instance().ToastController().IconTemplate().Original(), nullptr);
+    image->GetRect().SetSize(ICON_SIZE);
+    image->SetAssetId(id);
+    icon = &image->GetObject();
+  }
+  return Create(theme, std::move(message), std::move(icon));
 }
 
 Ref<ToastData> ToastData::Create(ToastTheme theme, std::string message, Ref<SceneObject> content) {
@@ -92,6 +98,8 @@ float ToastController::GetSpeedCoef() const {
 }
 
 void ToastController::ShiftQueue() {
+  // Within its own callback it still counts as running.
+  _updateQueueDelayedCall = {};
   _currentToastView.front()->Hide();
   _currentToastView.erase(_currentToastView.begin());
   for (size_t i = 0; i < _currentToastView.size(); ++i) {
@@ -100,6 +108,11 @@ void ToastController::ShiftQueue() {
         .RealTime();
   }
   _shiftToastsDelayedCall = DelayedCall(_shiftDuration, {this, &ToastController::HandleShifted}).RealTime();
+}
+
+void ToastController::HandleShifted() {
+  _shiftToastsDelayedCall = {};
+  HandleQueue();
 }
 
 void ToastController::StopAll() {

@@ -14,9 +14,9 @@ class ToastView;
 /// What a toast says. Its content stands beside the text: an item, a medal, or the icon of its theme.
 class ToastData final : public Object {
  public:
-  /// With the icon of the theme.
+  /// With the icon of the theme, once the game knows it.
   static Ref<ToastData> Create(ToastTheme theme, std::string message);
-  /// `content` is an object that stands nowhere yet; it belongs to the toast.
+  /// `content` is an object that stands nowhere yet, or none; it belongs to the toast.
   static Ref<ToastData> Create(ToastTheme theme, std::string message, Ref<SceneObject> content);
 
   ToastTheme Theme = ToastTheme::Unknown;
@@ -45,7 +45,7 @@ class ToastController final : public Component {
  private:
   void HandleQueue();
   void ShiftQueue();
-  void HandleShifted() { HandleQueue(); }
+  void HandleShifted();
   float GetSpeedCoef() const;
 
   Template<ToastView> _toastViewTemplate{"_toastViewTemplate"};

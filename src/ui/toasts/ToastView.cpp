@@ -12,6 +12,7 @@ void ToastView::Show(const ToastData& data, size_t addedAtIndex) {
   _title->SetText(data.Title);
   _message->SetText(data.Message);
   _addedAtIndex = addedAtIndex;
+  _content->SetActive(static_cast<bool>(data.Content));
   if (data.Content) {
     data.Content->SetParent(_content.Get(), SceneObject::Keep::LOCAL);
     data.Content->SetActive(true);

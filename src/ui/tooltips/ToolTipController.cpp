@@ -72,7 +72,13 @@ void ToolTipController::ShowPanel() {
     return;
   }
   _awaitAnimation->SetActive(false);
-  _currentView = _currentSource->ToolTipDataProvider().GetData()->CreateContent(GetObject());
+  try {
+    _currentView = _currentSource->ToolTipDataProvider().GetData()->CreateContent(GetObject());
+  } catch (...) {
+    // Else the next press would find it half shown.
+    Hide(*_currentSource);
+    throw;
+  }
   _overlap->GetObject().SetActive(true);
   _overlap->GetObject().SetAsLastSibling();
   // Unseen until its size is known.

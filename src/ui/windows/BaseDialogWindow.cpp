@@ -1,7 +1,6 @@
 #include "ui/windows/BaseDialogWindow.h"
 
 #include "engine/Log.h"
-#include "engine/ui/Text.h"
 #include "ui/states/ButtonWithCost.h"
 #include "ui/windows/GuideTargetView.h"
 
@@ -29,42 +28,21 @@ class PressHandler final : public Object {
 
 }  // namespace
 
-const DialogButtonsConfig::ButtonTemplateCfg& DialogButtonsConfig::TemplateFor(ButtonColors color) const {
-  if (const auto* config = _buttonTemplates.Find([&](const auto& each) { return each.Color == color; })) {
-    return *config;
+void DialogButtonsConfig::MakeButton(const DialogWindowButton& entry, BaseWindow<>& dialog,
+                                     SceneObject& parent) const {
+  const auto* config =
+      _buttonTemplates.Find([&](const auto& each) { return each.Color == entry.ColorOfButton; });
+  if (!config) {
+    throw std::out_of_range("the dialog has no button in this colour");
   }
-  throw std::out_of_range("the dialog has no button in this colour");
-}
-
-void DialogContent::Awake(Component&, Button& closeButton, Callback<void()> closeHandler) {
-  closeButton.GetObject().SetActive(false);
-  _bgClickArea->GetObject().SetActive(false);
-  _bgClickArea->ClickedEvent += std::move(closeHandler);
-}
-
-void DialogContent::Show(BaseWindow<>& dialog, const BaseDialogWindowArgs& args, Button& closeButton) {
-  closeButton.GetObject().SetActive(args.ShowCloseButton);
-  _bgClickArea->GetObject().SetActive(args.ShowCloseButton);
-  TitleField->SetText(args.Title);
-  DescriptionField->SetText(args.Description);
-  DescriptionField->GetObject().SetActive(!args.Description.empty());
-  for (const auto& content : args.Content) {
-    content->Copy(Content.Get())->SetActive(true);
-  }
-  for (const DialogWindowButton& button : args.Buttons) {
-    AddButton(dialog, button);
-  }
-}
-
-void DialogContent::AddButton(BaseWindow<>& dialog, const DialogWindowButton& entry) {
-  const auto& config = _buttonsConfig->TemplateFor(entry.ColorOfButton);
   Ref<Button> button;
-  if (entry.Price) {
-    const auto buttonWithCost = config.ButtonWhitCostTemplate.Make(_buttonContent.Get());
+  // A dialog that can't show prices still lets the player choose.
+  if (entry.Price && config->ButtonWhitCostTemplate) {
+    const auto buttonWithCost = config->ButtonWhitCostTemplate.Make(&parent);
     buttonWithCost->Price().Init(entry.Price->Balance, entry.Price->Price);
     button = buttonWithCost;
   } else {
-    button = config.ButtonTemplate.Make(_buttonContent.Get());
+    button = config->ButtonTemplate.Make(&parent);
   }
   if (!entry.GuideTargetId.empty()) {
     button->GetObject().Add<GuideTargetView>()->SetId(entry.GuideTargetId);

@@ -1,27 +1,30 @@
 #pragma once
 
 #include "engine/scene/AuthoredRecords.h"
+#include "engine/ui/Text.h"
 #include "ui/windows/ClosableBaseWindow.h"
 
 class ButtonWithCost;
 class IBalanceSource;
 class Money;
-class Text;
+struct DialogWindowButton;
 
-/// The template of a dialog's buttons, one for each colour.
+/// Makes a dialog's buttons, from one template for each colour.
 class DialogButtonsConfig final : public Component {
  public:
   enum class ButtonColors { BLUE = 1, RED = 2, GREEN = 3 };
+  using enum ButtonColors;
 
+  /// As the last one below `parent`. It closes the dialog once its own callback has run.
+  void MakeButton(const DialogWindowButton& entry, BaseWindow<>& dialog, SceneObject& parent) const;
+
+ private:
   struct ButtonTemplateCfg {
     Authored<ButtonColors> Color{"color", ButtonColors::BLUE};
     Template<Button> ButtonTemplate{"button"};
     Template<ButtonWithCost> ButtonWhitCostTemplate{"buttonWithCost", Field::MAY_MISS};
   };
 
-  const ButtonTemplateCfg& TemplateFor(ButtonColors color) const;
-
- private:
   AuthoredRecords<ButtonTemplateCfg> _buttonTemplates{"_buttonTemplates"};
 };
 
@@ -33,7 +36,7 @@ struct PriceHolder {
 
 struct DialogWindowButton {
   std::optional<std::string> Label;
-  DialogButtonsConfig::ButtonColors ColorOfButton = DialogButtonsConfig::ButtonColors::BLUE;
+  DialogButtonsConfig::ButtonColors ColorOfButton = DialogButtonsConfig::BLUE;
   std::optional<PriceHolder> Price;
   /// Called before the dialog closes; a bound value tells it more: `{this, &Shop::HandleBuy, item}`.
   Callback<void(BaseWindow<>&)> ButtonCallback;
@@ -52,25 +55,10 @@ class BaseDialogWindowArgs : public BaseWindowArgs {
   bool ShowCloseButton = true;
 };
 
-/// The part of a dialog that doesn't depend on its arguments' class.
-class DialogContent {
- public:
-  void Awake(Component& dialog, Button& closeButton, Callback<void()> closeHandler);
-  void Show(BaseWindow<>& dialog, const BaseDialogWindowArgs& args, Button& closeButton);
-
-  Authored<Text> TitleField{"_titleField"};
-  Authored<Text> DescriptionField{"_descriptionField"};
-  Authored<SceneObject> Content{"_content"};
-
- private:
-  void AddButton(BaseWindow<>& dialog, const DialogWindowButton& entry);
-
-  Authored<SceneObject> _buttonContent{"_buttonContent"};
-  Authored<Button> _bgClickArea{"_bgClickArea"};
-  Authored<DialogButtonsConfig> _buttonsConfig{"_buttonsConfig"};
-};
-
 /// A small window with a title, a description, further content and a row of buttons, each of which closes it.
+/// Its template is a `Dialog`; what stands in that is its content.
+///
+/// Derived classes fill their own content in `HandleContent`.
 template <class TArgs>
 class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
   using Base = WindowWhitCloseButton<TArgs>;
@@ -79,21 +67,53 @@ class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
   bool IsFullscreenWindow() const override { return false; }
 
   void Awake() override {
-    _dialog.Awake(*this, this->CloseButton(), {this, &BaseDialogWindow::HandleCloseButton});
+    ShowWayOut(false);
+    _bgClickArea->ClickedEvent += {this, &BaseDialogWindow::HandleCloseButton};
   }
 
  protected:
   using Base::OnShow;
 
-  SceneObject& Content() const { return *_dialog.Content; }
-  Text& DescriptionField() const { return *_dialog.DescriptionField; }
+  SceneObject& Content() const { return *_content; }
+  Text& DescriptionField() const { return *_descriptionField; }
+
+  // Called in this order when the dialog opens; later they show what has changed in its arguments. Who
+  // overrides them calls them too.
+
+  virtual void HandleTitle() { _titleField->SetText(this->WindowArgs()->Title); }
+  virtual void HandleDescription() {
+    const std::string& description = this->WindowArgs()->Description;
+    _descriptionField->SetText(description);
+    _descriptionField->GetObject().SetActive(!description.empty());
+  }
+  virtual void HandleContent() {
+    for (const auto& content : this->WindowArgs()->Content) {
+      content->Copy(_content.Get())->SetActive(true);
+    }
+  }
 
   void HandleCloseButton() override { Base::HandleCloseButton(); }
   void OnShow(TArgs& args) override {
     Base::OnShow(args);
-    _dialog.Show(*this, args, this->CloseButton());
+    ShowWayOut(args.ShowCloseButton);
+    HandleTitle();
+    HandleDescription();
+    HandleContent();
+    for (const DialogWindowButton& button : args.Buttons) {
+      _buttonsConfig->MakeButton(button, *this, *_buttonContent);
+    }
   }
 
  private:
-  DialogContent _dialog;
+  void ShowWayOut(bool isShown) {
+    this->CloseButton().GetObject().SetActive(isShown);
+    _bgClickArea->GetObject().SetActive(isShown);
+  }
+
+  Authored<Text> _titleField{"_titleField"};
+  Authored<Text> _descriptionField{"_descriptionField"};
+  Authored<SceneObject> _content{"_content"};
+  Authored<SceneObject> _buttonContent{"_buttonContent"};
+  Authored<Button> _bgClickArea{"_bgClickArea"};
+  Authored<DialogButtonsConfig> _buttonsConfig{"_buttonsConfig"};
 };

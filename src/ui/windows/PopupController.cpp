@@ -7,6 +7,7 @@
 #include "engine/ClassName.h"
 #include "engine/Log.h"
 #include "engine/scene/Templates.h"
+#include "engine/ui/RectTransform.h"
 #include "ui/windows/WindowErrors.h"
 
 namespace {
@@ -45,15 +46,13 @@ Ref<BaseWindow<>> PopupController::Show(const std::string& windowId, Ref<BaseWin
   const Ref<Layer> layer = TryGetLayer(args->Layer);
   const Ref<BaseWindow<>> window =
       CopyOf(original, layer ? &layer->GetObject() : &_defaultLayer->GetObject());
-  const Ref<BaseWindow<>> before = _topWindow;
-  _openedWindows.push_back(window);
-  if (before) {
-    before->OnFocusChanged(false);
-  }
   window->_windowId = windowId;
   window->_stack = Weak<PopupController>(this);
   window->_windowArgs = args;
-  _topWindow = window;
+  _openedWindows.push_back(window);
+  if (const Ref<BaseWindow<>> before = std::exchange(_topWindow, window)) {
+    before->OnFocusChanged(false);
+  }
   try {
     window->OnShow(args);
   } catch (...) {
@@ -172,6 +171,7 @@ void PopupController::UpdateBg() {
   _windowBG->SetAsLastSibling();
   _windowBG->SetActive(static_cast<bool>(above));
   _windowBG->SetSiblingIndex(above ? above->GetObject().SiblingIndex() : 0);
+  _windowBG->GetRect().SetLook(above && above->IsFullscreenWindow() ? *_fullscreenBGLook : *_dialogBGLook);
 }
 
 bool PopupController::IsOpen(const BaseWindow<>& window) const {

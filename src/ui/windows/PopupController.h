@@ -86,6 +86,9 @@ class PopupController final : public Component {
   void HandleChanged();
 
   Authored<SceneObject> _windowBG{"_windowBG"};
+  /// Round a window that fills the screen one still sees the world.
+  Authored<std::string> _dialogBGLook{"_dialogBGLook"};
+  Authored<std::string> _fullscreenBGLook{"_fullscreenBGLook"};
   Authored<Layer> _defaultLayer{"_defaultLayer"};
   /// From the lowest to the highest.
   AuthoredList<Layer> _layers{"_layers"};

@@ -1,0 +1,79 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/TextField.h"
+#include "tests/gallery/GuestsWindow.h"
+#include "tests/ui/TestApp.h"
+#include "ui/toasts/ToastView.h"
+#include "ui/windows/PopupController.h"
+
+namespace samples {
+namespace {
+
+struct GuestsWindowTest : testing::Test {
+  std::vector<std::string> Seen() {
+    std::vector<std::string> names;
+    for (const auto& row : window->GetObject().AllBelow<GuestRow>()) {
+      names.push_back(row->Args()->Name);
+    }
+    return names;
+  }
+  /// Whatever has this text.
+  void Tap(const char* text) {
+    for (const auto& each : World::Get().Root().AllBelow<Text>()) {
+      if (each->GetText() == text) {
+        app.finger.Tap(*each);
+        app.test.Advance(0.3);
+        return;
+      }
+    }
+    FAIL() << "there is no " << text;
+  }
+
+  TestApp app;
+  Ref<GuestsWindow> window = ShowGuestsWindow();
+};
+
+TEST_F(GuestsWindowTest, TabsAndSearchNarrowTheList) {
+  app.test.Advance(0.3);
+  EXPECT_GE(Seen().size(), 7u);
+  Tap("Friends");
+  EXPECT_THAT(Seen(), testing::ElementsAre("Ysolde", "Isaura", "Linnea"));
+  app.finger.Tap(*window->GetBelow<TextField>());
+  app.finger.Type("Isa");
+  app.test.Advance(0.1);
+  EXPECT_THAT(Seen(), testing::ElementsAre("Isaura"));
+  Tap("Everybody");
+  app.finger.Tap(*window->GetBelow<TextField>());
+  app.finger.Type("bella");
+  app.test.Advance(0.1);
+  EXPECT_THAT(Seen(), testing::ElementsAre());
+  EXPECT_TRUE(World::Get().Root().GetBelow<PopupController>()->TopWindow() == window);
+}
+
+TEST_F(GuestsWindowTest, ARowOpensTheDialogThatSendsAGift) {
+  app.test.Advance(0.3);
+  Tap("Corvin");
+  EXPECT_TRUE(app.PopupController().HasOpenWindow<DialogWindow>());
+  Tap("Send");
+  EXPECT_FALSE(app.PopupController().HasOpenWindow<DialogWindow>());
+  EXPECT_TRUE(World::Get().Find<ToastView>());
+  app.finger.Tap(window->BackButton());
+  EXPECT_EQ(app.PopupController().OpenedWindowsCount(), 0u);
+}
+
+TEST_F(GuestsWindowTest, LeavesNothingBehind) {
+  const auto cycle = [&] {
+    window->Close(WindowCloseReason::outside);
+    app.test.StepFrame();
+    window = ShowGuestsWindow();
+    app.test.Advance(0.5);
+  };
+  cycle();
+  const auto before = LiveObjects();
+  cycle();
+  cycle();
+  EXPECT_EQ(LiveObjects(), before);
+}
+
+}  // namespace
+}  // namespace samples

@@ -1,0 +1,76 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/Text.h"
+#include "tests/ui/TestApp.h"
+#include "ui/toasts/ToastController.h"
+#include "ui/toasts/ToastView.h"
+
+namespace {
+
+/// Three at once, each for 3 s, 78 apart; a slide-up takes 0.3 s.
+struct ToastsTest : testing::Test {
+  void Show(const std::string& text) { toasts.Show(ToastTheme::Info, text); }
+  /// What is seen, from the top, with the place of each.
+  std::vector<std::string> Seen() {
+    std::vector<std::string> seen;
+    for (const auto& view : toasts.GetObject().AllBelow<ToastView>()) {
+      const auto place = static_cast<int>(-view->GetRect().AnchoredPosition().y);
+      seen.push_back(view->GetObject().AllBelow<Text>().back()->GetText() + " " + std::to_string(place));
+    }
+    return seen;
+  }
+
+  TestApp app;
+  ToastController& toasts = app.ToastController();
+};
+
+TEST_F(ToastsTest, TheOldestLeavesAndTheOthersMoveUp) {
+  for (const char* text : {"A", "B", "C", "D"}) {
+    Show(text);
+  }
+  EXPECT_THAT(Seen(), testing::ElementsAre("A 0", "B 78", "C 156"));
+  app.test.Advance(2.95);
+  EXPECT_THAT(Seen(), testing::ElementsAre("A 0", "B 78", "C 156"));
+  app.test.Advance(0.1);
+  Show("E");
+  app.test.Advance(0.2);
+  const auto moving = Seen();
+  ASSERT_EQ(moving.size(), 2u) << "A has faded out, and nothing new comes while the rest moves";
+  EXPECT_NE(moving[0], "B 0");
+  app.test.Advance(0.1);
+  EXPECT_THAT(Seen(), testing::ElementsAre("B 0", "C 78", "D 156"));
+  // B came second, so it has a quarter of the time, and a tenth less for the one that waits: 0.68 s.
+  app.test.Advance(0.55);
+  EXPECT_EQ(Seen()[0], "B 0");
+  app.test.Advance(0.45);
+  EXPECT_THAT(Seen(), testing::ElementsAre("C 0", "D 78", "E 156"));
+  app.test.Advance(5);
+  EXPECT_THAT(Seen(), testing::ElementsAre());
+}
+
+TEST_F(ToastsTest, AFightDropsThem) {
+  ToastController::RefusalReason() = [] { return "CombatState: Process"; };
+  Show("A");
+  const auto before = LiveObjects();
+  Show("B");
+  ToastController::RefusalReason() = [] { return std::nullopt; };
+  app.test.Advance(0.1);
+  EXPECT_EQ(LiveObjects(), before);
+  EXPECT_THAT(Seen(), testing::ElementsAre());
+  EXPECT_THAT(app.test.log.back().text, testing::EndsWith("Toast Skip Reason: CombatState: Process"));
+}
+
+TEST_F(ToastsTest, StopAllMakesRoomAtOnce) {
+  for (const char* text : {"A", "B", "C", "D"}) {
+    Show(text);
+  }
+  app.test.Advance(2.9);
+  toasts.StopAll();
+  Show("E");
+  const auto seen = Seen();
+  EXPECT_EQ(seen.back(), "E 0");
+  app.test.Advance(0.3);
+  EXPECT_THAT(Seen(), testing::ElementsAre("E 0"));
+}
+
+}  // namespace
