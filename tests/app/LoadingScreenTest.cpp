@@ -33,12 +33,6 @@ TEST(LoadingScreen, CountsUpAndChangesItsTitles) {
     EXPECT_FLOAT_EQ(bar->Value(), each.progress);
   }
 
-  EXPECT_EQ(PreloaderView::PreloaderInfo().ToString(), "");
-  AppBuildInfo build;
-  build.Version = {1, 2, 3};
-  EXPECT_EQ((PreloaderView::PreloaderInfo{.UserId = 12345, .BuildInfo = build}).ToString(),
-            "UserId: 12345 | V: 1.2.3");
-
   const std::string titles = GameLocalization::GetValue("PRELOADER/TITLES");
   std::set<std::string> seen;
   for (int i = 0; i < 40; ++i) {
@@ -49,6 +43,14 @@ TEST(LoadingScreen, CountsUpAndChangesItsTitles) {
   for (const std::string& title : seen) {
     EXPECT_NE(("," + titles + ",").find("," + title + ","), std::string::npos) << title;
   }
+}
+
+TEST(LoadingScreen, TellsWhoPlaysWhichBuild) {
+  EXPECT_EQ(PreloaderView::PreloaderInfo().ToString(), "");
+  AppBuildInfo build;
+  build.Version = {1, 2, 3};
+  EXPECT_EQ((PreloaderView::PreloaderInfo{.UserId = 12345, .BuildInfo = build}).ToString(),
+            "UserId: 12345 | V: 1.2.3");
 }
 
 }  // namespace

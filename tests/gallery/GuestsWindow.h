@@ -15,10 +15,8 @@
 // and a dialog. Its template is tests/gallery/GuestsWindow.xml.
 namespace samples {
 
-class GuestRow;
-
 /// What a row shows.
-class Guest final : public SelectableListElementArgs<GuestRow> {
+class Guest final : public SelectableListElementArgs<> {
  public:
   Guest(std::string_view picture, std::string_view name, std::string_view came, bool isFriend = false)
       : Picture(picture), Name(name), Came(came), IsFriend(isFriend) {}
@@ -59,9 +57,7 @@ class GuestsWindow final : public ClosableBaseWindow<GuestsWindowArgs> {
 
   void OnShow(GuestsWindowArgs& args) override {
     ClosableBaseWindow::OnShow(args);
-    for (const auto& guest : args.Guests) {
-      guest->ListElementClickedEventHandler = {this, &GuestsWindow::HandleGuestClicked};
-    }
+    _list->onClick += {this, &GuestsWindow::HandleGuestClicked};
     _search->InputChangedEvent += {this, &GuestsWindow::HandleSearched};
     _tabBar->ChangeEvent += {this, &GuestsWindow::ShowGuests};
     _tabBar->Init(std::vector{Make<TabBarItemData<Page>>("Everybody", Page::ALL),
@@ -71,7 +67,7 @@ class GuestsWindow final : public ClosableBaseWindow<GuestsWindowArgs> {
 
   void HandleSearched(const std::string&) { ShowGuests(); }
   void ShowGuests() {
-    const bool onlyFriends = _tabBar->SelectedItem() == _tabBar->GetItem(Page::FRIENDS);
+    const bool onlyFriends = _tabBar->SelectedValue<Page>() == Page::FRIENDS;
     std::vector<Ref<Guest>> shown;
     for (const auto& guest : WindowArgs()->Guests) {
       if ((guest->IsFriend || !onlyFriends) &&
@@ -83,14 +79,14 @@ class GuestsWindow final : public ClosableBaseWindow<GuestsWindowArgs> {
     _nobody->SetActive(shown.empty());
   }
 
-  void HandleGuestClicked(GuestRow& row) {
+  void HandleGuestClicked(Ref<Guest> guest) {
     const auto args = Make<DialogWindowArgs>();
     args->Title = "A gift";
-    args->Description = "Send " + row.Args()->Name + " a basket of fruit from your tree?";
+    args->Description = "Send " + guest->Name + " a basket of fruit from your tree?";
     args->Buttons = {{.Label = DialogWindow::CANCEL_LABEL()},
                      {.Label = "Send",
                       .ColorOfButton = DialogButtonsConfig::GREEN,
-                      .ButtonCallback = {this, &GuestsWindow::SendGift, row.Args()}}};
+                      .ButtonCallback = {this, &GuestsWindow::SendGift, guest}}};
     DialogWindow::Show(args);
   }
   void SendGift(BaseWindow<>&, const Ref<Guest>& guest) {

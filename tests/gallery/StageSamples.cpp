@@ -1,10 +1,12 @@
 #include "engine/io/Assets.h"
 #include "engine/io/WholeFile.h"
 #include "framework/config/ResourcesConfigPaths.h"
+#include "net/latency/LowResponseAbilityMonitor.h"
 #include "tests/gallery/GuestsWindow.h"
 #include "tests/ui/InterfaceApp.h"
 #include "ui/canvas/ConfirmationMessage.h"
 #include "ui/canvas/ContextMenu.h"
+#include "ui/canvas/InformerView.h"
 #include "ui/preloader/PreloaderView.h"
 #include "ui/tooltips/TextToolTip.h"
 #include "ui/windows/IntegerValuePickerWindow.h"
@@ -37,7 +39,7 @@ class Spot final : public Component, public IToolTipSource, public IToolTipDataP
 
 class StageSample final : public Component {
  public:
-  enum class Scene { WINDOWS, DIALOG, ALERT, PICKER, MENU, TOOLTIPS, CONFIRMATION };
+  enum class Scene { WINDOWS, DIALOG, ALERT, PICKER, MENU, TOOLTIPS, CONFIRMATION, WEAK_CONNECTION };
 
   void Start() override {
     _app = std::make_unique<InterfaceApp>();
@@ -72,6 +74,11 @@ class StageSample final : public Component {
       case Scene::CONFIRMATION:
         ShowGuestsWindow();
         _app->ConfirmationMessageController().Show("The basket is on its way");
+        return;
+      case Scene::WEAK_CONNECTION:
+        _app->AppCanvas().InformerView().LowNetworkResponseAbilityInformer().SetStatus(
+            ResponseAbilityStatus::Critical);
+        _app->AppCanvas().InformerView().NetworkResponseTimeExceeded().SetActive(true);
         return;
     }
   }

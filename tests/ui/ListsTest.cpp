@@ -103,6 +103,24 @@ struct ListsTest : CanvasFixture {
   std::vector<std::string> events;
 };
 
+TEST_F(ListsTest, RowsThatCallTheirWindowEndWithIt) {
+  const auto cycle = [&] {
+    const auto window = Show(
+        "<Stack size='200'><PagedList><Template field='_row'><PagedRow height='40'><Text field='_text'/>"
+        "</PagedRow></Template></PagedList></Stack>");
+    const auto args = Make<RowArgs>("a");
+    args->ListElementClickedEventHandler = [window](PagedRow&) {};
+    window->GetBelow<PagedList>()->SetItems({args});
+    engine.StepFrame();
+    window->Destroy();
+    engine.StepFrame();
+  };
+  cycle();
+  const auto before = LiveObjects();
+  cycle();
+  EXPECT_EQ(LiveObjects(), before);
+}
+
 TEST_F(ListsTest, RowsAreReplacedUpdatedAndRemoved) {
   const auto list = ShowList<WordList>("WordList");
   list->Init(Words({"a", "b", "c", "d", "e"}));

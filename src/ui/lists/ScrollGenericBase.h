@@ -39,6 +39,9 @@ class RowViewsHolder : public ItemViewsHolder<TRow> {
 template <class T, class Y>
 class ScrollGenericBase : public ScrollList {
  public:
+  /// A row was clicked.
+  Event<Ref<Y>> onClick;
+
   const ListStore<Ref<Y>>& Data() const { return _data; }
 
   /// Replaces all items and goes back to the start.
@@ -84,9 +87,13 @@ class ScrollGenericBase : public ScrollList {
   virtual Ref<T> CreateViewsHolder() { return Make<T>(); }
 
  private:
+  void HandleClicked(Ref<Y> item) { onClick(item); }
   Ref<ListHolder> CreateViewsHolder(int index) final {
     const Ref<T> holder = CreateViewsHolder();
     holder->Init(RowTemplate(), Content(), index);
+    if (const auto row = holder->Root().template Get<GenericListElement<Y>>()) {
+      row->onClick += {this, &ScrollGenericBase::HandleClicked};
+    }
     return holder;
   }
   void UpdateViewsHolder(ListHolder& holder) final {

@@ -16,7 +16,7 @@ class ScrollArea;
 ///     _tabBar->Init(std::vector{Make<TabBarItemData<BankTab>>("Best offers", best), ...});
 ///     _tabBar->SelectByIndex(0);
 ///
-/// The change handler reads `SelectedItem()`.
+/// The change handler reads `SelectedValue<BankTab>()`.
 class TabBar : public Component {
  public:
   using Records = std::vector<Ref<TabBarItemData<>>>;
@@ -37,6 +37,12 @@ class TabBar : public Component {
   /// Empty if there is no such tab.
   Ref<TabBarItemData<>> SelectedItem() const { return GetItem(_selectedIndex); }
   Ref<TabBarItemData<>> GetItem(int index) const;
+  /// What the selected tab carries; `T()` if there is no such tab.
+  template <class T>
+  T SelectedValue() const {
+    const auto typed = As<TabBarItemData<T>>(SelectedItem());
+    return typed ? typed->Data : T();
+  }
   /// The first one that carries this value.
   template <class T>
   Ref<TabBarItemData<T>> GetItem(const T& value) const {
