@@ -3,13 +3,27 @@
 #include <set>
 
 #include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "framework/locale/GameLocalization.h"
+#include "framework/screen/AppSize.h"
+#include "framework/screen/GameScaler.h"
 #include "ui/preloader/PreloaderView.h"
 
 namespace {
+
+TEST(LoadingScreen, ItsSceneKnowsTheScreen) {
+  TestEngine test;
+  test.device.screen = {2400, 1080};
+  const auto scene = Templates::Get().FindObject("Scenes/Preloader")->Copy(&World::Get().Root());
+  test.StepFrame();
+  scene->Destroy();
+  test.StepFrame();
+  ASSERT_TRUE(AppSize::Instance() && GameScaler::Instance()) << "they outlive it";
+  EXPECT_EQ(AppSize::Instance()->OrthographicSize(), 1080);
+}
 
 TEST(LoadingScreen, CountsUpAndChangesItsTitles) {
   TestEngine test;

@@ -9,6 +9,8 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/FieldBinder.h"
 #include "engine/scene/Templates.h"
+#include "engine/text/CultureInfo.h"
+#include "framework/locale/GameLocalization.h"
 
 namespace {
 
@@ -95,6 +97,7 @@ class Filler {
 }  // namespace
 
 std::vector<Sample> Sample::All() {
+  GameLocalization::SetLocalizationLanguage(CultureInfo("en-US"));
   std::map<std::string, Sample> samples;
   for (const std::string& path : Templates::Get().Paths()) {
     if (path.starts_with("Prefabs/")) {

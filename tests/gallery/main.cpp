@@ -40,13 +40,16 @@ Options Read(int count, char** arguments) {
 /// What belongs on a canvas is seen over the evening valley, as a player would see it; the rest by a camera.
 Bitmap Draw(const SceneObject& original, const SceneObject& backdrop, TestEngine& engine, Surface& surface) {
   auto stage = SceneObject::New("Stage");
+  Ref<SceneObject> parent = stage;
   if (original.HasRect()) {
-    stage->Add<Canvas>();
-    backdrop.Copy(stage.Get());
+    const auto canvas = SceneObject::New("Canvas", stage.Get())->Add<Canvas>();
+    backdrop.Copy(&canvas->GetObject());
+    // Some bring a canvas of their own.
+    parent = original.Get<Canvas>() ? stage : &canvas->GetObject();
   } else {
     SceneObject::New("Camera", stage.Get())->Add<Camera>()->GetObject().SetLocalPosition({0, 0, -1000});
   }
-  original.Copy(stage.Get());
+  original.Copy(parent.Get());
   // What glides into its place has arrived by then.
   engine.Advance(0.8);
   // A few frames, since views may fill themselves when they start and pictures sharpen once they rest.
