@@ -2,9 +2,12 @@
 
 #include <filesystem>
 
+#include "engine/testing/TestEngine.h"
 #include "framework/bus/GiftsScope.h"
 #include "framework/log/ZukLogger.h"
 #include "framework/OpToken.h"
+#include "framework/text/StringUtils.h"
+#include "framework/text/TimeUtils.h"
 
 namespace {
 
@@ -54,5 +57,39 @@ void LogLineToFile(benchmark::State& state) {
   std::filesystem::remove(file);
 }
 BENCHMARK(LogLineToFile);
+
+void FormatBalance(benchmark::State& state) {
+  double crystals = 1234567;
+  for (auto _ : state) {
+    benchmark::DoNotOptimize(StringUtils::GetNumberStringWithSpaces(++crystals));
+  }
+}
+BENCHMARK(FormatBalance);
+
+void FormatShortBalance(benchmark::State& state) {
+  double crystals = 1234567;
+  for (auto _ : state) {
+    benchmark::DoNotOptimize(StringUtils::GetShortNumberString(++crystals));
+  }
+}
+BENCHMARK(FormatShortBalance);
+
+void FormatCountdown(benchmark::State& state) {
+  TestEngine engine;
+  double seconds = 90000;
+  for (auto _ : state) {
+    benchmark::DoNotOptimize(TimeUtils::Format(++seconds));
+  }
+}
+BENCHMARK(FormatCountdown);
+
+void FormatDateInPlayersLanguage(benchmark::State& state) {
+  TestEngine engine;
+  int64_t seconds = 1767323045;
+  for (auto _ : state) {
+    benchmark::DoNotOptimize(TimeUtils::DateFormat(++seconds));
+  }
+}
+BENCHMARK(FormatDateInPlayersLanguage);
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <iostream>
 #include <sstream>
 #include <thread>
 
@@ -112,14 +113,19 @@ TEST_F(LogTest, LinesOfManyThreadsStayWhole) {
 }
 
 TEST(Debug, WritesToTheDataFolder) {
-  TestEngine engine;
-  Debug::Log("plain {}");
-  Debug::LogWarning("{0} of {1}", 1, "two");
-  Debug::LogException(std::runtime_error("broken"));
-  const auto content = Debug::GetContent();
-  ASSERT_EQ(content[0].Title, "log.txt");
-  EXPECT_THAT(content[0].Content,
-              MatchesRegex(".*\\[I\\] plain \\{\\}\n.*\\[W\\] 1 of two\n.*\\[E\\] Exception: broken\n"));
+  // The log opens its file once in a process, and other tests log too.
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const auto writeAndShow = [] {
+    TestEngine engine;
+    Debug::Log("plain {}");
+    Debug::LogWarning("{0} of {1}", 1, "two");
+    Debug::LogException(std::runtime_error("broken"));
+    const auto content = Debug::GetContent();
+    std::cerr << "<" << content[0].Title << ">" << content[0].Content << "<end>";
+    std::_Exit(0);
+  };
+  EXPECT_EXIT(writeAndShow(), testing::ExitedWithCode(0),
+              "<log.txt>.*\\[I\\] plain \\{\\}\n.*\\[W\\] 1 of two\n.*\\[E\\] Exception: broken\n<end>");
 }
 
 TEST(Secrets, AreMaskedBehindTheirNames) {

@@ -4,6 +4,7 @@
 #include <unicode/dcfmtsym.h>
 #include <unicode/uloc.h>
 
+#include <map>
 #include <stdexcept>
 
 #include "engine/text/CultureData.h"
@@ -70,6 +71,11 @@ const CultureInfo& CultureInfo::Current() {
 void CultureInfo::SetCurrent(CultureInfo culture) { Chosen() = std::move(culture); }
 
 std::optional<CultureInfo> CultureInfo::OfLanguage(std::string_view englishName) {
+  // Every date that a player sees asks for it, and the search takes longer than writing the date.
+  static std::map<std::string, CultureInfo, std::less<>> known;
+  if (const auto found = known.find(englishName); found != known.end()) {
+    return found->second;
+  }
   for (const char* const* code = icu::Locale::getISOLanguages(); *code; ++code) {
     icu::Locale locale(*code);
     icu::UnicodeString name;
@@ -78,7 +84,8 @@ std::optional<CultureInfo> CultureInfo::OfLanguage(std::string_view englishName)
         !strncasecmp(language.data(), englishName.data(), language.size())) {
       UErrorCode error = U_ZERO_ERROR;
       locale.addLikelySubtags(error);
-      return CultureInfo(MakeData(icu::Locale(locale.getLanguage(), locale.getCountry())));
+      const CultureInfo culture(MakeData(icu::Locale(locale.getLanguage(), locale.getCountry())));
+      return known.emplace(englishName, culture).first->second;
     }
   }
   return std::nullopt;

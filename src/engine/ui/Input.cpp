@@ -280,7 +280,12 @@ InputAction& Input::Action(std::string_view name) {
   return *found->second;
 }
 
-void Input::Bind(Key key, std::string_view action) { _bindings.emplace(key, action); }
+void Input::Bind(Key key, std::string_view action) {
+  const auto [begin, end] = _bindings.equal_range(key);
+  if (std::none_of(begin, end, [&](const auto& binding) { return binding.second == action; })) {
+    _bindings.emplace(key, action);
+  }
+}
 
 bool Input::IsOverCanvas(Vector2 position) const {
   Canvases::Get().Update();

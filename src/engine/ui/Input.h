@@ -70,7 +70,7 @@ class Input final : public Service<Input> {
 
   /// The same object for a name each time.
   InputAction& Action(std::string_view name);
-  /// Lets a key start the action.
+  /// Lets a key start the action; twice is once.
   void Bind(Key key, std::string_view action);
 
   /// Whether anything of an overlay canvas takes hits there.

@@ -2,19 +2,8 @@
 
 #include <string>
 
-#include "engine/Event.h"
 #include "engine/Geometry.h"
-
-/// Content that arrives later.
-class IAsyncLoadableContent {
- public:
-  virtual bool IsReady() const = 0;
-
-  Event<IAsyncLoadableContent&> ReadyEvent;
-
- protected:
-  ~IAsyncLoadableContent() = default;
-};
+#include "framework/IAsyncLoadableContent.h"
 
 /// Shows what an asset id of the static data names; "" shows nothing.
 class IGameAssetContent {
