@@ -36,6 +36,8 @@ endif()
 # For programs, in place of own_code.
 add_library(own_program INTERFACE)
 target_link_libraries(own_program INTERFACE own_code)
+# Some compilers drop libraries that a program names but doesn't call, and with them the components in them.
+target_link_options(own_program INTERFACE LINKER:--no-as-needed)
 if(SANITIZE)
   target_sources(own_program INTERFACE ${CMAKE_SOURCE_DIR}/cmake/Sanitizers.cpp)
 endif()

@@ -11,6 +11,7 @@ const char* const CommandLine::USAGE =
     "  --size WxH         size of the picture in pixels, 1280x720 if not given\n"
     "  --for SECONDS      end after this time\n"
     "  --screenshot FILE  save the last frame as a PNG picture\n"
+    "  --trust FILE       trust the certificates in this PEM file too\n"
     "  --help             show this text\n";
 
 namespace {
@@ -58,6 +59,8 @@ CommandLine CommandLine::Parse(std::span<const char* const> arguments) {
       }
     } else if (name == "--screenshot") {
       line.screenshot = value();
+    } else if (name == "--trust") {
+      line.trusted = value();
     } else {
       throw UsageError(fmt::format("There is no switch \"{}\"", name));
     }

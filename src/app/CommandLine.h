@@ -14,6 +14,8 @@ struct CommandLine {
   std::optional<double> seconds;
   /// PNG file that gets the last frame; empty for none.
   std::string screenshot;
+  /// PEM file of certificates that are trusted beside the device's own; empty for none.
+  std::string trusted;
   bool isHelpWanted = false;
 
   static const char* const USAGE;

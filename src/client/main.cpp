@@ -1,9 +1,12 @@
 #include <cstdio>
 
+#include "app/AppParts.h"
 #include "app/CommandLine.h"
 #include "engine/device/SystemDevice.h"
 #include "engine/Engine.h"
 #include "engine/GameWindow.h"
+#include "engine/io/CurlHttp.h"
+#include "engine/scene/SceneLoader.h"
 
 namespace {
 
@@ -11,7 +14,10 @@ constexpr const char* TITLE = "Isles";
 
 int Run(const CommandLine& line) {
   const std::filesystem::path folder = SystemDevice::DataFolder(TITLE);
-  Engine engine({.dataFolder = folder, .preferencesFile = folder / "preferences.json"});
+  Engine engine({.http = std::make_unique<CurlHttp>(line.trusted),
+                 .dataFolder = folder,
+                 .preferencesFile = folder / "preferences.json"});
+  AppParts::Get().TrustedCertificates = line.trusted;
   GameWindow window(engine, line.isOffscreen ? Surface::Kind::OFFSCREEN : Surface::Kind::WINDOW, line.width,
                     line.height, TITLE);
   if (line.seconds) {
@@ -20,6 +26,7 @@ int Run(const CommandLine& line) {
       ending->Quit();
     }(&engine, *line.seconds));
   }
+  SceneLoader::Get().Load("Preloader");
   engine.Run();
   if (!line.screenshot.empty() && !window.GetSurface().Screenshot().SavePng(line.screenshot)) {
     std::fprintf(stderr, "error: Can't write %s\n", line.screenshot.c_str());

@@ -17,10 +17,10 @@ namespace detail {
 class PromiseBase {
  public:
   PromiseBase() = default;
-  /// A coroutine that is a member function keeps its object alive.
+  /// A coroutine that is a member function keeps its object alive. GCC 12 deduces its class as a reference.
   template <class Self, class... Args>
-  requires std::derived_from<Self, Object>
-  explicit PromiseBase(Self& self, Args&...) : _self(&self) {}
+  requires std::convertible_to<std::remove_cvref_t<Self>*, const Object*>
+  explicit PromiseBase(Self& self, Args&...) : _self(const_cast<std::remove_cvref_t<Self>*>(&self)) {}
 
   std::suspend_always initial_suspend() noexcept { return {}; }
   auto final_suspend() noexcept {

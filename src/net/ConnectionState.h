@@ -25,6 +25,9 @@ struct ConnectionStateReason {
 
 /// What the line to the game server does at present, and why.
 struct ConnectionState {
+  /// "State: CLOSE, Reason: CONNECTION_LOST , ErrorCode: 104"
+  std::string ToString() const;
+
   ConnectionStates State = ConnectionStates::CLOSE;
   ConnectionStateReason Reason;
 };

@@ -4,6 +4,8 @@
 
 #include "net/IConnection.h"
 
+class ILowResponseAbilityMonitor;
+
 /// The same line for whoever decides when there is one. Nothing is retried here: every run ends in exactly
 /// one `CLOSE`, and what follows is up to the owner.
 class IServerConnection : public IConnection {
@@ -15,6 +17,9 @@ class IServerConnection : public IConnection {
   /// Such as "tls://play.example.org:7443". Taken by the next `Run`.
   virtual const std::string& Uri() const = 0;
   virtual void SetUri(std::string uri) = 0;
+
+  /// Who is told of the commands that wait; none by default.
+  virtual void SetMonitor(Ref<ILowResponseAbilityMonitor> monitor) = 0;
 
   /// Begins to connect, unless a run is under way.
   virtual void Run() = 0;

@@ -87,6 +87,7 @@ class SSLConnector::Line final : public SSLConnection, public std::enable_shared
 
   void Connect(const std::shared_ptr<Network>& network, const std::string& uri);
   void Send(uint32_t commandIndex, const Message* answerType, std::string frame) override;
+  void Discard(std::vector<Received> packets) override;
   void Close() override;
 
  private:
@@ -265,6 +266,10 @@ void SSLConnector::Line::Write() {
                       }
                       self->Write();
                     });
+}
+
+void SSLConnector::Line::Discard(std::vector<Received> packets) {
+  asio::post(_network.io, [packets = std::move(packets)] {});
 }
 
 void SSLConnector::Line::Close() {

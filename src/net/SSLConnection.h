@@ -29,6 +29,8 @@ class SSLConnection {
   /// which may be none.
   virtual void Send(uint32_t commandIndex, const google::protobuf::Message* answerType,
                     std::string frame) = 0;
+  /// Takes back what it has told, to free it on its own thread: freeing it elsewhere makes that thread wait.
+  virtual void Discard(std::vector<Received> packets) = 0;
   /// Ends it at once, even while it connects. Of this end it tells nothing.
   virtual void Close() = 0;
 };

@@ -85,6 +85,9 @@ void ServerConnection::HandleNews(int64_t run, LineNews& news) {
       Guarded([&] { node.mapped()->Execute(received.Content.Message, received.Latency); });
     }
   }
+  if (!news.Packets.empty()) {
+    line->second.connection->Discard(std::move(news.Packets));
+  }
   if (news.ClosedBy && run == _run) {
     Close(std::move(*news.ClosedBy));
   }

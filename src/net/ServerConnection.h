@@ -25,11 +25,9 @@ class ServerConnection final : public Object, public IServerConnection, public S
   explicit ServerConnection(std::filesystem::path trustedCertificates = {});
   ~ServerConnection() override;
 
-  /// Who is told of the commands that wait; none by default.
-  void SetMonitor(Ref<ILowResponseAbilityMonitor> monitor) { _monitor = std::move(monitor); }
-
   const std::string& Uri() const override { return _uri; }
   void SetUri(std::string uri) override { _uri = std::move(uri); }
+  void SetMonitor(Ref<ILowResponseAbilityMonitor> monitor) override { _monitor = std::move(monitor); }
   void Run() override;
   void Stop() override;
 

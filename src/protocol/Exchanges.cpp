@@ -292,7 +292,7 @@ constexpr ExchangeRow EXCHANGES[] = {
     {BOSS, "GET_PLACE", "boss.GetPlaceCmd", "boss.GetPlaceAns"},
     {BOSS, "GET_MERCENARIES", "", "boss.GetMercenariesAns"},
     {BOSS, "READY_TO_LISTEN", "", "ProtoEmptyAns"},
-    {BOSS, "MINION_ATTACK_CANCEL", "boss.MinionAttackCancelCmd", "boss.MinionAttackCancelAns"},
+    {BOSS, "MINION_ATTACK_CANCEL", "", "boss.MinionAttackCancelAns"},
     {BOSS, "MINION_JUMP_TO_COMBAT", "boss.MinionJumpToCombatCmd", "boss.MinionJumpToCombatAns"},
     {DAILY_QUESTS, "GET_QUESTS", "daily_quests.ProtoGetQuestsCmd", "daily_quests.ProtoGetQuestsAns"},
     {DAILY_QUESTS, "TAKE_DAILY_QUEST_REWARD", "daily_quests.ProtoTakeDailyQuestRewardCmd", "ProtoDefaultAns"},

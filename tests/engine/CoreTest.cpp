@@ -145,6 +145,17 @@ TEST_F(LoopTest, RoutineStopsItselfAtItsNextWait) {
   EXPECT_EQ(host->steps, 0);
 }
 
+TEST_F(LoopTest, MemberFunctionKeepsItsObjectUntilItEnds) {
+  auto host = Make<Host>();
+  const Weak<Host> watched = host;
+  Routine::Start(host->Sum());
+  host = nullptr;
+  EXPECT_TRUE(watched);
+  Frame();
+  Frame();
+  EXPECT_FALSE(watched);
+}
+
 TEST_F(LoopTest, PartsReturnValuesAndFaultsReachWhoAwaits) {
   auto host = Make<Host>();
   Routine::Start(host->Sum());

@@ -47,6 +47,8 @@ Bitmap Draw(const SceneObject& original, const SceneObject& backdrop, TestEngine
     SceneObject::New("Camera", stage.Get())->Add<Camera>()->GetObject().SetLocalPosition({0, 0, -1000});
   }
   original.Copy(stage.Get());
+  // What glides into its place has arrived by then.
+  engine.Advance(0.8);
   // A few frames, since views may fill themselves when they start and pictures sharpen once they rest.
   for (int i = 0; i < 4; ++i) {
     engine.StepFrame();

@@ -76,6 +76,7 @@ class ConnectionTest : public testing::Test {
 };
 
 TEST_F(ConnectionTest, CommandsAreAnsweredInTheirOrder) {
+  server.SetFaults({.delay = std::chrono::milliseconds(20)});
   SrvCommand::SessionId = "session-ж";
   Open();
   const auto first = Ask();
@@ -88,7 +89,7 @@ TEST_F(ConnectionTest, CommandsAreAnsweredInTheirOrder) {
   EXPECT_THAT(answers, IsEmpty());
   ASSERT_TRUE(test.RunUntil([&] { return answers.size() == 2; }));
   EXPECT_THAT(answers, ElementsAre(100, 100));
-  EXPECT_GE(first->Latency, 0);
+  EXPECT_GE(first->Latency, 20);
 
   const auto received = server.Received();
   ASSERT_EQ(received.size(), 3);

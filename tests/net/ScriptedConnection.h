@@ -5,14 +5,16 @@
 #include <map>
 #include <vector>
 
+#include "engine/MainThread.h"
+#include "engine/Time.h"
 #include "framework/bus/AppScope.h"
-#include "net/IConnection.h"
+#include "net/IServerConnection.h"
 #include "net/services/ServiceFactory.h"
 #include "net/SrvAnswer.h"
 #include "net/SrvCommand.h"
 
 /// A line without a server: keeps what is sent, and the test answers.
-class ScriptedConnection final : public Object, public IConnection {
+class ScriptedConnection final : public Object, public IServerConnection {
  public:
   ConnectionState CurrentState() const override { return _state; }
   Event<const ConnectionState&>& OnStateChangedEvent() override { return _stateChangedEvent; }
@@ -24,8 +26,22 @@ class ScriptedConnection final : public Object, public IConnection {
     _handlers[serviceId] -= handler;
   }
 
-  void SetState(ConnectionStates state) {
-    _state.State = state;
+  const std::string& Uri() const override { return _uri; }
+  void SetUri(std::string uri) override { _uri = std::move(uri); }
+  void SetMonitor(Ref<ILowResponseAbilityMonitor>) override {}
+  void Run() override {
+    runs.push_back(Time::SinceStart());
+    SetState(ConnectionStates::PENNDING_OPEN);
+  }
+  void Stop() override {
+    if (_state.State != ConnectionStates::CLOSE) {
+      _state = {ConnectionStates::CLOSE, {ConnectionStateReasons::MANUAL}};
+      MainThread::Post([self = Ref<ScriptedConnection>(this)] { self->SetState(ConnectionStates::CLOSE); });
+    }
+  }
+
+  void SetState(ConnectionStates state, ConnectionStateReason reason = {}) {
+    _state = {state, std::move(reason)};
     _stateChangedEvent(_state);
   }
   /// Answers the latest command with what `fill` makes of an empty answer.
@@ -38,8 +54,11 @@ class ScriptedConnection final : public Object, public IConnection {
   void PushEvent(const SrvAnswer& push) { _handlers[push.ServiceId](push); }
 
   std::vector<Ref<SrvCommand>> sent;
+  /// When it was told to connect.
+  std::vector<double> runs;
 
  private:
+  std::string _uri;
   ConnectionState _state{ConnectionStates::OPEN};
   Event<const ConnectionState&> _stateChangedEvent;
   std::map<int16_t, Event<const SrvAnswer&>> _handlers;

@@ -6,6 +6,7 @@
 #include "engine/testing/TestEngine.h"
 #include "framework/app/IApp.h"
 #include "ui/canvas/AppCanvas.h"
+#include "ui/tooltips/ToolTipController.h"
 
 /// The application as far as the interface needs it: its canvas, and a finger. Managers are missing.
 class TestApp final : public IApp {
@@ -28,7 +29,7 @@ class TestApp final : public IApp {
   SceneObject& TopLayer() const override { return _canvas->TopLayer(); }
 
   protocol::consts::ClientPlatform Platform() const override { return {}; }
-  IToolTipController& ToolTipController() const override { ThrowNullReference(); }
+  IToolTipController& ToolTipController() const override { return _canvas->ToolTipController(); }
   ::EventBusManager& EventBusManager() const override { ThrowNullReference(); }
   FilesAppManager& FilesManager() const override { ThrowNullReference(); }
   ::ConfigurationManager& ConfigurationManager() const override { ThrowNullReference(); }

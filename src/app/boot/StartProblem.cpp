@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "framework/locale/GameLocalization.h"
@@ -36,7 +37,7 @@ StartProblem::~StartProblem() {
 
 Task<> StartProblem::Pause(std::string key) {
   if (!_view) {
-    _view = CopyOf(Templates::Get().Find<StartProblemView>("Prefabs/App/StartProblem"), nullptr);
+    _view = CopyOf(Templates::Get().Find<StartProblemView>("Prefabs/App/StartProblem"), &World::Get().Root());
   }
   _view->Show(GameLocalization::GetValue(key));
   const auto retry = Make<CancellationSource>();

@@ -24,6 +24,8 @@ class Notifications : public Service<Notifications> {
   void Schedule(LocalNotification notification);
   void Cancel(int32_t id);
   bool IsScheduled(int32_t id) const;
+  /// Desktops have no channels that a player could switch off.
+  bool IsChannelEnabled(const std::string&) const { return true; }
 
   /// For the loop.
   void ShowDue();

@@ -1,5 +1,6 @@
 #include "engine/scene/Authored.h"
 
+#include <algorithm>
 #include <cctype>
 
 #include "engine/scene/Templates.h"
@@ -127,6 +128,28 @@ std::string TemplateField::Wanted() const { return "a template of " + WantedObje
 void TemplateField::CopyFrom(const AuthoredBase& original, const CopyMap&) {
   _original = static_cast<const TemplateField&>(original)._original;
   CopyMark(original);
+}
+
+bool TemplateListField::SetText(std::string_view text) {
+  const auto names = FromText<std::vector<std::string>>::Read(text);
+  return names && std::all_of(names->begin(), names->end(), [&](const std::string& name) {
+           const Ref<SceneObject> original = Templates::Get().FindObject(name);
+           return original && SetObject(*original, {});
+         });
+}
+
+bool TemplateListField::SetObject(SceneObject& object, std::string_view key) {
+  if (!Target::Find(_class, object) || !key.empty()) {
+    return false;
+  }
+  _originals.emplace_back(&object);
+  return true;
+}
+
+std::string TemplateListField::Wanted() const { return "templates of " + WantedObject(_class); }
+
+void TemplateListField::CopyFrom(const AuthoredBase& original, const CopyMap&) {
+  _originals = static_cast<const TemplateListField&>(original)._originals;
 }
 
 }  // namespace detail

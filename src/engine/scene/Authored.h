@@ -82,6 +82,27 @@ class TemplateField : public AuthoredBase {
   const ComponentClass* _class;
 };
 
+/// Several templates under one name.
+class TemplateListField : public AuthoredBase {
+ public:
+  /// Names or paths of template files.
+  bool SetText(std::string_view text) override;
+  bool SetObject(SceneObject& object, std::string_view key) override;
+  std::vector<Ref<SceneObject>> Objects() const override { return _originals; }
+  std::string Wanted() const override;
+  void CopyFrom(const AuthoredBase& original, const CopyMap& map) override;
+
+ protected:
+  TemplateListField(std::string_view name, const ComponentClass* componentClass)
+      : AuthoredBase(FieldKind::TEMPLATE, name, true), _class(componentClass) {}
+  ~TemplateListField() = default;
+
+  std::vector<Ref<SceneObject>> _originals;
+
+ private:
+  const ComponentClass* _class;
+};
+
 }  // namespace detail
 
 /// A field of a component that a template sets, by the name that it declares:
@@ -186,4 +207,21 @@ class Template final : public detail::TemplateField {
   /// A copy as the last child of `parent`, awake on return if it is active.
   Ref<T> Make(SceneObject* parent) const { return _original->Copy(parent)->template Get<T>(); }
   Ref<T> Make(const Component& parent) const { return Make(&parent.GetObject()); }
+};
+
+/// Parts of several kinds, from which code chooses: `<Template field="_rows">` once for each, or
+/// `rows="TextRow|PriceRow"`.
+template <class T>
+class TemplateList final : public detail::TemplateListField {
+ public:
+  explicit TemplateList(std::string_view name) : TemplateListField(name, detail::TargetClass<T>()) {}
+
+  /// The parts themselves, to be copied by `CopyOf`.
+  std::vector<Ref<T>> Originals() const {
+    std::vector<Ref<T>> originals;
+    for (const auto& original : _originals) {
+      originals.push_back(original->template Get<T>());
+    }
+    return originals;
+  }
 };

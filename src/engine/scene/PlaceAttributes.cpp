@@ -155,6 +155,7 @@ const Table& AttributesOnCanvas() {
       {"justify", Style<&BoxStyle::justify>()},
       {"self", Style<&BoxStyle::self>()},
       {"floating", Style<&BoxStyle::isFloating>()},
+      {"raised", Style<&BoxStyle::isRaised>()},
       {"clips", Style<&BoxStyle::clips>()},
       {"softness", Style<&BoxStyle::softness>()},
       {"look", {SetLook, "a look of the style file, or none,"}},

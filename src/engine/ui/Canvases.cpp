@@ -141,8 +141,18 @@ void Canvases::Paint(RectTransform& rect, Painter& painter) {
       for (size_t i = 0; i < rect._graphics.size(); ++i) {
         rect._graphics[i]->Paint(painter);
       }
+      bool hasRaised = false;
       for (size_t i = 0; i < object.ChildCount(); ++i) {
-        Paint(object.Child(i).GetRect(), painter);
+        RectTransform& child = object.Child(i).GetRect();
+        hasRaised |= child._style.isRaised;
+        if (!child._style.isRaised) {
+          Paint(child, painter);
+        }
+      }
+      for (size_t i = 0; hasRaised && i < object.ChildCount(); ++i) {
+        if (RectTransform& child = object.Child(i).GetRect(); child._style.isRaised) {
+          Paint(child, painter);
+        }
       }
     }
   }
@@ -165,9 +175,14 @@ SceneObject* Canvases::Hit(SceneObject& object, Vector2 point, Vector2 screenPoi
   if (const CanvasGroup* group = rect._canvasGroup) {
     isDeaf = !group->TakesHits() || (isDeaf && !group->IgnoresParents());
   }
-  for (size_t i = object.ChildCount(); i-- > 0;) {
-    if (SceneObject* hit = Hit(object.Child(i), point, screenPoint, isDeaf)) {
-      return hit;
+  for (const bool isRaised : {true, false}) {
+    for (size_t i = object.ChildCount(); i-- > 0;) {
+      SceneObject& child = object.Child(i);
+      if (child.GetRect()._style.isRaised == isRaised) {
+        if (SceneObject* hit = Hit(child, point, screenPoint, isDeaf)) {
+          return hit;
+        }
+      }
     }
   }
   const auto takesHits = [](const Graphic* graphic) { return graphic->TakesHits(); };

@@ -282,6 +282,19 @@ void Layout::Put(RectTransform& child, int axis, float place, float size) {
   At(child._slot, axis) = place;
 }
 
+bool Layout::Yields(const RectTransform& rect, int axis) {
+  const BoxStyle& style = rect._style;
+  if (style.grow > 0 || !std::isnan(Wished(style, axis))) {
+    return style.grow > 0;
+  }
+  const Children children = LineAxis(style) == axis ? InFlow(rect) : Children();
+  return style.clips ||
+         std::any_of(rect._graphics.begin(), rect._graphics.end(),
+                     [](const Graphic* graphic) { return graphic->Yields(); }) ||
+         std::any_of(children.begin(), children.end(),
+                     [&](const RectTransform* child) { return Yields(*child, axis); });
+}
+
 void Layout::PutAlong(RectTransform& rect, int axis) {
   const BoxStyle& style = rect._style;
   const Children children = InFlow(rect);
@@ -291,17 +304,14 @@ void Layout::PutAlong(RectTransform& rect, int axis) {
   float gap = At(style.spacing, axis);
   float free = At(rect._size, axis) - Padding(style, axis) - gap * static_cast<float>(children.size() - 1);
   float grow = 0;
-  float yielding = 0;
-  const auto yields = [&](const RectTransform& child) {
-    return child._style.grow > 0 || (std::isnan(Wished(child._style, axis)) &&
-                                     std::any_of(child._graphics.begin(), child._graphics.end(),
-                                                 [](const Graphic* graphic) { return graphic->Yields(); }));
-  };
   for (const RectTransform* child : children) {
     const float wish = At(child->_wish, axis);
     free -= wish;
     grow += child->_style.grow;
-    yielding += yields(*child) ? wish : 0;
+  }
+  float yielding = 0;
+  for (const RectTransform* child : children) {
+    yielding += free < 0 && Yields(*child, axis) ? At(child->_wish, axis) : 0;
   }
   const float spread = free > 0 && grow > 0 ? free / std::max(1.0f, grow) : 0;
   const float cut = free < 0 && yielding > 0 ? std::min(1.0f, -free / yielding) : 0;
@@ -312,7 +322,7 @@ void Layout::PutAlong(RectTransform& rect, int axis) {
   float place = Lead(style, axis) + Free(style.justify, free);
   for (RectTransform* child : children) {
     float size = At(child->_wish, axis) + spread * child->_style.grow;
-    if (cut > 0 && yields(*child)) {
+    if (cut > 0 && Yields(*child, axis)) {
       size = std::max(size * (1 - cut), Least(child->_style, axis));
     }
     Put(*child, axis, place, size);

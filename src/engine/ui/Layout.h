@@ -37,6 +37,10 @@ class Layout {
   static std::vector<float> GridHeights(const RectTransform& rect, const Children& children);
   static float Widest(const Children& children);
 
+  /// Whether it can do with less room than it wishes: a text that wraps, what scrolls or is cut off, and a
+  /// row with one of these.
+  static bool Yields(const RectTransform& rect, int axis);
+
   void SetSizes(RectTransform& rect, int axis);
   void Resize(RectTransform& rect, int axis, float size);
   void ResizeAnchored(RectTransform& rect, int axis);

@@ -52,10 +52,14 @@ void ScrollArea::HangContent() {
   _isHung = true;
 }
 
-Vector2 ScrollArea::Hidden() const {
+Vector2 ScrollArea::ViewSize() const {
   const BoxStyle& style = GetRect().Style();
-  const Vector2 padding{style.paddingLeft + style.paddingRight, style.paddingTop + style.paddingBottom};
-  const Vector2 hidden = Content().Size() - (GetRect().Size() - padding);
+  return GetRect().Size() -
+         Vector2{style.paddingLeft + style.paddingRight, style.paddingTop + style.paddingBottom};
+}
+
+Vector2 ScrollArea::Hidden() const {
+  const Vector2 hidden = Content().Size() - ViewSize();
   return {std::max(0.0f, hidden.x), std::max(0.0f, hidden.y)};
 }
 

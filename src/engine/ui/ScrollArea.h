@@ -20,6 +20,8 @@ class ScrollArea : public Component, public IDragHandler, public IWheelHandler {
   void SetVerticalPosition(float y);
 
   RectTransform& Content() const;
+  /// How much room there is to see the content in.
+  Vector2 ViewSize() const;
   void SetContent(SceneObject* content);
   bool IsHorizontal() const { return _horizontal; }
   bool IsVertical() const { return _vertical; }

@@ -15,6 +15,7 @@ struct EventSources {
   std::function<Ref<IGame>()> Game = [] { return Ref<IGame>(); };
 
   std::function<uint64_t(const IAuthDataProvider&)> UserId;
+  std::function<bool(const IAuthDataProvider&)> IsTester;
   std::function<Shared<protocol::ClanInfo>(const world::ClanData&)> ClanInfo;
 
   std::function<std::string(const liveevents::GdEventData&)> EventTitle;

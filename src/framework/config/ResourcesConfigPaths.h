@@ -10,6 +10,8 @@ inline constexpr const char* AppsFlyerSettings = "SO/AppsFlyerSettings";
 inline constexpr const char* MyTrackerSettings = "SO/MyTrackerSettings";
 inline constexpr const char* GoogleSettings = "SO/GoogleSettings";
 inline constexpr const char* GdprSettings = "SO/GdprSettings";
+inline constexpr const char* IronSourceSettings = "SO/IronSource/IronSourceSettingsPr";
+inline constexpr const char* DistributionSettings = "SO/DistributionSettings";
 inline constexpr const char* Configuration = "SO/Configuration";
 
 }  // namespace ResourcesConfigPaths

@@ -29,7 +29,7 @@ Ref<AnswerToken<RegisterCmd_Ans>> Auth2Service::Register(
 Ref<AnswerToken<GetPossibleNicksCmd_Ans>> Auth2Service::GetPossibleNicks(const std::string& nick,
                                                                          const std::string& lang) {
   return Request<GetPossibleNicksCmd_Ans>(
-      ServiceCommand::Named(GET_POSSIBLE_NICKS, "AuthService.ProtoGetPossibleNicksCmd_" + nick), lang, nick);
+      ServiceCommand::Named(GET_POSSIBLE_NICKS, "AuthService.ProtoGetPossibleNicksCmd_{}", nick), lang, nick);
 }
 
 Ref<AnswerToken<OTPCodeGetCmd_Ans>> Auth2Service::OTPCodeGet() {

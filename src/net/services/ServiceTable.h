@@ -21,11 +21,11 @@ struct ServiceCommand {
       : ServiceCommand(command) {
     name += fmt::format(detail, std::forward<Values>(values)...);
   }
-  /// Another name, or none.
-  template <class Enum>
-  static ServiceCommand Named(Enum command, std::string name) {
+  /// Another name, or none: `Named(START_BUILDING, "WorldService.StartBuilding {}", buildingType)`.
+  template <class Enum, class... Values>
+  static ServiceCommand Named(Enum command, fmt::format_string<Values...> name, Values&&... values) {
     ServiceCommand named(command);
-    named.name = std::move(name);
+    named.name = fmt::format(name, std::forward<Values>(values)...);
     return named;
   }
 

@@ -5,9 +5,13 @@
 
 class ConfirmationMessageController;
 class ContextMenuController;
+class DevMenuUnlocker;
+class GameConsole;
+class InformerView;
 class PopupController;
 class Text;
 class ToastController;
+class ToolTipController;
 
 /// The root of the application's interface: made with the loader scene, there until the end.
 class AppCanvas final : public Component {
@@ -18,20 +22,27 @@ class AppCanvas final : public Component {
   ::ConfirmationMessageController& ConfirmationMessageController() const {
     return *_confirmationMessageController;
   }
+  ::InformerView& InformerView() const { return *_informerView; }
   Text& VersionLabel() const { return *_versionLabel; }
   /// Above all windows.
   SceneObject& TopLayer() const { return *_topLayer; }
-  /// Where tooltips stand.
-  SceneObject& ToolCanvas() const { return *_toolCanvas; }
+  ::ToolTipController& ToolTipController() const { return *_toolTipController; }
+  ::DevMenuUnlocker& DevMenuUnlocker() const { return *_devMenuUnlocker; }
+  ::GameConsole& GameConsole() const { return *_gameConsole; }
 
-  void Awake() override { GetObject().KeepAcrossScenes(); }
+  void Awake() override;
 
  private:
+  void HandleDevMenuUnlocked();
+
   Authored<::ContextMenuController> _contextMenuController{"_contextMenuController"};
   Authored<::PopupController> _popupController{"_popupController"};
   Authored<::ToastController> _toastController{"_toastController"};
   Authored<::ConfirmationMessageController> _confirmationMessageController{"_confirmationMessageController"};
+  Authored<::InformerView> _informerView{"_informerView"};
   Authored<Text> _versionLabel{"_versionLabel"};
+  Authored<::DevMenuUnlocker> _devMenuUnlocker{"_devMenuUnlocker"};
+  Authored<::GameConsole> _gameConsole{"_gameConsole"};
   Authored<SceneObject> _topLayer{"_topLayer"};
-  Authored<SceneObject> _toolCanvas{"_toolCanvas"};
+  Authored<::ToolTipController> _toolTipController{"_toolTipController"};
 };

@@ -6,26 +6,10 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Authored.h"
 #include "engine/scene/Component.h"
+#include "framework/ToastTheme.h"
 
 class GameRawImage;
 class ToastView;
-
-enum class ToastTheme {
-  Unknown,
-  Info,
-  Error,
-  Inventory,
-  Chat,
-  Boss,
-  Tournaments,
-  Craft,
-  Building,
-  Spell,
-  Medal,
-  Apr,
-  Bank,
-  Ad
-};
 
 /// What a toast says. Its content stands beside the text: an item, a medal, or the icon of its theme.
 class ToastData final : public Object {

@@ -101,7 +101,7 @@ TEST_F(ServiceCases, Boss) {
       {[](S& s) { s.BeginBattle(3, 1); }, "BeginBattle3_1", R"({"optionId":"3","variantId":1})"},
       {[](S& s) { s.GetRating(5); }, "GetRating5", R"({"instanceId":"5"})"},
       {[](S& s) { s.GetPlace(5); }, "GetPlace5", R"({"instanceId":"5"})"},
-      {[](S& s) { s.MinionAttackCancel(); }, "MinionAttackCancel", "{}"},
+      {[](S& s) { s.MinionAttackCancel(); }, "MinionAttackCancel", ""},
       {[](S& s) { s.MinionJumpToCombat(); }, "MinionJumpToCombat", "{}"},
   });
   ExpectTakesPushes<S>();

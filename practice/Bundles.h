@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// The pictures, sounds and figures of the practice game, by what their ids say:
+///
+/// | id | is |
+/// |---|---|
+/// | `emoji/🐉` | a picture |
+/// | `atlas/red=🔴,green=🟢` | an atlas with these names |
+/// | `textSprites/red=🔴` | the same for texts |
+/// | `sounds/hit` | the client's own "sounds/hit.ogg" |
+/// | `figures/spirit` | its "animations/spirit.json" |
+namespace practice {
+
+/// Where the client looks for it: letters that every address and file system takes.
+std::string AssetPath(std::string_view id);
+/// A `protocol::dic::AssetDic::Kind`.
+uint32_t AssetKind(std::string_view id);
+
+/// The package at such a path; none if there is no such thing. `assets`: the client's own.
+std::optional<std::string> MakeBundle(std::string_view path, const std::filesystem::path& assets);
+
+}  // namespace practice

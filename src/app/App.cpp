@@ -1,0 +1,167 @@
+#include "app/App.h"
+
+#include "app/AppParts.h"
+#include "app/boot/StartProblem.h"
+#include "app/managers/AppBuildInfoManager.h"
+#include "app/managers/ConfigurationManager.h"
+#include "app/managers/EventBusManager.h"
+#include "app/managers/FilesAppManager.h"
+#include "engine/Engine.h"
+#include "engine/Log.h"
+#include "framework/app/ReadyManager.h"
+#include "framework/bus/AppScope.h"
+#include "framework/bus/EventSources.h"
+#include "framework/Debug.h"
+#include "framework/EventBus.h"
+#include "protocol/Consts.pb.h"
+#include "resources/files/FileDownloadLogger.h"
+
+namespace {
+
+/// Keeps the manager in its field and gives it to the queue; a stand-in if there is none.
+template <class T>
+Ref<IBaseManager> Keep(Ref<T>& field, const char* name, Ref<T> manager) {
+  field = std::move(manager);
+  if (!field) {
+    return Make<ReadyManager>(name);
+  }
+  return dynamic_cast<IBaseManager*>(field.CountedObject());
+}
+
+template <class T>
+Ref<T> MakePart(const AppParts::Maker<T>& maker, IApp& app) {
+  return maker ? maker(app) : Ref<T>();
+}
+
+}  // namespace
+
+App& App::Instance() { return Engine::Get().Single<App>(); }
+
+App::App() : _fileDownloadLogger(Make<::FileDownloadLogger>(true)) {
+  EventSources::Get().App = [] { return IApp::IsThere() ? Ref<IApp>(&IApp::Instance()) : Ref<IApp>(); };
+}
+
+App::~App() = default;
+
+void App::Init(Ref<::AppLoader> appLoader, Ref<::AppCanvas> appCanvas) {
+  const AppParts& parts = AppParts::Get();
+  _appHolder = MakePart(parts.AppHolder, *this);
+  Guarded([&] { parts.RunAppUpdate(*this); });
+  Log::WrittenEvent() += {this, &App::HandleLogMessage};
+  _appLoader = std::move(appLoader);
+  _appCanvas = std::move(appCanvas);
+  Engine::Get().QuittingEvent += {this, &App::HandleQuit};
+  CreateManagers();
+  ShowVersion();
+  HandleManagersQueue();
+}
+
+void App::CreateManagers() {
+  const AppParts& parts = AppParts::Get();
+  // Later ones read what earlier ones have set up.
+  _managers = {
+      Keep(_eventBusManager, "EventBusManager", Make<::EventBusManager>()),
+      Keep(_engineServicesManager, "EngineServicesManager", MakePart(parts.EngineServicesManager, *this)),
+      Keep(_appBuildInfoManager, "AppBuildInfoManager", Make<::AppBuildInfoManager>()),
+      Keep(_deepLinkManager, "DeepLinkManager", MakePart(parts.DeepLinkManager, *this)),
+      Keep(_configurationManager, "ConfigurationManager", Make<::ConfigurationManager>(*this)),
+      Keep(_platformSigninManager, "PlatformSigninManager", MakePart(parts.PlatformSigninManager, *this)),
+      Keep(_analyticsManager, "AnalyticsManager", MakePart(parts.AnalyticsManager, *this)),
+      Keep(_platformEnvironmentManager, "PlatformEnvironmentManager",
+           MakePart(parts.PlatformEnvironmentManager, *this)),
+      // The engine greys and tints animations by itself: there are no materials to hand out.
+      Make<ReadyManager>("AnimationSupportManager"),
+      Keep(_filesManager, "FilesAppManager", Make<FilesAppManager>(*this)),
+      Keep(_connectionManager, "ConnectionManager", MakePart(parts.ConnectionManager, *this)),
+      Keep(_notificationManager, "NotificationManager", MakePart(parts.NotificationManager, *this)),
+      Keep(_tokensManager, "TokensManager", MakePart(parts.TokensManager, *this)),
+  };
+}
+
+void App::HandleManagersQueue() {
+  if (_initManagerIndex == _managers.size()) {
+    InitCompleted();
+    return;
+  }
+  const size_t index = _initManagerIndex;
+  const Ref<IBaseManager> manager = _managers[index];
+  manager->InitCompleteEvent += {this, &App::ManagerInitComplete};
+  Debug::Log("App: MANAGER_{0}_{1}/{2} INIT_START", manager->Name(), index + 1, _managers.size());
+  try {
+    manager->Init();
+  } catch (...) {
+    Log::Exception(std::current_exception());
+    if (_initManagerIndex == index) {
+      manager->InitCompleteEvent -= {this, &App::ManagerInitComplete};
+      Routine::Start(StartAgain());
+    }
+  }
+}
+
+Task<> App::StartAgain() {
+  if (!_problem) {
+    _problem = Make<StartProblem>();
+  }
+  co_await _problem->Pause("START/FAILED");
+  HandleManagersQueue();
+}
+
+void App::ManagerInitComplete(IBaseManager& manager) {
+  manager.InitCompleteEvent -= {this, &App::ManagerInitComplete};
+  _problem = nullptr;
+  // Who listens must not be able to end the start.
+  Guarded([&] {
+    _eventBusManager->EventBus()->AppScope->AppLoadingEvent.Publish([&](auto& args) {
+      args.Name = manager.Name();
+      args.Index = static_cast<int32_t>(_initManagerIndex);
+      args.Total = static_cast<int32_t>(_managers.size());
+    });
+  });
+  ++_initManagerIndex;
+  Guarded(
+      [&] { ProgressEvent(static_cast<float>(_initManagerIndex) / static_cast<float>(_managers.size())); });
+  Debug::Log("App: MANAGER_{0}_{1}/{2} INIT_COMPLETE", manager.Name(), _initManagerIndex, _managers.size());
+  HandleManagersQueue();
+}
+
+void App::InitCompleted() {
+  Debug::Log("ZUK Analytics device ID: {0}", Device::Get().Id());
+  Debug::Log("App: INIT_COMPLETED");
+  Guarded([&] { _eventBusManager->EventBus()->AppScope->AppInitCompleteEvent.Publish(); });
+  BridgeInterfaceEvents();
+  InitCompleteEvent(*this);
+}
+
+void App::HandleLogMessage(const Log::Entry& entry) {
+  if (entry.kind != Log::Kind::EXCEPTION || !_eventBusManager->EventBus()) {
+    return;
+  }
+  try {
+    _eventBusManager->EventBus()->AppScope->UnhandledExceptionEvent.Publish([&](auto& args) {
+      args.Condition = entry.text;
+      args.Stacktrace = entry.stack;
+    });
+  } catch (const std::exception& fault) {
+    // Not as an exception: that would come back here.
+    Debug::LogError("Whoever listens to faults has one: {0}", fault.what());
+  }
+}
+
+void App::Dispose() {
+  Log::WrittenEvent() -= {this, &App::HandleLogMessage};
+  Engine::Get().QuittingEvent -= {this, &App::HandleQuit};
+  while (!_managers.empty()) {
+    const Ref<IBaseManager> manager = std::move(_managers.back());
+    _managers.pop_back();
+    manager->InitCompleteEvent -= {this, &App::ManagerInitComplete};
+    Guarded([&] { manager->Deinit(); });
+  }
+  _problem = nullptr;
+  _auth = nullptr;
+}
+
+protocol::consts::ClientPlatform App::Platform() const { return protocol::consts::ANDROID; }
+
+void App::SetAuth(Ref<::Auth> auth) { _auth = std::move(auth); }
+Ref<::GameRestart> App::GameRestart() { return MakePart(AppParts::Get().GameRestart, *this); }
+Ref<::GameResolver> App::GameResolver() { return MakePart(AppParts::Get().GameResolver, *this); }

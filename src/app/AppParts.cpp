@@ -1,0 +1,6 @@
+#include "app/AppParts.h"
+
+AppParts& AppParts::Get() {
+  static AppParts parts;
+  return parts;
+}

@@ -1,0 +1,34 @@
+#include "app/managers/FilesAppManager.h"
+
+#include "app/managers/ConfigurationManager.h"
+#include "framework/app/IApp.h"
+#include "resources/bundles/AssetBundleLoader.h"
+#include "resources/files/FileDownloadLogger.h"
+#include "resources/files/FileManager.h"
+
+void FilesAppManager::Init() {
+  const ConfigRecord& config = _application.ConfigurationManager().Provider().Config();
+  _fileManagerImpl = Make<FileManager>(config.FileTimeout);
+  AssetBundleSource::Default() = {
+      .fileManager = []() -> IFileManager* {
+        return IApp::IsThere() ? &IApp::Instance().FilesManager() : nullptr;
+      },
+      .cdnUri = [] { return IApp::Instance().ConfigurationManager().Provider().Config().CdnUri; }};
+  InitCompleteEvent(*this);
+}
+
+void FilesAppManager::Deinit() {
+  AssetBundleSource::Default() = {};
+  _fileManagerImpl = nullptr;
+  DeinitCompleteEvent(*this);
+}
+
+void FilesAppManager::Load(const std::string& baseUri, const std::string& path, bool cacheOnDevice,
+                           FileCallback callback) {
+  _fileManagerImpl->Load(baseUri, path, cacheOnDevice, std::move(callback));
+}
+
+void FilesAppManager::Load(const std::string& baseUri, const std::string& path, bool cacheOnDevice,
+                           FileCallback callback, Ref<FileDownloadLogger> fileDownloadLogger) {
+  _fileManagerImpl->Load(baseUri, path, cacheOnDevice, std::move(callback), std::move(fileDownloadLogger));
+}

@@ -1,0 +1,6 @@
+#include "ui/GameTable.h"
+
+GameTable& GameTable::Get() {
+  static GameTable table;
+  return table;
+}

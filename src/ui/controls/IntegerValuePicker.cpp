@@ -1,0 +1,3 @@
+#include "ui/controls/ValuePicker.h"
+
+COMPONENT(IntegerValuePicker);

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+
+#include "engine/ui/Button.h"
+#include "ui/controls/ValuePickerScrollSpinner.h"
+
+/// Lets the player choose one of a few values from a wheel of labels.
+///
+///     _picker->Init({1, 5, 10}, [](int count) { return std::to_string(count); });
+///     _picker->ScrollTo(5);                       // `SelectionChangedEvent` follows while it turns
+///
+/// Each type of value has a class of its own, derived from this one.
+template <class T>
+class ValuePicker : public Component {
+ public:
+  Event<T> SelectionChangedEvent;
+
+  void Init(std::vector<T> data, const std::function<std::string(const T&)>& getLabelMethod) {
+    // A wheel needs enough rows to go round.
+    while (!data.empty() && data.size() < 4) {
+      const std::vector<T> once = data;
+      data.insert(data.end(), once.begin(), once.end());
+    }
+    _rawData = std::move(data);
+    std::vector<std::string> labels;
+    std::transform(_rawData.begin(), _rawData.end(), std::back_inserter(labels), getLabelMethod);
+    _spinner->Data().ResetItems(std::move(labels));
+  }
+  /// Turns to the value, or to the first one if there is no such value.
+  void ScrollTo(const T& item) {
+    const auto found = std::find(_rawData.begin(), _rawData.end(), item);
+    ScrollToIndex(found == _rawData.end() ? 0 : static_cast<int>(found - _rawData.begin()));
+  }
+
+  /// Who overrides these calls them too.
+  void Awake() override {
+    _minButton->ClickedEvent += {this, &ValuePicker::ScrollToFirst};
+    _maxButton->ClickedEvent += {this, &ValuePicker::ScrollToLast};
+    _spinner->CurrentSelectedIndexChangedEvent += {this, &ValuePicker::HandleSelected};
+  }
+  void OnDestroy() override {
+    _minButton->ClickedEvent -= {this, &ValuePicker::ScrollToFirst};
+    _maxButton->ClickedEvent -= {this, &ValuePicker::ScrollToLast};
+    _spinner->CurrentSelectedIndexChangedEvent -= {this, &ValuePicker::HandleSelected};
+  }
+
+ private:
+  int Count() const { return static_cast<int>(_rawData.size()); }
+  void ScrollToFirst() { ScrollToIndex(0); }
+  void ScrollToLast() { ScrollToIndex(Count() - 1); }
+  /// The row before it comes to the start, so that it stands second.
+  void ScrollToIndex(int index) { _spinner->SmoothScrollTo(index > 0 ? index - 1 : Count() - 1, 0.3f); }
+  void HandleSelected(int index) { SelectionChangedEvent(_rawData[static_cast<size_t>(index)]); }
+
+  Authored<ValuePickerScrollSpinner> _spinner{"_spinner"};
+  Authored<Button> _minButton{"_minButton"};
+  Authored<Button> _maxButton{"_maxButton"};
+  std::vector<T> _rawData;
+};
+
+class IntegerValuePicker final : public ValuePicker<int> {};

@@ -1,0 +1,158 @@
+#include "ui/dev/DevMenuOperations.h"
+
+#include <charconv>
+#include <optional>
+
+#include "engine/device/Notifications.h"
+#include "engine/io/Preferences.h"
+#include "engine/scene/SceneLoader.h"
+#include "engine/Time.h"
+#include "framework/app/IApp.h"
+#include "framework/BillingProviderId.h"
+#include "framework/Debug.h"
+#include "net/errors/FeatureCalls.h"
+#include "net/manager/SessionCalls.h"
+#include "net/services/BalanceService.h"
+#include "net/services/MainService.h"
+#include "net/services/ServiceFactory.h"
+#include "net/services/SystemService.h"
+#include "protocol/Common.pb.h"
+#include "protocol/ModBalance.pb.h"
+#include "protocol/ModMain.pb.h"
+#include "protocol/ModSystem.pb.h"
+#include "ui/canvas/AppCanvas.h"
+#include "ui/dev/DevMenuCalls.h"
+#include "ui/dev/DevMenuUnlocker.h"
+#include "ui/dev/GameConsole.h"
+
+DevMenuCalls& DevMenuCalls::Get() {
+  static DevMenuCalls calls;
+  return calls;
+}
+
+namespace {
+
+template <class T>
+std::optional<T> Parse(const std::string& text) {
+  T value = 0;
+  const char* end = text.data() + text.size();
+  const auto [rest, fault] = std::from_chars(text.data(), end, value);
+  return fault == std::errc() && rest == end && !text.empty() ? std::optional(value) : std::nullopt;
+}
+
+bool Always() { return true; }
+
+template <class Calls, class Call>
+const Call& Find(Call Calls::*call) {
+  return Calls::Get().*call;
+}
+
+template <auto CALL>
+bool Has() {
+  return static_cast<bool>(Find(CALL));
+}
+
+template <auto CALL>
+void Call(const std::string&) {
+  Find(CALL)();
+}
+
+void LoadInPlaceOfWorld(std::string_view scene) {
+  SceneLoader::Get().Unload("WorldScene");
+  SceneLoader::Get().Load(scene);
+  IApp::Instance().AppCanvas().DevMenuUnlocker().Hide();
+}
+
+void LoadSpellScene(const std::string&) { LoadInPlaceOfWorld("Temp/SpellScene"); }
+void LoadAssetsScene(const std::string&) { LoadInPlaceOfWorld("Temp/AssetsScene"); }
+
+template <BillingProviderId BILLING>
+void RestartWithBilling(const std::string&) {
+  Preferences::Get().SetInt("defaultBillingId", static_cast<int32_t>(BILLING));
+  Preferences::Get().Save();
+  SessionCalls::Get().RestartGame();
+}
+
+/// As if the server had ended the session.
+void EmulateDisconnectCode(const std::string&) {
+  ServiceFactory::GetService<SystemService>()->ConnectionClosedEvent(protocol::system::SESSION_TIMEOUT);
+}
+
+// The next two change only what this client shows.
+
+void EncreaseUserResources(const std::string&) {
+  constexpr double UNCHANGED = -1;
+  auto change = std::make_shared<protocol::balance::ProtoResourcesChangedEvt>();
+  auto& value = *change->mutable_current_value();
+  value.set_money_game(UNCHANGED);
+  value.set_energy(UNCHANGED);
+  value.set_new_resource(UNCHANGED);
+  value.set_colossus_fragments(UNCHANGED);
+  const double money = DevMenuCalls::Get().RealMoney() - 1;
+  value.set_money_real(money == 0 ? UNCHANGED : money);
+  ServiceFactory::GetService<BalanceService>()->ChangeBalance(change);
+}
+
+void EncreaseUserLevel(const std::string&) {
+  auto level = std::make_shared<protocol::main::ProtoNewLevelEvt>();
+  level->set_level(DevMenuCalls::Get().Level() + 1);
+  ServiceFactory::GetService<MainService>()->SetLevel(level);
+}
+
+void GotoUserIsle(const std::string& input) {
+  if (const auto userId = Parse<uint64_t>(input)) {
+    FeatureCalls::Get().GoToUserIsle(*userId);
+  } else {
+    Debug::LogWarning("Can't parse userId {}", input);
+  }
+}
+
+void LogNotificationChannel(const std::string& input) {
+  Debug::Log("Notifications {}", Notifications::Get().IsChannelEnabled(input) ? "True" : "False");
+}
+
+void ScheduleNotification(const std::string& input) {
+  const auto seconds = Parse<int32_t>(input);
+  if (!seconds) {
+    Debug::LogWarning("Can't parse seconds {}", input);
+    return;
+  }
+  Debug::Log("Dev menu: schedule notification with delay {} seconds", *seconds);
+  Notifications::Get().Schedule({.id = 500,
+                                 .title = "Test notification",
+                                 .text = "Test body",
+                                 .dueAt = Time::UtcMillis() + *seconds * int64_t{1000}});
+}
+
+void ShowConsole(const std::string&) { IApp::Instance().AppCanvas().GameConsole().Show(); }
+bool IsConsoleEnabled() { return IApp::IsThere() && IApp::Instance().AppCanvas().GameConsole().IsEnabled(); }
+
+constexpr DevMenuOperation OPERATIONS[] = {
+    {"Restart the game", nullptr, Has<&SessionCalls::RestartGame>, Call<&SessionCalls::RestartGame>},
+    {"Restart with the store", nullptr, Has<&SessionCalls::RestartGame>,
+     RestartWithBilling<BillingProviderId::Uiap>},
+    {"Restart with the web bank", nullptr, Has<&SessionCalls::RestartGame>,
+     RestartWithBilling<BillingProviderId::Zn>},
+    {"End the session", nullptr, Always, EmulateDisconnectCode},
+    {"Stop the fight", nullptr, Has<&DevMenuCalls::StopCurrentCombat>,
+     Call<&DevMenuCalls::StopCurrentCombat>},
+    {"Watch the clan's fight", nullptr, Has<&DevMenuCalls::RunViewModeClanCombat>,
+     Call<&DevMenuCalls::RunViewModeClanCombat>},
+    {"Change the diamonds", nullptr, Has<&DevMenuCalls::RealMoney>, EncreaseUserResources},
+    {"Raise the level", nullptr, Has<&DevMenuCalls::Level>, EncreaseUserLevel},
+    {"Buy the next level", nullptr, Has<&DevMenuCalls::BuyNextLevel>, Call<&DevMenuCalls::BuyNextLevel>},
+    {"Evening clouds", nullptr, Has<&DevMenuCalls::SetCustomClouds>, Call<&DevMenuCalls::SetCustomClouds>},
+    {"Usual clouds", nullptr, Has<&DevMenuCalls::SetDefaultClouds>, Call<&DevMenuCalls::SetDefaultClouds>},
+    {"Animations", nullptr, Always, LoadSpellScene},
+    {"Textures", nullptr, Has<&DevMenuCalls::RandomAppearanceImage>, LoadAssetsScene},
+    {"Console", nullptr, IsConsoleEnabled, ShowConsole},
+    {"Go to isle", "8920", Has<&FeatureCalls::GoToUserIsle>, GotoUserIsle},
+    {"Notify in seconds", "15", Always, ScheduleNotification},
+    {"Is channel on?", "chanel name", Always, LogNotificationChannel},
+    {"Show an ad", "Placement_Victory_Bonus", Has<&DevMenuCalls::ShowVideoAd>,
+     Call<&DevMenuCalls::ShowVideoAd>},
+};
+
+}  // namespace
+
+std::span<const DevMenuOperation> DevMenuOperations() { return OPERATIONS; }

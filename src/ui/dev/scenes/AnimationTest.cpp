@@ -1,0 +1,62 @@
+#include "ui/dev/scenes/AnimationTest.h"
+
+#include "engine/io/Assets.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/DropDown.h"
+#include "engine/ui/TextField.h"
+#include "engine/ui/Toggle.h"
+#include "ui/dev/scenes/AnimationLoaderTest.h"
+
+COMPONENT(AnimationTest);
+
+namespace {
+
+std::string ToLower(std::string text) {
+  for (char& letter : text) {
+    letter = letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
+  }
+  return text;
+}
+
+}  // namespace
+
+void AnimationArrayStringData::Fields(JsonFields& json) {
+  json("VectorAnimations", VectorAnimations);
+  json("SkeletalAnimations", SkeletalAnimations);
+}
+
+void AnimationTest::Start() {
+  _playOnceButton->ClickedEvent += {this, &AnimationTest::HandlePlay};
+  _typeDropdown->ChangedEvent += {this, &AnimationTest::HandleTypeChanged};
+  _filterInput->ChangedEvent += {this, &AnimationTest::HandleFilterChanged};
+  FillNames();
+}
+
+void AnimationTest::FillNames() {
+  const auto& data = Assets::Get().Settings<AnimationArrayStringData>("SO/AnimationArrayStringData");
+  const std::string filter = ToLower(_filterInput->GetText());
+  std::vector<std::string> names;
+  for (const auto& name : _typeDropdown->Value() == 0 ? data.VectorAnimations : data.SkeletalAnimations) {
+    if (ToLower(name).find(filter) != std::string::npos) {
+      names.push_back(name);
+    }
+  }
+  _nameDropdown->SetOptions(std::move(names));
+}
+
+void AnimationTest::HandlePlay() {
+  if (const Ref<SceneObject> loader = _currentLoader) {
+    loader->Destroy();
+  }
+  std::string url = _addressInput->GetText();
+  const auto& names = _nameDropdown->Options();
+  if (const auto chosen = static_cast<size_t>(_nameDropdown->Value()); url.empty() && chosen < names.size()) {
+    url = names[chosen];
+  }
+  if (url.empty()) {
+    return;
+  }
+  const auto loader = _loader.Make(_worldAnimations.Get());
+  _currentLoader = Weak<SceneObject>(&loader->GetObject());
+  loader->Load(url, *_worldAnimations, *_canvasAnimations, _panToggle->IsOn());
+}

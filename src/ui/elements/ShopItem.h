@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/scene/Authored.h"
+#include "engine/ui/Button.h"
+
+class ArtifactData;
+class IPriceView;
+
+enum class SlotTypes { Bronze, Silver, Gold };
+enum class SlotStates { Lock, Empty, Occupy };
+
+/// Shows one item. The item view of the inventory implements it.
+class IArtifactView {
+ public:
+  virtual const Ref<::ArtifactData>& Artifact() const = 0;
+  virtual void SetArtifact(const Ref<::ArtifactData>& artifact) = 0;
+  virtual SceneObject& ViewObject() = 0;
+
+ protected:
+  ~IArtifactView() = default;
+};
+
+/// One slot of a building's shop.
+class ShopItem final : public Component {
+ public:
+  /// Once for each slot, counted from 0. The hint guide counts them from 1.
+  void Init(int index);
+  int Index() const { return _index; }
+  IPriceView& Price() const { return *_price; }
+  void SetSlotType(SlotTypes type);
+  SlotStates SlotState() const { return _slotState; }
+  void SetSlotState(SlotStates state);
+  /// None for an empty slot.
+  const Ref<::ArtifactData>& ArtifactData() const { return _artifactView->Artifact(); }
+  void SetArtifactData(const Ref<::ArtifactData>& artifact);
+
+  Event<ShopItem&> ClickEvent;
+
+  void Awake() override;
+
+ private:
+  void HandleClicked() { ClickEvent(*this); }
+
+  Authored<SceneObject> _background{"_background"};
+  Authored<SceneObject> _itemBackground{"_itemBackground"};
+  Authored<IPriceView> _price{"_price"};
+  Authored<Button> _button{"_button"};
+  Authored<IArtifactView> _artifactView{"_artifactView"};
+  // Looks of the item's cell, then of the frame.
+  Authored<std::string> _bgItemLock{"_bgItemLock"};
+  Authored<std::string> _bgItemNormal{"_bgItemNormal"};
+  Authored<std::string> _bgBronze{"_bgBronze"};
+  Authored<std::string> _bgSilver{"_bgSilver"};
+  Authored<std::string> _bgGold{"_bgGold"};
+  SlotStates _slotState = SlotStates::Lock;
+  int _index = 0;
+};

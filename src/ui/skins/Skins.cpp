@@ -1,0 +1,4 @@
+#include "ui/skins/Skins.h"
+
+COMPONENT(ImageSkin);
+COMPONENT(SpriteSkin);
