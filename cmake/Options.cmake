@@ -18,6 +18,8 @@ cmake_path(RELATIVE_PATH CMAKE_SOURCE_DIR BASE_DIRECTORY ${CMAKE_BINARY_DIR} OUT
 add_compile_options(-ffile-prefix-map=${CMAKE_BINARY_DIR}=. -ffile-prefix-map=${root}/=
                     -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 
+# A library that changed inside needs no new link of all that use it.
+set(CMAKE_LINK_DEPENDS_NO_SHARED ON)
 find_program(MOLD mold)
 if(MOLD)
   add_link_options(-fuse-ld=mold)

@@ -3,8 +3,8 @@
 # Prints the packages of packages.txt that this machine lacks.
 missing_packages() {
   wanted=$(grep -v '^#' packages.txt)
-  # shellcheck disable=SC2086
-  dpkg-query -W -f='${Package} ${db:Status-Status}\n' $wanted 2>/dev/null |
+  # It fails if it has never heard of one of them, which is an answer too.
+  { dpkg-query -W -f='${Package} ${db:Status-Status}\n' $wanted 2>/dev/null || true; } |
     awk -v wanted="$wanted" '$2 == "installed" { has[$1] = 1 }
       END { n = split(wanted, names, /[ \n]+/); for (i = 1; i <= n; i++) if (!(names[i] in has)) print names[i] }'
 }
