@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Text.h"
+#include "resources/animated/ImageRotator.h"
 #include "tests/ui/TestApp.h"
 #include "ui/tooltips/TextToolTip.h"
 
@@ -58,6 +59,7 @@ TEST_F(ToolTipTest, ComesWithALongPressAndGoesWithTheNextPress) {
   EXPECT_TRUE(Panel());
   const Rect place = Panel()->GetRect().WorldRect();
   EXPECT_GT(place.x, Finger::PointOf(*source).x);
+  EXPECT_LT(place.height, 80) << "no larger than its text";
   app.finger.Tap(*source);
   EXPECT_FALSE(Panel());
 }
@@ -68,6 +70,22 @@ TEST_F(ToolTipTest, ShortPressShowsNothing) {
   app.finger.Release();
   app.test.Advance(2);
   EXPECT_EQ(log->shown, 0);
+}
+
+TEST_F(ToolTipTest, OneThatFailsIsOver) {
+  const auto mute = Templates::Get()
+                        .Parse("<Stack at='fill'><Stack with='LongTap ToolTip' at='top' size='80'/></Stack>")
+                        ->Copy(&app.TopLayer())
+                        ->GetBelow<ToolTip>();
+  app.test.StepFrame();
+  for (int i = 0; i < 2; ++i) {
+    app.finger.Press(*mute);
+    app.test.Advance(0.5);
+    EXPECT_TRUE(World::Get().Find<LoadingImageRotator>()) << "it begins anew";
+    app.test.Advance(0.5);
+    app.finger.Release();
+    EXPECT_FALSE(World::Get().Find<LoadingImageRotator>());
+  }
 }
 
 TEST_F(ToolTipTest, GoesWithItsSource) {

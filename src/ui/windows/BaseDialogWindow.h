@@ -92,7 +92,6 @@ class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
     }
   }
 
-  void HandleCloseButton() override { Base::HandleCloseButton(); }
   void OnShow(TArgs& args) override {
     Base::OnShow(args);
     ShowWayOut(args.ShowCloseButton);
