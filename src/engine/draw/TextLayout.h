@@ -39,6 +39,8 @@ class TextLayout final {
   /// Where the letters stand in the box, from its lower left.
   Rect Bounds() const;
   int LineCount() const;
+  /// From the top of the first line down to where its letters stand.
+  float Baseline() const;
   /// The text as it is shown, without tags.
   const std::string& PlainText() const;
 
