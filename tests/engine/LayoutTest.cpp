@@ -106,8 +106,8 @@ TEST_F(LayoutTest, TextsOfARowStandOnOneLine) {
     return text->GetRect().WorldRect().Center().y + text->TextBounds().y;
   };
   EXPECT_NEAR(foot(0), foot(1), 1);
-  EXPECT_EQ(Place(row->Child(2)).Center().y, 30);
-  EXPECT_EQ(Place(row->Child(3)).Center().y, 30);
+  EXPECT_EQ(Place(row->Child(2)).Center().y, Place(*row).Center().y);
+  EXPECT_EQ(Place(row->Child(3)).Center().y, Place(*row).Center().y);
 }
 
 TEST_F(LayoutTest, TheDeadTakeNoRoomAtOnce) {
