@@ -1,7 +1,5 @@
 #include "engine/draw/GlyphCache.h"
 
-#include <cairo-ft.h>
-
 #include <algorithm>
 #include <cmath>
 
@@ -17,14 +15,6 @@ bool HasColors(const Bitmap& bitmap) {
   return std::any_of(bitmap.pixels.begin(), bitmap.pixels.end(), [](uint32_t pixel) {
     return (pixel & 0xff) != (pixel >> 8 & 0xff) || (pixel & 0xff) != (pixel >> 16 & 0xff);
   });
-}
-
-/// Signs with colours of their own are bitmaps, without an outline.
-bool HasOutlines(cairo_scaled_font_t* font) {
-  const FT_Face face = cairo_ft_scaled_font_lock_face(font);
-  const bool isScalable = face && FT_IS_SCALABLE(face);
-  cairo_ft_scaled_font_unlock_face(font);
-  return isScalable;
 }
 
 }  // namespace
@@ -64,14 +54,12 @@ const GlyphPlace& GlyphCache::Find(cairo_scaled_font_t* font, unsigned long glyp
 
 GlyphCache::Glyph GlyphCache::Draw(const Key& key) {
   const double outline = key.outline / 8.0;
-  const bool hasOutlines = HasOutlines(key.font);
   cairo_glyph_t glyph{key.glyph, 0, 0};
   cairo_text_extents_t extents;
   cairo_scaled_font_glyph_extents(key.font, &glyph, 1, &extents);
   Glyph drawn;
   drawn.isEmpty = true;
-  if (extents.width <= 0 || extents.height <= 0 || (outline > 0 && !hasOutlines) ||
-      extents.width > MAX_SIZE || extents.height > MAX_SIZE) {
+  if (extents.width <= 0 || extents.height <= 0 || extents.width > MAX_SIZE || extents.height > MAX_SIZE) {
     return drawn;
   }
   const double shift = key.quarters / 4.0;
@@ -88,16 +76,17 @@ GlyphCache::Glyph GlyphCache::Draw(const Key& key) {
   cairo_set_source_rgb(cairo, 1, 1, 1);
   glyph.x = shift - place.left;
   glyph.y = -place.top;
-  if (hasOutlines) {
-    // Shown as glyphs, letters would move to whole pixels, and words stand unevenly.
-    cairo_glyph_path(cairo, &glyph, 1);
-    cairo_set_line_width(cairo, 2 * outline);
-    cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
-    if (outline > 0) {
+  // Filled as a path, since cairo shows letters on whole pixels only. Signs with colours of their own have no
+  // path, and so no outline either.
+  cairo_glyph_path(cairo, &glyph, 1);
+  if (cairo_has_current_point(cairo)) {
+    if (key.outline > 0) {
+      cairo_set_line_width(cairo, 2 * outline);
+      cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
       cairo_stroke_preserve(cairo);
     }
     cairo_fill(cairo);
-  } else {
+  } else if (key.outline == 0) {
     cairo_show_glyphs(cairo, &glyph, 1);
   }
   Bitmap bitmap = canvas.ToBitmap();
