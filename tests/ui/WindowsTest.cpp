@@ -91,6 +91,17 @@ TEST_F(WindowsTest, DialogRunsItsButtonThenClosesItself) {
   EXPECT_THAT(log->closed, testing::ElementsAre("DialogWindow button"));
 }
 
+TEST_F(WindowsTest, LongTextKeepsTheButtonsOfADialogInReach) {
+  std::string text;
+  for (int i = 0; i < 200; ++i) {
+    text += "Terms that nobody reads. ";
+  }
+  const auto dialog = DialogWindow::Show("Terms", text, "Accept");
+  app.test.Advance(0.1);
+  app.finger.Tap("Accept");
+  EXPECT_FALSE(dialog->IsAlive());
+}
+
 TEST_F(WindowsTest, PickerHandsOnWhatStandsInTheMiddle) {
   std::vector<int> picked;
   const auto open = [&] {
