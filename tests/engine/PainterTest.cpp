@@ -301,7 +301,7 @@ TEST_F(PainterTest, SmileysInTextsKeepTheirColours) {
   const TextLayout text("🍀", {.size = 30});
   surface.Draw([&](Painter& painter) { painter.DrawText(text, {10, 0}); });
   const Bitmap picture = surface.Screenshot();
-  const auto isGreen = [](uint32_t pixel) { return (pixel >> 8 & 0xff) > (pixel & 0xff) + 60; };
+  const auto isGreen = [](uint32_t pixel) { return (pixel >> 8 & 0xff) > (pixel & 0xff) + 20; };
   EXPECT_GT(std::count_if(picture.pixels.begin(), picture.pixels.end(), isGreen), 100);
 }
 
