@@ -63,6 +63,11 @@ void LoadInPlaceOfWorld(std::string_view scene) {
   IApp::Instance().AppCanvas().DevMenuUnlocker().Hide();
 }
 
+void LoadPicturesScene(const std::string&) {
+  SceneLoader::Get().Load("Temp/PicturesScene");
+  IApp::Instance().AppCanvas().DevMenuUnlocker().Hide();
+}
+
 void LoadSpellScene(const std::string&) { LoadInPlaceOfWorld("Temp/SpellScene"); }
 void LoadAssetsScene(const std::string&) { LoadInPlaceOfWorld("Temp/AssetsScene"); }
 
@@ -144,6 +149,7 @@ constexpr DevMenuOperation OPERATIONS[] = {
     {"Evening clouds", nullptr, Has<&DevMenuCalls::SetCustomClouds>, Call<&DevMenuCalls::SetCustomClouds>},
     {"Usual clouds", nullptr, Has<&DevMenuCalls::SetDefaultClouds>, Call<&DevMenuCalls::SetDefaultClouds>},
     {"Animations", nullptr, Always, LoadSpellScene},
+    {"Pictures", nullptr, Always, LoadPicturesScene},
     {"Textures", nullptr, Has<&DevMenuCalls::RandomAppearanceImage>, LoadAssetsScene},
     {"Console", nullptr, IsConsoleEnabled, ShowConsole},
     {"Go to isle", "8920", Has<&FeatureCalls::GoToUserIsle>, GotoUserIsle},
