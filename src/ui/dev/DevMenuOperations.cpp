@@ -6,6 +6,7 @@
 #include "engine/device/Notifications.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/SceneLoader.h"
+#include "engine/scene/World.h"
 #include "engine/Time.h"
 #include "framework/app/IApp.h"
 #include "framework/BillingProviderId.h"
@@ -24,6 +25,7 @@
 #include "ui/dev/DevMenuCalls.h"
 #include "ui/dev/DevMenuUnlocker.h"
 #include "ui/dev/GameConsole.h"
+#include "ui/preloader/PreloaderView.h"
 
 DevMenuCalls& DevMenuCalls::Get() {
   static DevMenuCalls calls;
@@ -60,6 +62,10 @@ void Call(const std::string&) {
 void LoadInPlaceOfWorld(std::string_view scene) {
   SceneLoader::Get().Unload("WorldScene");
   SceneLoader::Get().Load(scene);
+  // While the game hasn't started, the loading screen would cover it.
+  if (const auto preloader = World::Get().Find<PreloaderView>()) {
+    preloader->GetObject().SetActive(false);
+  }
   IApp::Instance().AppCanvas().DevMenuUnlocker().Hide();
 }
 
