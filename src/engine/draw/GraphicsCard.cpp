@@ -74,6 +74,9 @@ void main() {
       texel = texture2D(page3, at);
     }
     color *= look.x < 1.5 ? texel : vec4(texel.a);
+    if (shape.z > 0.0) {
+      color *= edge((length(shape.xy) - 1.0) * shape.z);
+    }
   }
   color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), look.y);
   color.a *= 1.0 - look.z;
