@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <chrono>
 #include <cstdio>
 #include <string>
@@ -41,22 +42,21 @@ Options Read(int count, char** arguments) {
 /// What a running scene or a window costs each frame, without the graphics driver.
 void Measure(const std::string& name, TestEngine& engine, Surface& surface) {
   using Clock = std::chrono::steady_clock;
-  constexpr int FRAMES = 30;
-  Clock::duration spent{};
-  for (int i = 0; i < FRAMES; ++i) {
+  std::array<double, 61> millis{};
+  for (double& one : millis) {
     const auto begin = Clock::now();
     engine.StepFrame();
-    Clock::time_point end;
     surface.Draw([&](Painter& painter) {
       PaintWorld(painter);
       Canvases::Get().Paint(painter);
-      end = Clock::now();
+      one = std::chrono::duration<double, std::milli>(Clock::now() - begin).count();
     });
-    spent += end - begin;
   }
+  // The one in the middle, since other programs take their share of the time.
+  std::nth_element(millis.begin(), millis.begin() + millis.size() / 2, millis.end());
   const Surface::Statistics& last = surface.LastFrame();
-  std::printf("%-28s %5.2f ms a frame, %2d draw calls, %4d quads\n", name.c_str(),
-              std::chrono::duration<double, std::milli>(spent).count() / FRAMES, last.drawCalls, last.quads);
+  std::printf("%-28s %5.2f ms a frame, %2d draw calls, %4d quads\n", name.c_str(), millis[millis.size() / 2],
+              last.drawCalls, last.quads);
 }
 
 /// What belongs on a canvas is seen over the evening valley, as a player would see it; the rest by a camera.
