@@ -32,6 +32,9 @@ class Graphic : public Component {
   virtual float PreferredWidth() const { return UNSET; }
   virtual float PreferredHeight([[maybe_unused]] float width) const { return UNSET; }
 
+  /// How far below the middle of its rectangle a single line of letters stands; unset if it is no such line.
+  virtual float Baseline() const { return UNSET; }
+
   /// Where it fills a stack it takes the room that the others need, and asks for none itself.
   virtual bool IsBackdrop() const { return true; }
   /// Whether it can do with less width than it prefers.
