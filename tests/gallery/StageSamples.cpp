@@ -54,15 +54,8 @@ class StageSample final : public Component {
         Alert::Show(args);
         return;
       }
-      case Scene::PICKER: {
-        const auto args = Make<IntegerValuePickerWindowArgs>();
-        args->Title = "How many?";
-        args->Description = "Choose how many flasks to brew.";
-        args->Values = {1, 2, 5, 10, 25, 50};
-        args->SelectedValue = 5;
-        IntegerValuePickerWindow::Show(args);
-        return;
-      }
+      case Scene::PICKER:
+        return ShowPicker();
       case Scene::MENU:
         ShowGuestsWindow();
         Templates::Get().Define("Prefabs/UI/ContextMenu/UsersContextMenu",
@@ -90,7 +83,7 @@ class StageSample final : public Component {
  private:
   void ShowWindows() {
     ShowGuestsWindow();
-    ShowGuestsWindow();
+    ShowPicker();
     DialogWindow::Show("A gift", "Send Ysolde a basket of fruit from your tree? She was here just now.");
     ShowToast(ToastTheme::Building, "🏟️", "The arena has reached level 7.");
     ShowToast(ToastTheme::Medal, "🏅", "You have won the medal of the eastern gate.");
@@ -103,6 +96,14 @@ class StageSample final : public Component {
     icon->GetRect().SetSize({50, 50});
     icon->Add<Picture>()->SetName(picture);
     _app->ToastController().Show(ToastData::Create(theme, message, icon));
+  }
+  static void ShowPicker() {
+    const auto args = Make<IntegerValuePickerWindowArgs>();
+    args->Title = "How many?";
+    args->Description = "Choose how many flasks to brew.";
+    args->Values = {1, 2, 5, 10, 25, 50};
+    args->SelectedValue = 5;
+    IntegerValuePickerWindow::Show(args);
   }
   static void ShowDialog() {
     const auto args = Make<DialogWindowArgs>();

@@ -70,24 +70,27 @@ GlyphCache::Glyph GlyphCache::Draw(const Key& key) {
       static_cast<int>(std::ceil(extents.x_bearing + shift + extents.width + outline)) + 1 - place.left;
   place.height = static_cast<int>(std::ceil(extents.y_bearing + extents.height + outline)) + 1 - place.top;
 
-  const CairoBitmap canvas(place.width, place.height);
+  CairoBitmap canvas(place.width, place.height);
   cairo_t* cairo = canvas.Context();
   cairo_set_scaled_font(cairo, key.font);
   cairo_set_source_rgb(cairo, 1, 1, 1);
   glyph.x = shift - place.left;
   glyph.y = -place.top;
-  if (key.outline > 0) {
-    cairo_glyph_path(cairo, &glyph, 1);
-    cairo_set_line_width(cairo, 2 * outline);
-    cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
-    cairo_stroke_preserve(cairo);
+  // Filled as a path, since cairo shows letters on whole pixels only. Signs with colours of their own have no
+  // path, and so no outline either.
+  cairo_glyph_path(cairo, &glyph, 1);
+  if (cairo_has_current_point(cairo)) {
+    if (key.outline > 0) {
+      cairo_set_line_width(cairo, 2 * outline);
+      cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
+      cairo_stroke_preserve(cairo);
+    }
     cairo_fill(cairo);
-  } else {
+  } else if (key.outline == 0) {
     cairo_show_glyphs(cairo, &glyph, 1);
   }
-  Bitmap bitmap = canvas.ToBitmap();
+  Bitmap bitmap = canvas.Take();
   if (std::all_of(bitmap.pixels.begin(), bitmap.pixels.end(), [](uint32_t pixel) { return pixel == 0; })) {
-    // Signs with colours of their own have no outline.
     return drawn;
   }
   drawn.isEmpty = false;
