@@ -65,14 +65,13 @@ class GuestsWindow final : public ClosableBaseWindow<GuestsWindowArgs> {
   void OnShow(GuestsWindowArgs& args) override {
     ClosableBaseWindow::OnShow(args);
     _list->onClick += {this, &GuestsWindow::HandleGuestClicked};
-    _search->InputChangedEvent += {this, &GuestsWindow::HandleSearched};
+    _search->InputChangedEvent += {this, &GuestsWindow::ShowGuests};
     _tabBar->ChangeEvent += {this, &GuestsWindow::ShowGuests};
     _tabBar->Init(std::vector{Make<TabBarItemData<Page>>("Everybody", Page::ALL),
                               Make<TabBarItemData<Page>>("Friends", Page::FRIENDS)});
     _tabBar->SelectByIndex(0);
   }
 
-  void HandleSearched(const std::string&) { ShowGuests(); }
   void ShowGuests() {
     const bool onlyFriends = _tabBar->SelectedValue<Page>() == Page::FRIENDS;
     std::vector<Ref<Guest>> shown;
@@ -96,7 +95,7 @@ class GuestsWindow final : public ClosableBaseWindow<GuestsWindowArgs> {
                       .ButtonCallback = {this, &GuestsWindow::SendGift, guest}}};
     DialogWindow::Show(args);
   }
-  void SendGift(BaseWindow<>&, const Ref<Guest>& guest) {
+  void SendGift(const Ref<Guest>& guest) {
     IApp::Instance().ToastController().Show(ToastTheme::Info, guest->Name + " will be glad!");
   }
 
