@@ -80,7 +80,7 @@ GlyphCache::Glyph GlyphCache::Draw(const Key& key) {
       static_cast<int>(std::ceil(extents.x_bearing + shift + extents.width + outline)) + 1 - place.left;
   place.height = static_cast<int>(std::ceil(extents.y_bearing + extents.height + outline)) + 1 - place.top;
 
-  const CairoBitmap canvas(place.width, place.height);
+  CairoBitmap canvas(place.width, place.height);
   cairo_t* cairo = canvas.Context();
   cairo_set_scaled_font(cairo, key.font);
   cairo_set_source_rgb(cairo, 1, 1, 1);
@@ -98,7 +98,7 @@ GlyphCache::Glyph GlyphCache::Draw(const Key& key) {
   } else if (key.outline == 0) {
     cairo_show_glyphs(cairo, &glyph, 1);
   }
-  Bitmap bitmap = canvas.ToBitmap();
+  Bitmap bitmap = canvas.Take();
   if (std::all_of(bitmap.pixels.begin(), bitmap.pixels.end(), [](uint32_t pixel) { return pixel == 0; })) {
     return drawn;
   }

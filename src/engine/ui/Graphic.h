@@ -19,7 +19,7 @@ class Graphic : public Component {
   void SetGrey(float grey);
 
   /// The shared one; what concerns this graphic alone belongs into its properties.
-  const Ref<Material>& GetMaterial() const { return _material; }
+  const Ref<Material>& GetMaterial() const { return _material.Get(); }
   void SetMaterial(Ref<Material> material);
   const MaterialProperties& Properties() const { return _properties; }
   void SetProperty(std::string_view name, MaterialProperties::Value value);
@@ -67,6 +67,6 @@ class Graphic : public Component {
   Authored<Color> _color{"_color", WHITE};
   Authored<float> _grey{"_grey", 0};
   Authored<bool> _hits;
-  Ref<Material> _material;
+  Authored<Ref<Material>> _material{"_material"};
   MaterialProperties _properties;
 };
