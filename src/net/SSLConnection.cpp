@@ -16,9 +16,6 @@ using google::protobuf::Message;
 
 namespace {
 
-/// The server speaks only when asked. What it says earlier than this is no beginning of a session.
-constexpr std::chrono::milliseconds SILENCE_AFTER_HANDSHAKE{10};
-
 /// What one encrypted record holds at most.
 constexpr size_t READ_BUFFER_SIZE = 16 << 10;
 
@@ -61,8 +58,8 @@ void SetHost(SSL* session, const std::string& host) {
 /// What the lines share on their thread.
 class SSLConnector::Network {
  public:
-  explicit Network(std::filesystem::path trustedCertificates)
-      : _trustedCertificates(std::move(trustedCertificates)) {}
+  Network(std::filesystem::path trustedCertificates, std::chrono::milliseconds silence)
+      : silenceAfterHandshake(silence), _trustedCertificates(std::move(trustedCertificates)) {}
 
   /// Made when it is first needed: it reads a large file. After a fault the next line tries again.
   asio::ssl::context& TlsContext() {
@@ -73,6 +70,7 @@ class SSLConnector::Network {
   }
 
   asio::io_context io{1};
+  const std::chrono::milliseconds silenceAfterHandshake;
 
  private:
   const std::filesystem::path _trustedCertificates;
@@ -186,7 +184,7 @@ void SSLConnector::Line::HandleHandshake(const asio::error_code& error) {
   }
   // Reading shows whether the server is silent: not the socket, on which the session's own data may wait.
   Read();
-  _silence.expires_after(SILENCE_AFTER_HANDSHAKE);
+  _silence.expires_after(_network.silenceAfterHandshake);
   _silence.async_wait([self = shared_from_this()](const asio::error_code&) { self->Open(); });
 }
 
@@ -296,8 +294,8 @@ void SSLConnector::Line::EndQuietly() {
   }
 }
 
-SSLConnector::SSLConnector(std::filesystem::path trustedCertificates)
-    : _network(std::make_shared<Network>(std::move(trustedCertificates))),
+SSLConnector::SSLConnector(std::filesystem::path trustedCertificates, std::chrono::milliseconds silence)
+    : _network(std::make_shared<Network>(std::move(trustedCertificates), silence)),
       _thread([network = _network.get()] {
         const auto work = asio::make_work_guard(network->io);
         network->io.run();

@@ -345,7 +345,7 @@ class RealConnectionLifeTest : public ConnectionManagerTest {
     ConnectionManagerTest::Start(Make<ServerConnection>(server.Certificate()));
   }
   bool HasHeard(const std::string& text) {
-    return test.RunUntil([&] { return std::find(heard.begin(), heard.end(), text) != heard.end(); }, 20);
+    return test.RunUntil([&] { return std::find(heard.begin(), heard.end(), text) != heard.end(); });
   }
 
   practice::GameServer server;

@@ -34,12 +34,15 @@ const auto BROKEN = Is(States::CLOSE, Reasons::INTERNAL);
 class ConnectionTest : public testing::Test {
  protected:
   ConnectionTest() {
-    connection->SetUri(server.Uri());
-    connection->OnStateChangedEvent() += [this](const ConnectionState& state) { states.push_back(state); };
+    Watch();
     server.On(BALANCE, GET_USER_BALANCE,
               [](ProtoGetUserBalanceAns& answer) { answer.mutable_balance()->set_money_game(100); });
   }
 
+  void Watch() {
+    connection->SetUri(server.Uri());
+    connection->OnStateChangedEvent() += [this](const ConnectionState& state) { states.push_back(state); };
+  }
   bool RunUntil(ConnectionStates state) {
     return test.RunUntil([&] { return !states.empty() && states.back().State == state; });
   }
@@ -106,9 +109,7 @@ TEST_F(ConnectionTest, EachFailureToConnectHasItsReason) {
   GameServer untrusted;
   GameServer mute;
   mute.SetFaults({.isMute = true});
-  GameServer talkative;
   const std::string port = server.Uri().substr(server.Uri().rfind(':'));
-  server.SetFaults({.greeting = practice::PushPacket(BALANCE, GAME_BALANCE_CHANGED, "")});
   GameServer refusing;
   refusing.Refuse();
 
@@ -127,7 +128,6 @@ TEST_F(ConnectionTest, EachFailureToConnectHasItsReason) {
            // The certificate names the host, not its number.
            {"tls://127.0.0.1" + port, Reasons::SSL_AUTHENTICATION_FAIL},
            {mute.Uri(), Reasons::CONNECT_PROCESS_TIMEOUT, TIMEOUT_ERROR_CODE, 20},
-           {server.Uri(), Reasons::CONNECTION_LOST},
        }) {
     SCOPED_TRACE(uri);
     states.clear();
@@ -142,6 +142,16 @@ TEST_F(ConnectionTest, EachFailureToConnectHasItsReason) {
     EXPECT_THAT(states, ElementsAre(PENDING, Is(States::CLOSE, reason)));
     EXPECT_EQ(states.back().Reason.ErrorCode, code) << states.back().Reason.Message;
   }
+}
+
+TEST_F(ConnectionTest, AServerThatSpeaksFirstIsNone) {
+  server.SetFaults({.greeting = practice::PushPacket(BALANCE, GAME_BALANCE_CHANGED, "")});
+  // However late a busy machine brings the greeting, it comes in time.
+  connection = Make<ServerConnection>(server.Certificate(), std::chrono::hours(1));
+  Watch();
+  connection->Run();
+  ASSERT_TRUE(RunUntil(States::CLOSE));
+  EXPECT_THAT(states, ElementsAre(PENDING, LOST));
 }
 
 TEST_F(ConnectionTest, AStoppedAttemptEndsOnceAndNeverOpens) {
@@ -208,7 +218,7 @@ TEST_F(ConnectionTest, AHundredThousandPushesComeInTheirOrder) {
     packets += practice::PushPacket(BALANCE, MONEY_CHANGED, push.SerializeAsString());
   }
   server.SendRaw(std::move(packets));
-  EXPECT_TRUE(test.RunUntil([&] { return next == COUNT; }, 60)) << next;
+  EXPECT_TRUE(test.RunUntil([&] { return next == COUNT; })) << next;
 }
 
 TEST_F(ConnectionTest, AnAnswerInSingleBytesIsOneAnswer) {
