@@ -48,5 +48,8 @@ int main(int count, char** arguments) {
   } catch (const UsageError& error) {
     std::fprintf(stderr, "%s.\n%s", error.what(), CommandLine::USAGE);
     return 2;
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "error: The game can't start: %s\n", error.what());
+    return 1;
   }
 }
