@@ -45,6 +45,8 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
     : _state(std::make_unique<State>(identity ? std::move(identity) : std::make_shared<Identity>())) {
   httplib::SSLServer& server = _state->server;
   const std::string data = PackStaticData(ReadStaticData(root / "practice/data"));
+  // Connections are dear: the client keeps a few for hundreds of pictures.
+  server.set_keep_alive_max_count(1000);
   server.Get(std::string("/") + DATA_PATH + DATA_NAME, [data](const auto&, httplib::Response& answer) {
     answer.set_content(data, "application/octet-stream");
   });

@@ -91,6 +91,20 @@ using KeptAs =
                                               std::equality_comparable<Value> && !std::is_pointer_v<Value>,
                                           Value, Bound>>;
 
+/// Hands on the call's arguments, if the method takes them, and the bound values.
+template <class R, class C, class Method, class Values, class... Args>
+R InvokeMethod(C& target, Method method, const Values& values, Args&... args) {
+  return std::apply(
+      [&](const auto&... value) {
+        if constexpr (std::is_invocable_v<Method, C&, decltype(value)...>) {
+          return static_cast<R>(std::invoke(method, target, value...));
+        } else {
+          return static_cast<R>(std::invoke(method, target, args..., value...));
+        }
+      },
+      values);
+}
+
 template <class C, class Method, class R, class... Args>
 class MethodBody final : public CallableBody<R, Args...> {
  public:
@@ -98,7 +112,7 @@ class MethodBody final : public CallableBody<R, Args...> {
       : CallableBody<R, Args...>(CallbackKey::Of(target.Get(), method)),
         _target(std::move(target)),
         _method(method) {}
-  R Invoke(Args... args) const override { return static_cast<R>(std::invoke(_method, *_target, args...)); }
+  R Invoke(Args... args) const override { return InvokeMethod<R>(*_target, _method, std::tuple(), args...); }
 
  private:
   Ref<C> _target;
@@ -113,13 +127,7 @@ class BoundMethodBody final : public CallableBody<R, Args...> {
         _target(std::move(target)),
         _method(method),
         _values(std::move(values)) {}
-  R Invoke(Args... args) const override {
-    return std::apply(
-        [&](const auto&... values) {
-          return static_cast<R>(std::invoke(_method, *_target, args..., values...));
-        },
-        _values);
-  }
+  R Invoke(Args... args) const override { return InvokeMethod<R>(*_target, _method, _values, args...); }
   bool HasSameValues(const CallbackBody& other) const override {
     auto* same = dynamic_cast<const BoundMethodBody*>(&other);
     return same && same->_values == _values;
@@ -152,8 +160,9 @@ class FunctionBody final : public CallableBody<R, Args...> {
 }  // namespace detail
 
 /// Something to call later, comparable: `{this, &TabBar::Select, i}` equals another one with the same target,
-/// member function and bound values, and hands the bound values on behind the call's own arguments. It keeps
-/// its target alive. A lambda equals only copies of the callback that was made from it.
+/// member function and bound values, and hands the bound values on behind the call's own arguments. A member
+/// function may also do without the call's arguments. The callback keeps its target alive. A lambda equals
+/// only copies of the callback that was made from it.
 template <class Signature>
 class Callback;
 
@@ -200,7 +209,8 @@ class Callback<R(Args...)> : public detail::AnyCallback {
     if constexpr (sizeof...(Bound) == 0) {
       return new detail::MethodBody<C, Method, R, Args...>(std::move(target), method);
     } else {
-      using Values = std::tuple<detail::KeptAs<Bound, std::tuple_element_t<sizeof...(Args) + I, Params>>...>;
+      constexpr size_t FIRST = std::tuple_size_v<Params> - sizeof...(Bound);
+      using Values = std::tuple<detail::KeptAs<Bound, std::tuple_element_t<FIRST + I, Params>>...>;
       return new detail::BoundMethodBody<C, Method, Values, R, Args...>(std::move(target), method,
                                                                         Values(std::move(bound)...));
     }

@@ -1,6 +1,7 @@
 #include "net/SSLConnection.h"
 
 #include <array>
+#include <asio/connect.hpp>
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
 #include <asio/post.hpp>
@@ -59,7 +60,7 @@ void SetHost(SSL* session, const std::string& host) {
 class SSLConnector::Network {
  public:
   Network(std::filesystem::path trustedCertificates, std::chrono::milliseconds silence)
-      : silenceAfterHandshake(silence), _trustedCertificates(std::move(trustedCertificates)) {}
+      : silence(silence), _trustedCertificates(std::move(trustedCertificates)) {}
 
   /// Made when it is first needed: it reads a large file. After a fault the next line tries again.
   asio::ssl::context& TlsContext() {
@@ -70,7 +71,7 @@ class SSLConnector::Network {
   }
 
   asio::io_context io{1};
-  const std::chrono::milliseconds silenceAfterHandshake;
+  const std::chrono::milliseconds silence;
 
  private:
   const std::filesystem::path _trustedCertificates;
@@ -144,18 +145,19 @@ void SSLConnector::Line::HandleLookup(const std::string& host, const HostLookup&
     End(Internal(error.what()));
     return;
   }
-  _stream->next_layer().async_connect(lookup.Endpoints.front(),
-                                      [self = shared_from_this()](const asio::error_code& error) {
-                                        if (!error) {
-                                          self->Encrypt();
-                                          return;
-                                        }
-                                        ConnectionStateReason reason = Internal(error);
-                                        if (reason.ErrorCode == TIMEOUT_ERROR_CODE) {
-                                          reason.Reason = ConnectionStateReasons::CONNECT_PROCESS_TIMEOUT;
-                                        }
-                                        self->End(std::move(reason));
-                                      });
+  // One after the other: a name often has an address of a kind that the server or the way to it lacks.
+  asio::async_connect(_stream->next_layer(), lookup.Endpoints,
+                      [self = shared_from_this()](const asio::error_code& error, const tcp::endpoint&) {
+                        if (!error) {
+                          self->Encrypt();
+                          return;
+                        }
+                        ConnectionStateReason reason = Internal(error);
+                        if (reason.ErrorCode == TIMEOUT_ERROR_CODE) {
+                          reason.Reason = ConnectionStateReasons::CONNECT_PROCESS_TIMEOUT;
+                        }
+                        self->End(std::move(reason));
+                      });
 }
 
 void SSLConnector::Line::Encrypt() {
@@ -184,7 +186,7 @@ void SSLConnector::Line::HandleHandshake(const asio::error_code& error) {
   }
   // Reading shows whether the server is silent: not the socket, on which the session's own data may wait.
   Read();
-  _silence.expires_after(_network.silenceAfterHandshake);
+  _silence.expires_after(_network.silence);
   _silence.async_wait([self = shared_from_this()](const asio::error_code&) { self->Open(); });
 }
 

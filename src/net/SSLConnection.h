@@ -39,7 +39,6 @@ class SSLConnection {
 /// Makes lines, and runs them all on one thread of its own, which touches no `Object`.
 class SSLConnector {
  public:
-  /// A line opens after the server has kept this silence behind the handshake.
   SSLConnector(std::filesystem::path trustedCertificates, std::chrono::milliseconds silence);
   ~SSLConnector();
 

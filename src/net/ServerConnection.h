@@ -22,12 +22,12 @@ struct LineNews;
 /// call of `Run`, `Stop` or `Push`.
 class ServerConnection final : public Object, public IServerConnection, public Service<ServerConnection> {
  public:
-  /// A server speaks only when asked. Who speaks earlier than this is none.
-  static constexpr std::chrono::milliseconds SILENCE_AFTER_HANDSHAKE{10};
+  /// The server speaks only when asked: what it says sooner after the handshake is no beginning of a session.
+  static constexpr std::chrono::milliseconds SILENCE{10};
 
   /// `trustedCertificates`: a PEM file that is trusted beside the device's own authorities.
   explicit ServerConnection(std::filesystem::path trustedCertificates = {},
-                            std::chrono::milliseconds silence = SILENCE_AFTER_HANDSHAKE);
+                            std::chrono::milliseconds silence = SILENCE);
   ~ServerConnection() override;
 
   const std::string& Uri() const override { return _uri; }

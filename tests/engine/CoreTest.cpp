@@ -11,6 +11,10 @@ struct Listener : Object {
     heard.push_back(value * static_cast<int>(bound.size() * factor));
     return true;
   }
+  bool HandleNothing() {
+    heard.push_back(0);
+    return true;
+  }
   std::vector<int> heard;
 };
 struct Derived : Listener {
@@ -31,6 +35,15 @@ TEST(Callback, ComparesTargetMethodAndBoundValue) {
   // The same values, whatever they are written as.
   event -= {derived, &Listener::HandleBound, std::string("ab"), 1u};
   EXPECT_TRUE(event.IsEmpty());
+}
+
+TEST(Callback, MayDoWithoutArgumentsAndAnswer) {
+  auto listener = Make<Listener>();
+  Event<int> event;
+  event += {listener, &Listener::HandleNothing};
+  event += {listener, &Listener::Handle};
+  event(7);
+  EXPECT_EQ(listener->heard, (std::vector{0, 7}));
 }
 
 TEST(Event, RaisesOverTheHandlersOfItsBeginning) {

@@ -144,10 +144,10 @@ TEST_F(ConnectionTest, EachFailureToConnectHasItsReason) {
   }
 }
 
-TEST_F(ConnectionTest, AServerThatSpeaksFirstIsNone) {
+TEST_F(ConnectionTest, AServerThatSpeaksFirstIsLeft) {
   server.SetFaults({.greeting = practice::PushPacket(BALANCE, GAME_BALANCE_CHANGED, "")});
-  // However late a busy machine brings the greeting, it comes in time.
-  connection = Make<ServerConnection>(server.Certificate(), std::chrono::hours(1));
+  // The server's thread may have to wait for its turn.
+  connection = Make<ServerConnection>(server.Certificate(), std::chrono::minutes(1));
   Watch();
   connection->Run();
   ASSERT_TRUE(RunUntil(States::CLOSE));
@@ -233,14 +233,18 @@ TEST_F(ConnectionTest, AnAnswerInSingleBytesIsOneAnswer) {
 TEST_F(ConnectionTest, APacketCutOffIsForgotten) {
   Open();
   const std::string packet = practice::AnswerPacket(1, std::string(100, 'x'));
-  server.SendRaw(packet.substr(0, 50));
-  server.Cut();
-  ASSERT_TRUE(RunUntil(States::CLOSE));
-  connection->Run();
-  ASSERT_TRUE(RunUntil(States::OPEN));
-  Ask();
-  ASSERT_TRUE(test.RunUntil([&] { return !answers.empty(); }));
-  EXPECT_THAT(states, ElementsAre(PENDING, OPEN, LOST, PENDING, OPEN));
+  for (const bool isReset : {false, true}) {
+    states.clear();
+    answers.clear();
+    server.SendRaw(packet.substr(0, 50));
+    isReset ? server.Reset() : server.Cut();
+    ASSERT_TRUE(RunUntil(States::CLOSE));
+    connection->Run();
+    ASSERT_TRUE(RunUntil(States::OPEN));
+    Ask();
+    ASSERT_TRUE(test.RunUntil([&] { return !answers.empty(); }));
+    EXPECT_THAT(states, ElementsAre(isReset ? BROKEN : LOST, PENDING, OPEN));
+  }
 }
 
 TEST_F(ConnectionTest, WhatMakesNoSenseEndsTheLine) {
@@ -265,11 +269,15 @@ TEST_F(ConnectionTest, TheReasonOfACloseComesBeforeIt) {
   EXPECT_THAT(states, ElementsAre(PENDING, OPEN, LOST));
 }
 
+/// Of this process: sockets and files.
+ptrdiff_t OpenFiles() { return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {}); }
+
 TEST_F(ConnectionTest, FiftyReconnectsLoseWhatWasAskedAndKeepNothing) {
   Open();
   connection->Stop();
   ASSERT_TRUE(RunUntil(States::CLOSE));
   const auto before = LiveObjects();
+  const ptrdiff_t files = OpenFiles();
   for (int i = 0; i < 50; ++i) {
     states.clear();
     answers.clear();
@@ -295,6 +303,7 @@ TEST_F(ConnectionTest, FiftyReconnectsLoseWhatWasAskedAndKeepNothing) {
     EXPECT_THAT(states, ElementsAre(PENDING, OPEN, i % 2 ? LOST : STOPPED));
   }
   EXPECT_EQ(LiveObjects(), before);
+  EXPECT_TRUE(test.RunUntil([&] { return OpenFiles() <= files; })) << OpenFiles() << " instead of " << files;
 }
 
 class KeepingMonitor final : public Object, public ILowResponseAbilityMonitor {

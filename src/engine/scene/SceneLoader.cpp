@@ -33,7 +33,15 @@ Ref<SceneRequest> SceneLoader::Load(std::string_view scene) {
 
 Ref<SceneRequest> SceneLoader::Unload(std::string_view scene) { return Add(scene, false); }
 
-Ref<SceneObject> SceneLoader::Find(std::string_view scene) const { return World::Get().Root().Find(scene); }
+Ref<SceneObject> SceneLoader::Find(std::string_view scene) const {
+  // Not as a path: the name itself may have a "/".
+  for (const auto& object : World::Get().Root().Children()) {
+    if (object->Name() == scene) {
+      return object;
+    }
+  }
+  return {};
+}
 
 Ref<SceneRequest> SceneLoader::Add(std::string_view scene, bool isLoad) {
   auto request = Make<SceneRequest>(scene, isLoad);
@@ -52,7 +60,7 @@ Task<> SceneLoader::Run() {
       // Reading and waking are the two long steps; each has a frame of its own.
       const Ref<SceneObject> original = Templates::Get().FindObject(PathOf(request->_scene));
       co_await NextFrame();
-      Open(request->_scene, original);
+      Guarded([&] { Open(request->_scene, original); });
     } else if (auto scene = Find(request->_scene)) {
       scene->Destroy();
       co_await NextFrame();
