@@ -47,6 +47,8 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
     : _state(std::make_unique<State>(identity ? std::move(identity) : std::make_shared<Identity>())) {
   httplib::SSLServer& server = _state->server;
   const std::string data = PackStaticData(ReadStaticData(root / "practice/data"));
+  // Connections are dear: the client keeps a few for hundreds of pictures.
+  server.set_keep_alive_max_count(1000);
   _state->dataName = fmt::format("practice-{:x}", std::hash<std::string>()(data));
   server.Get("/" + (DATA_PATH + _state->dataName), [data](const auto&, httplib::Response& answer) {
     answer.set_content(data, "application/octet-stream");

@@ -60,8 +60,15 @@ class MethodBody final : public BoundBody<Bound, R, Args...> {
         _target(std::move(target)),
         _method(method) {}
   R Invoke(Args... args) const override {
-    return std::apply([&](const auto&... bound) { return std::invoke(_method, *_target, args..., bound...); },
-                      this->_bound);
+    return std::apply(
+        [&](const auto&... bound) {
+          if constexpr (std::is_invocable_v<Method, C&, decltype(bound)...>) {
+            return static_cast<R>(std::invoke(_method, *_target, bound...));
+          } else {
+            return static_cast<R>(std::invoke(_method, *_target, args..., bound...));
+          }
+        },
+        this->_bound);
   }
 
  private:
@@ -90,8 +97,9 @@ class FunctionBody final : public CallbackBody<R, Args...> {
 }  // namespace detail
 
 /// Something to call later, comparable: `{this, &TabBar::Select, i}` equals another one with the same target,
-/// member function and bound values, and hands the bound values on behind the call's own arguments. It keeps
-/// its target alive. A lambda equals only copies of the callback that was made from it.
+/// member function and bound values, and hands the bound values on behind the call's own arguments. A member
+/// function may also do without the call's arguments. The callback keeps its target alive. A lambda equals
+/// only copies of the callback that was made from it.
 template <class Signature>
 class Callback;
 

@@ -32,6 +32,10 @@ class LoopTest : public testing::Test {
 struct Listener : Object {
   void Handle(int value) { heard.push_back(value); }
   void HandleBound(int value, std::string bound) { heard.push_back(value * static_cast<int>(bound.size())); }
+  bool HandleNothing() {
+    heard.push_back(0);
+    return true;
+  }
   std::vector<int> heard;
 };
 struct Derived : Listener {
@@ -49,6 +53,15 @@ TEST(Callback, ComparesTargetMethodAndBoundValue) {
   event -= {base, &Listener::Handle};
   event(2);
   EXPECT_EQ(derived->heard, (std::vector{1, 2, 4}));
+}
+
+TEST(Callback, MayDoWithoutArgumentsAndAnswer) {
+  auto listener = Make<Listener>();
+  Event<int> event;
+  event += {listener, &Listener::HandleNothing};
+  event += {listener, &Listener::Handle};
+  event(7);
+  EXPECT_EQ(listener->heard, (std::vector{0, 7}));
 }
 
 TEST(Event, RaisesOverTheHandlersOfItsBeginning) {

@@ -121,6 +121,19 @@ TEST_F(HttpTest, TimesOutAndAborts) {
   EXPECT_EQ(aborted->State(), HttpState::ABORTED);
 }
 
+TEST_F(HttpTest, ManyRequestsOfOneServerTakeTurns) {
+  Server server({"", "", "", "", "", "", "HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\nlast"});
+  std::vector<Ref<HttpRequest>> requests;
+  for (int i = 0; i < 7; ++i) {
+    requests.push_back(Make<HttpRequest>(server.url));
+    requests.back()->message.timeout = 0.3;
+    requests.back()->Send();
+  }
+  Wait(*requests.back());
+  EXPECT_TRUE(requests.front()->IsDone());
+  EXPECT_EQ(requests.back()->Answer().body, "last") << "its time counts from its turn";
+}
+
 TEST_F(HttpTest, RefusesLongAnswersAndNonsense) {
   Server server({"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n123456789", "nonsense"});
   auto request = Make<HttpRequest>(server.url);

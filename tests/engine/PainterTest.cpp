@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/draw/Material.h"
 #include "engine/draw/Surface.h"
 #include "engine/draw/TextLayout.h"
@@ -293,6 +295,14 @@ TEST_F(PainterTest, OnePictureInTwoSizesIsSharpInBothAtOnce) {
   });
   EXPECT_EQ(surface.LastFrame().uploads, 2);
   EXPECT_FALSE(surface.WantsFrame());
+}
+
+TEST_F(PainterTest, SmileysInTextsKeepTheirColours) {
+  const TextLayout text("🍀", {.size = 30});
+  surface.Draw([&](Painter& painter) { painter.DrawText(text, {10, 0}); });
+  const Bitmap picture = surface.Screenshot();
+  const auto isGreen = [](uint32_t pixel) { return (pixel >> 8 & 0xff) > (pixel & 0xff) + 20; };
+  EXPECT_GT(std::count_if(picture.pixels.begin(), picture.pixels.end(), isGreen), 100);
 }
 
 TEST_F(PainterTest, MoreLettersThanOneBatchHoldsAndLargePictures) {

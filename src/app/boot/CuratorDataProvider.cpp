@@ -73,8 +73,8 @@ bool CuratorDataProvider::ReadStored() {
 Task<> CuratorDataProvider::Ask() {
   const auto problem = Make<StartProblem>();
   for (int attempt = 1;; ++attempt) {
-    const bool isAnswered = co_await AskOnce();
-    if (isAnswered) {
+    _data = co_await AskOnce();
+    if (_data) {
       Commit();
       break;
     }
@@ -88,20 +88,24 @@ Task<> CuratorDataProvider::Ask() {
   Complete();
 }
 
-Task<bool> CuratorDataProvider::AskOnce() {
+Task<std::optional<CuratorData>> CuratorDataProvider::AskOnce() {
+  std::optional<CuratorData> data;
+  if (!_service) {
+    co_return data;
+  }
   const auto token = _service->Boot(_platform, Culture::Provider()->GetCulture());
   const bool isAnswered = co_await Completed(token);
   if (!isAnswered) {
-    co_return false;
+    co_return data;
   }
   const BootAns& answer = token->Result();
   auto endpoint = Uri::Parse(answer.endpoint);
-  if (!endpoint) {
+  if (endpoint) {
+    data = CuratorData{std::move(*endpoint), answer.client_ip, answer.country, answer.server};
+  } else {
     Debug::LogError("The boot service names no game server but \"{0}\"", answer.endpoint);
-    co_return false;
   }
-  _data = CuratorData{std::move(*endpoint), answer.client_ip, answer.country, answer.server};
-  co_return true;
+  co_return data;
 }
 
 void CuratorDataProvider::Commit() {

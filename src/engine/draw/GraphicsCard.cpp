@@ -132,7 +132,7 @@ void SetBlend(Blend blend) {
   }
 }
 
-GLuint NewTexture(int width, int height) {
+GLuint NewTexture(int width, int height, const uint32_t* pixels = nullptr) {
   GLuint texture = 0;
   glGenTextures(1, &texture);
   glBindTexture(GL_TEXTURE_2D, texture);
@@ -142,7 +142,7 @@ GLuint NewTexture(int width, int height) {
   for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
     glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
   }
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
   return texture;
 }
 
@@ -194,6 +194,11 @@ void GraphicsCard::Take(TexturePages& pages) {
       continue;
     }
     GLuint& texture = _pages[upload.page];
+    if (!texture && !page->second.isShared) {
+      // All of it at once: some drivers clear memory that comes without contents.
+      texture = NewTexture(page->second.width, page->second.height, upload.bitmap.pixels.data());
+      continue;
+    }
     if (!texture) {
       texture = NewTexture(page->second.width, page->second.height);
     }

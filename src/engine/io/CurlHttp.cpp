@@ -10,7 +10,12 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/text/Uri.h"
+
 namespace {
+
+/// As many as browsers allow themselves. Each is a connection, and the time-outs count from its start.
+constexpr int MAX_PER_SERVER = 6;
 
 struct FreeCurl {
   void operator()(CURL* handle) const { curl_easy_cleanup(handle); }
@@ -35,10 +40,12 @@ class Transfer {
 
   CURL* Handle() const { return _handle.get(); }
   int64_t Id() const { return _id; }
+  const std::string& Server() const { return _server; }
   int64_t ReceivedBytes() const { return _received; }
   HttpAnswer TakeAnswer(CURLcode result);
 
   std::atomic<bool> isAborted = false;
+  bool isUnderWay = false;
 
  private:
   void SetBody();
@@ -46,6 +53,7 @@ class Transfer {
   static size_t TakeBody(char* data, size_t, size_t size, void* self);
 
   int64_t _id;
+  std::string _server;
   HttpMessage _message;
   Owned<CURL> _handle{curl_easy_init()};
   Owned<curl_slist> _headers;
@@ -57,6 +65,9 @@ class Transfer {
 
 Transfer::Transfer(int64_t id, const HttpMessage& message, const std::string& certificates)
     : _id(id), _message(message) {
+  if (const auto uri = Uri::Parse(message.url)) {
+    _server = uri->host + ":" + std::to_string(uri->port);
+  }
   CURL* handle = _handle.get();
   curl_easy_setopt(handle, CURLOPT_PRIVATE, this);
   curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, _error);
@@ -184,7 +195,7 @@ class CurlHttp::Loop {
   void Add(std::shared_ptr<Transfer> transfer) {
     {
       std::lock_guard lock(_mutex);
-      _added.push_back(transfer->Id());
+      _waiting.push_back(transfer->Id());
       _transfers[transfer->Id()] = std::move(transfer);
     }
     Wake();
@@ -199,7 +210,7 @@ class CurlHttp::Loop {
  private:
   void Run(std::stop_token stop) {
     while (!stop.stop_requested()) {
-      BeginAdded();
+      BeginWaiting();
       EndAborted();
       int running = 0;
       curl_multi_perform(_multi.get(), &running);
@@ -219,13 +230,22 @@ class CurlHttp::Loop {
       curl_multi_remove_handle(_multi.get(), transfer->Handle());
     }
   }
-  void BeginAdded() {
+  void BeginWaiting() {
     std::lock_guard lock(_mutex);
-    for (int64_t id : std::exchange(_added, {})) {
-      if (const auto transfer = _transfers.find(id); transfer != _transfers.end()) {
-        curl_multi_add_handle(_multi.get(), transfer->second->Handle());
+    std::erase_if(_waiting, [this](int64_t id) {
+      const auto found = _transfers.find(id);
+      if (found == _transfers.end()) {
+        return true;
       }
-    }
+      Transfer& transfer = *found->second;
+      int& underWay = _underWay[transfer.Server()];
+      if (underWay < MAX_PER_SERVER) {
+        ++underWay;
+        transfer.isUnderWay = true;
+        curl_multi_add_handle(_multi.get(), transfer.Handle());
+      }
+      return transfer.isUnderWay;
+    });
   }
   void EndAborted() {
     std::vector<int64_t> aborted;
@@ -244,9 +264,15 @@ class CurlHttp::Loop {
   void End(int64_t id, HttpAnswer answer) {
     {
       std::lock_guard lock(_mutex);
-      curl_multi_remove_handle(_multi.get(), _transfers[id]->Handle());
-      _transfers.erase(id);
+      const auto transfer = _transfers.find(id);
+      if (transfer->second->isUnderWay) {
+        curl_multi_remove_handle(_multi.get(), transfer->second->Handle());
+        --_underWay[transfer->second->Server()];
+      }
+      _transfers.erase(transfer);
     }
+    // The next one takes its place.
+    Wake();
     _http.Finish(id, std::move(answer));
   }
 
@@ -254,7 +280,8 @@ class CurlHttp::Loop {
   Owned<CURLM> _multi{curl_multi_init()};
   std::mutex _mutex;
   std::map<int64_t, std::shared_ptr<Transfer>> _transfers;
-  std::vector<int64_t> _added;
+  std::vector<int64_t> _waiting;
+  std::map<std::string, int> _underWay;
   std::jthread _thread;
 };
 

@@ -19,7 +19,7 @@ bool WriteAll(int file, std::string_view bytes) {
     }
     bytes.remove_prefix(written > 0 ? static_cast<size_t>(written) : 0);
   }
-  return fsync(file) == 0;
+  return true;
 }
 
 }  // namespace
@@ -36,7 +36,7 @@ std::optional<std::string> WholeFile::Read(const std::filesystem::path& path) {
   return file ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
-std::string WholeFile::Write(const std::filesystem::path& path, std::string_view bytes) {
+std::string WholeFile::Write(const std::filesystem::path& path, std::string_view bytes, Flush flush) {
   std::error_code error;
   std::filesystem::create_directories(path.parent_path(), error);
   std::string beside = path.string() + ".XXXXXX";
@@ -45,7 +45,7 @@ std::string WholeFile::Write(const std::filesystem::path& path, std::string_view
   if (file < 0) {
     return std::strerror(errno);
   }
-  const bool isWritten = WriteAll(file, bytes);
+  const bool isWritten = WriteAll(file, bytes) && (flush == Flush::NO || fsync(file) == 0);
   const int fault = errno;
   close(file);
   if (isWritten && rename(beside.c_str(), path.c_str()) == 0) {

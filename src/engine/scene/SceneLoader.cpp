@@ -33,7 +33,16 @@ Ref<SceneRequest> SceneLoader::Load(std::string_view scene) {
 
 Ref<SceneRequest> SceneLoader::Unload(std::string_view scene) { return Add(scene, false); }
 
-Ref<SceneObject> SceneLoader::Find(std::string_view scene) const { return World::Get().Root().Find(scene); }
+Ref<SceneObject> SceneLoader::Find(std::string_view scene) const {
+  // The names of some have slashes, so this is no search by path.
+  const SceneObject& root = World::Get().Root();
+  for (size_t i = 0; i < root.ChildCount(); ++i) {
+    if (root.Child(i).Name() == scene) {
+      return Ref<SceneObject>(&root.Child(i));
+    }
+  }
+  return {};
+}
 
 Ref<SceneRequest> SceneLoader::Add(std::string_view scene, bool isLoad) {
   auto request = Make<SceneRequest>(scene, isLoad);
@@ -52,7 +61,7 @@ Task<> SceneLoader::Run() {
       // Reading and waking are the two long steps; each has a frame of its own.
       const Ref<SceneObject> original = Templates::Get().FindObject(PathOf(request->_scene));
       co_await NextFrame();
-      Open(request->_scene, original);
+      Guarded([&] { Open(request->_scene, original); });
     } else if (auto scene = Find(request->_scene)) {
       scene->Destroy();
       co_await NextFrame();

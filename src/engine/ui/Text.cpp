@@ -100,6 +100,13 @@ std::optional<std::string> Text::LinkAt(Vector2 screenPoint) const {
 float Text::PreferredWidth() const { return std::ceil(Layout().SizeAt(0).x); }
 float Text::PreferredHeight(float width) const { return std::ceil(Layout().SizeAt(_wrap ? width : 0).y); }
 
+float Text::Baseline() const {
+  const float height = Layout().SizeAt(0).y;
+  const bool isLine = _verticalAlign == ::VerticalAlign::MIDDLE &&
+                      (!_wrap || Layout().SizeAt(ContentRect().width).y == height);
+  return isLine ? Layout().Baseline() - height / 2 : UNSET;
+}
+
 void Text::Draw(Painter& painter) { painter.DrawText(Layout(), Origin()); }
 
 COMPONENT(Text);

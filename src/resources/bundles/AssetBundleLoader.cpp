@@ -93,8 +93,8 @@ Task<> AssetBundleLoader::LoadFromMemory(std::string bytes, bool isFromDevice) {
   _isLoading = false;
   if (!_bundle) {
     // A copy that makes no bundle would fail for ever.
-    Files::Get().Delete(GetBundleUrlByResourceUrl(_path));
-    if (isFromDevice && !_disposeOnLoad) {
+    const bool isDeleted = Files::Get().Delete(GetBundleUrlByResourceUrl(_path));
+    if (isFromDevice && isDeleted && !_disposeOnLoad) {
       Load();
       co_return;
     }

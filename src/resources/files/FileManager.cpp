@@ -60,8 +60,7 @@ Task<> LogProgress(Ref<RemoteFileRequest> request) {
 
 void FileManager::Load(const std::string& baseUri, const std::string& path, bool cacheOnDevice,
                        FileCallback callback) {
-  // Whoever asks while a download is under way joins it; its copy isn't written yet.
-  if (!_awaitRequests.contains(path) && Files::Get().Exists(path)) {
+  if (Files::Get().Exists(path)) {
     Routine::Start(ReadCopy(baseUri, path, cacheOnDevice, std::move(callback)));
   } else {
     TryLoad(baseUri, path, cacheOnDevice, std::move(callback));
@@ -103,12 +102,22 @@ void FileManager::TryLoad(const std::string& baseUri, const std::string& path, b
 }
 
 Task<> FileManager::Download(Ref<RemoteFileRequest> request) {
-  const bool isAllowed = !request->Uri().empty() && !Files::Get().PathOf(request->Path()).empty();
-  if (!isAllowed) {
+  if (request->Uri().empty() || Files::Get().PathOf(request->Path()).empty()) {
     // Its callback may not come inside `Load` either.
     co_await NextFrame();
+  } else {
+    co_await Fetch(request);
   }
-  while (isAllowed) {
+  const std::string* content = request->TryGetContent();
+  if (content && request->CacheOnDevice() && !content->empty()) {
+    auto writing = Files::Get().WriteCopy(request->Path(), *content);
+    co_await writing;
+  }
+  Finish(request);
+}
+
+Task<> FileManager::Fetch(Ref<RemoteFileRequest> request) {
+  for (;;) {
     auto fetching = request->BeginAttempt()->Fetch();
     Ref<Routine> progress;
     if (request->fileDownloadLogger) {
@@ -118,15 +127,9 @@ Task<> FileManager::Download(Ref<RemoteFileRequest> request) {
     if (progress) {
       progress->Stop();
     }
-    if (request->TryGetContent()) {
-      if (request->fileDownloadLogger) {
-        request->fileDownloadLogger->LogDownload(request->Uri(), request->TryGetContent()->size());
-      }
-      break;
-    }
     const auto delay = request->RetryDelay();
     if (!delay) {
-      break;
+      co_return;
     }
     if (request->fileDownloadLogger) {
       Routine::Start(request->fileDownloadLogger->LogDownloadAttempt(request->Uri(), request->Attempt(),
@@ -135,21 +138,16 @@ Task<> FileManager::Download(Ref<RemoteFileRequest> request) {
     }
     co_await RealSeconds(*delay);
   }
-  Finish(request);
 }
 
 void FileManager::Finish(const Ref<RemoteFileRequest>& request) {
-  const std::string* content = request->TryGetContent();
-  if (content && request->CacheOnDevice() && !content->empty()) {
-    Files::Get().Write(request->Path(), *content);
-  }
   // Let go of first: a callback may load the same path again.
   _awaitRequests.erase(request->Path());
   for (const auto& callback : std::exchange(request->callbacks, {})) {
     Guarded([&] { callback(*request); });
   }
   request->fileDownloadLogger = nullptr;
-  if (!content) {
+  if (!request->TryGetContent()) {
     const bool isHttpError = request->Request().State() == HttpState::FINISHED;
     Debug::LogError("FM {}. FileRequest: {}", isHttpError ? "HTTP_Error" : "Error", request->ToString());
   }

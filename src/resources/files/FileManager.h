@@ -25,6 +25,7 @@ class FileManager final : public Object, public IFileManager {
                Ref<FileDownloadLogger> fileDownloadLogger = {});
   Task<> ReadCopy(std::string baseUri, std::string path, bool cacheOnDevice, FileCallback callback);
   Task<> Download(Ref<RemoteFileRequest> request);
+  static Task<> Fetch(Ref<RemoteFileRequest> request);
   void Finish(const Ref<RemoteFileRequest>& request);
 
   std::map<std::string, Ref<RemoteFileRequest>> _awaitRequests;

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 
 #include "engine/text/Uri.h"
 
@@ -51,7 +52,7 @@ std::string_view RemoteFileRequest::ResultName() const {
 }
 
 std::optional<double> RemoteFileRequest::RetryDelay() const {
-  if (IsExpired()) {
+  if (TryGetContent() || IsExpired()) {
     return std::nullopt;
   }
   const int status = _request->Answer().status;
@@ -59,7 +60,7 @@ std::optional<double> RemoteFileRequest::RetryDelay() const {
     const std::string after = TryGetResponseHeader("Retry-After").value_or("");
     double seconds = 0;
     const auto [end, error] = std::from_chars(after.data(), after.data() + after.size(), seconds);
-    if (error == std::errc() && end == after.data() + after.size()) {
+    if (error == std::errc() && end == after.data() + after.size() && std::isfinite(seconds)) {
       return std::clamp(seconds, 0.0, LONGEST_RETRY_AFTER);
     }
   } else if (_request->State() == HttpState::FINISHED && status != 408 && status != 502 && status != 504) {

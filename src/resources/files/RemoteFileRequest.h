@@ -27,7 +27,7 @@ class RemoteFileRequest final : public Object, public IFileInfo, public IFileCon
 
   /// The outcome as the log names it.
   std::string_view ResultName() const;
-  /// Seconds until the next attempt; none if another one is of no use.
+  /// Seconds until the next attempt; none if the last one was good, or another one is of no use.
   std::optional<double> RetryDelay() const;
   std::string ToString() const;
 
