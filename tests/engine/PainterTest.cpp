@@ -128,6 +128,8 @@ TEST_F(PainterTest, PicturesAreMirroredTiledSlicedAndCut) {
     painter.DrawPicture(*flag, {20, 0, 8, 8}, {.mode = PictureStyle::Mode::TILED});
     painter.DrawPicture(*sprite, {30, 0, 20, 20}, {.mode = PictureStyle::Mode::SLICED});
     painter.DrawPicture(*flag, {0, 20, 16, 16}, {.part = {0, 0, 0.5f, 0.5f}});
+    painter.Clip({41, 21, 18, 18});
+    painter.DrawPicture(*flag, {40, 20, 20, 20}, {.isRound = true, .part = {0, 0, 0.5f, 0.5f}});
   });
   EXPECT_EQ(At(4, 4), "0 10 0");
   EXPECT_EQ(At(12, 4), "10 0 0");
@@ -136,6 +138,8 @@ TEST_F(PainterTest, PicturesAreMirroredTiledSlicedAndCut) {
   EXPECT_EQ(At(31, 10), "10 0 0") << "the blue edge keeps its height";
   EXPECT_EQ(At(40, 19), "0 0 10");
   EXPECT_EQ(At(10, 30), "10 0 0") << "only the red quarter is shown";
+  EXPECT_EQ(At(50, 22), "10 0 0");
+  EXPECT_EQ(At(42, 22), "0 0 0") << "the corner of a round one";
 }
 
 TEST_F(PainterTest, SilhouettesAndStreaksOfLightKeepTheShape) {
