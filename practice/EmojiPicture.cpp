@@ -42,13 +42,12 @@ std::string DrawEmoji(const std::vector<std::string>& emoji, int size) {
   // Each thread needs its own; the engine's belong to the main one.
   thread_local const Owned<PangoFontMap> map(pango_cairo_font_map_new());
   const Owned<PangoContext> fonts(pango_font_map_create_context(map.get()));
-  const CairoBitmap bitmap(size * static_cast<int>(emoji.size()), size);
+  CairoBitmap bitmap(size * static_cast<int>(emoji.size()), size);
   for (const std::string& sign : emoji) {
     DrawInto(bitmap.Context(), fonts.get(), sign, size);
     cairo_translate(bitmap.Context(), size, 0);
   }
-  cairo_surface_flush(bitmap.Surface());
-  return bitmap.ToBitmap().ToPng();
+  return bitmap.Take().ToPng();
 }
 
 }  // namespace practice

@@ -43,7 +43,7 @@ class GameServer::Line : public std::enable_shared_from_this<Line> {
   void Send(std::string packet);
   void Answer(const Command& command);
   /// Behind what was sent.
-  void End();
+  void End(bool isReset = false);
 
  private:
   struct Piece {
@@ -66,6 +66,7 @@ class GameServer::Line : public std::enable_shared_from_this<Line> {
   std::array<char, 16 << 10> _buffer;
   bool _isWriting = false;
   bool _isEnding = false;
+  bool _isReset = false;
 };
 
 /// Belongs to the server's thread.
@@ -205,8 +206,9 @@ void GameServer::Line::Send(std::string packet) {
   Write();
 }
 
-void GameServer::Line::End() {
+void GameServer::Line::End(bool isReset) {
   _isEnding = true;
+  _isReset |= isReset;
   Write();
 }
 
@@ -215,9 +217,12 @@ void GameServer::Line::Write() {
     return;
   }
   if (_pieces.empty()) {
-    if (_isEnding) {
-      // Closing it with something unread would look like a fault of the network.
-      asio::error_code ignored;
+    asio::error_code ignored;
+    if (_isReset) {
+      _stream.next_layer().set_option(tcp::socket::linger(true, 0), ignored);
+      _stream.next_layer().close(ignored);
+    } else if (_isEnding) {
+      // Closing it with something unread would be a reset.
       _stream.next_layer().shutdown(tcp::socket::shutdown_send, ignored);
     }
     return;
@@ -287,6 +292,14 @@ void GameServer::Cut() {
   _state->Do([&] {
     for (const auto& line : _state->lines) {
       line->End();
+    }
+  });
+}
+
+void GameServer::Reset() {
+  _state->Do([&] {
+    for (const auto& line : _state->lines) {
+      line->End(true);
     }
   });
 }

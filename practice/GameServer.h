@@ -73,6 +73,8 @@ class GameServer {
   void SendRaw(std::string bytes);
   /// Ends all lines behind what was sent, without a word.
   void Cut();
+  /// The same as a fault of the network: the client is told that the line is broken.
+  void Reset();
   /// Tells the client why (a `protocol::system::DisconnectCode`), then ends all lines.
   void Disconnect(int code);
   /// Takes no new connections until `Accept`.

@@ -12,6 +12,7 @@ const char* const CommandLine::USAGE =
     "  --for SECONDS      end after this time\n"
     "  --screenshot FILE  save the last frame as a PNG picture\n"
     "  --trust FILE       trust the certificates in this PEM file too\n"
+    "  --times            print how long each step of the start takes\n"
     "  --help             show this text\n";
 
 namespace {
@@ -46,6 +47,8 @@ CommandLine CommandLine::Parse(std::span<const char* const> arguments) {
     };
     if (name == "--offscreen") {
       line.isOffscreen = true;
+    } else if (name == "--times") {
+      line.isTimed = true;
     } else if (name == "--help") {
       line.isHelpWanted = true;
     } else if (name == "--size") {

@@ -16,6 +16,8 @@ struct CommandLine {
   std::string screenshot;
   /// PEM file of certificates that are trusted beside the device's own; empty for none.
   std::string trusted;
+  /// Each step of the start is printed with the time that it took.
+  bool isTimed = false;
   bool isHelpWanted = false;
 
   static const char* const USAGE;

@@ -2,6 +2,7 @@
 
 #include "app/AppParts.h"
 #include "app/CommandLine.h"
+#include "client/StartTimes.h"
 #include "engine/device/SystemDevice.h"
 #include "engine/Engine.h"
 #include "engine/GameWindow.h"
@@ -13,6 +14,7 @@ namespace {
 constexpr const char* TITLE = "Isles";
 
 int Run(const CommandLine& line) {
+  const Ref<StartTimes> times = line.isTimed ? Make<StartTimes>() : nullptr;
   const std::filesystem::path folder = SystemDevice::DataFolder(TITLE);
   Engine engine({.http = std::make_unique<CurlHttp>(line.trusted),
                  .dataFolder = folder,
@@ -20,6 +22,9 @@ int Run(const CommandLine& line) {
   AppParts::Get().TrustedCertificates = line.trusted;
   GameWindow window(engine, line.isOffscreen ? Surface::Kind::OFFSCREEN : Surface::Kind::WINDOW, line.width,
                     line.height, TITLE);
+  if (times) {
+    times->Watch(engine, window);
+  }
   if (line.seconds) {
     Routine::Start([](Engine* ending, double seconds) -> Task<> {
       co_await RealSeconds(seconds);
@@ -48,5 +53,8 @@ int main(int count, char** arguments) {
   } catch (const UsageError& error) {
     std::fprintf(stderr, "%s.\n%s", error.what(), CommandLine::USAGE);
     return 2;
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "error: %s\n", error.what());
+    return 1;
   }
 }

@@ -53,8 +53,8 @@ class AbstractController<void, void> : public Object, public IRequestOwner {
 
   /// Subscribes until `Stop` or `Dispose`:
   /// `Listen(_service, &PetsService::FedEvent, {this, &PetsController::HandleFed});`
-  template <class T, class Owner, class AnyEvent>
-  void Listen(const Ref<T>& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
+  template <class Source, class Owner, class AnyEvent>
+  void Listen(Source&& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
     _subscriptions.Listen(source, event, std::move(handler));
   }
 
@@ -89,11 +89,33 @@ class AbstractController : public AbstractController<> {
     SetEvents({});
     SetModel({});
   }
+  /// For the feature's owner, when the feature is over: stops and disposes the controller, then disposes the
+  /// model.
+  void End() {
+    Ref<Object> alive(this);
+    const Ref<M> model = Model();
+    Stop();
+    Dispose();
+    if (model) {
+      model->Dispose();
+    }
+  }
 
  protected:
   void OnMade() override {
     SetModel(std::exchange(_model, {}));
     SetEvents(std::exchange(_events, {}));
+  }
+
+  /// `AddRequestToken` for a request during which views show that they wait: raises `StartRequestEvent`, and
+  /// `StopRequestEvent` once it has ended, however that may be.
+  template <class Token>
+  Ref<Token> AddBusyRequestToken(Ref<Token> token) {
+    Events()->StartRequestEvent();
+    AddRequestToken(token);
+    token->AddFaultHandler({this, &AbstractController::HandleRequestEnded});
+    token->AddResultHandler({this, &AbstractController::HandleRequestEnded});
+    return token;
   }
 
   /// The first data is complete: marks the controller initialised and raises `InitEvent`, the first time
@@ -108,7 +130,10 @@ class AbstractController : public AbstractController<> {
  private:
   void RequestsDropped() final {
     AbstractController<>::RequestsDropped();
-    if (Ref<E> events = Events()) {
+    HandleRequestEnded();
+  }
+  void HandleRequestEnded() {
+    if (const Ref<E> events = Events()) {
       events->StopRequestEvent();
     }
   }

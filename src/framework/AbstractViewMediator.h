@@ -60,9 +60,11 @@ class AbstractViewMediator : public Object, public IViewMediator<> {
   Ref<V> _view;
 };
 
-/// A mediator that subscribes in `SetupEvents` and `SetupView`. What it does there through `Listen` is undone
-/// by itself when the events object or the view is replaced or the mediator disposed; the Reset functions
-/// undo the rest.
+/// A mediator that binds each view in `SetupView`: it listens to the view and to the feature's events, and
+/// shows what is there already. So none of its handlers runs without a view, which may come and go while the
+/// feature lives on. What has to be heard without a view too is for `SetupEvents`.
+///
+/// Whatever is subscribed there through `Listen` ends by itself; the Reset functions undo the rest.
 template <class M, class E, class C, class V>
 class AbstractCozyViewMediator : public AbstractViewMediator<M, E, C, V> {
   using Base = AbstractViewMediator<M, E, C, V>;
@@ -99,14 +101,14 @@ class AbstractCozyViewMediator : public AbstractViewMediator<M, E, C, V> {
 
  protected:
   virtual void ResetEvents(const Ref<E>&) {}
-  virtual void SetupEvents(const Ref<E>& events) = 0;
+  virtual void SetupEvents(const Ref<E>&) {}
   virtual void ResetView(const Ref<V>&) {}
   virtual void SetupView(const Ref<V>& view) = 0;
 
-  /// Subscribes to the source until the events object goes, if called in `SetupEvents`, else until the view
-  /// goes: `Listen(view, &PetsView::FeedEvent, {this, &PetsViewMediator::HandleFeed});`
-  template <class T, class Owner, class AnyEvent>
-  void Listen(const Ref<T>& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
+  /// Subscribes until the view goes; in `SetupEvents`, until the events object goes:
+  /// `Listen(view->FeedButton(), &Button::ClickedEvent, {this, &PetsViewMediator::HandleFeed});`
+  template <class Source, class Owner, class AnyEvent>
+  void Listen(Source&& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
     _listening->Listen(source, event, std::move(handler));
   }
 

@@ -12,12 +12,27 @@
 
 // What the standard library leaves out.
 
-/// The element with this key in a list sorted by it; null if there is none. In a list that isn't sorted it
-/// may miss one.
+/// The element with this key in a list sorted by it; null if there is none. Every table is searched by these
+/// very steps, so that one that isn't sorted, or has a key twice, gives the same row everywhere.
 template <std::ranges::random_access_range List, class Key, class GetKey>
 auto* BinarySearch(List& list, const Key& key, GetKey getKey) {
-  const auto found = std::ranges::lower_bound(list, key, {}, getKey);
-  return found != std::ranges::end(list) && std::invoke(getKey, *found) == key ? &*found : nullptr;
+  auto low = std::ranges::begin(list);
+  for (auto count = std::ranges::distance(list); count > 0;) {
+    // The middle, or the one before it.
+    const auto middle = low + (count - 1) / 2;
+    const auto& found = std::invoke(getKey, *middle);
+    if (found == key) {
+      return &*middle;
+    }
+    const auto before = middle - low;
+    if (found > key) {
+      count = before;
+    } else {
+      low = middle + 1;
+      count -= before + 1;
+    }
+  }
+  return static_cast<decltype(&*low)>(nullptr);
 }
 
 /// What stands at a position that the server or the static data names; 0 or an empty value beyond the end.

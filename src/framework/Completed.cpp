@@ -5,7 +5,6 @@ class Completed::Listener final : public Object, public IRequestOwner {
  public:
   explicit Listener(Completed* wait) : _wait(wait) {}
   void Forget() { _wait = nullptr; }
-  void HandleFinished(OpToken<>&) { RequestsDropped(); }
   void RequestsDropped() override {
     if (_wait) {
       std::exchange(_wait, nullptr)->End(WaitResult::DONE);
@@ -22,8 +21,8 @@ Completed::Completed(Ref<OpToken<>> token, Ref<CancellationSource> cancellation)
 Completed::~Completed() {
   if (_listener) {
     _listener->Forget();
-    _token->RemoveResultHandler({_listener, &Listener::HandleFinished});
-    _token->RemoveFaultHandler({_listener, &Listener::HandleFinished});
+    _token->RemoveResultHandler({_listener, &Listener::RequestsDropped});
+    _token->RemoveFaultHandler({_listener, &Listener::RequestsDropped});
   }
 }
 
@@ -32,8 +31,8 @@ bool Completed::IsOver() { return _token->IsFinished() || _token->IsDropped(); }
 void Completed::Begin() {
   Wait::Begin();
   _listener = Make<Listener>(this);
-  _token->AddResultHandler({_listener, &Listener::HandleFinished});
-  _token->AddFaultHandler({_listener, &Listener::HandleFinished});
+  _token->AddResultHandler({_listener, &Listener::RequestsDropped});
+  _token->AddFaultHandler({_listener, &Listener::RequestsDropped});
 }
 
 bool Completed::await_resume() const {

@@ -57,16 +57,17 @@ std::string TokenText(const T& value) {
 
 }  // namespace detail
 
-/// A handler of one kind of token: `{this, &PetsController::HandlePets}`, which receives the token; bound
-/// values come behind it. A handler that takes an `OpToken<>&` suits every token.
+/// A handler of one kind of token: `{this, &PetsController::HandlePets}`, which receives the token unless it
+/// does without; bound values come behind it. A handler that takes an `OpToken<>&` suits every token.
 template <class Token>
 class OpTokenHandler : public detail::TokenHandler {
  public:
   OpTokenHandler() = default;
   explicit OpTokenHandler(const detail::TokenHandler& other) : detail::TokenHandler(other) {}
   template <class T, class Method, class... Bound>
-  requires std::is_invocable_v<Method, T&, Token&, const Bound&...> OpTokenHandler(T* target, Method method,
-                                                                                   Bound... bound) {
+  requires(std::is_invocable_v<Method, T&, Token&, const Bound&...> ||
+           std::is_invocable_v<Method, T&, const Bound&...>)
+      OpTokenHandler(T* target, Method method, Bound... bound) {
     call = {target, method, std::move(bound)...};
     if constexpr (std::convertible_to<T*, IRequestOwner*>) {
       owner = target;

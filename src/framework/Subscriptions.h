@@ -14,11 +14,12 @@ class Subscriptions {
   Subscriptions(const Subscriptions&) = delete;
   Subscriptions& operator=(const Subscriptions&) = delete;
 
-  template <class T, class Owner, class AnyEvent>
-  requires std::convertible_to<T*, Owner*>
-  void Listen(const Ref<T>& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
-    (*source).*event += handler;
-    _undo.push_back([source, event, handler = std::move(handler)] { (*source).*event -= handler; });
+  /// The source is an object, or whatever holds a reference to one.
+  template <class Source, class Owner, class AnyEvent>
+  void Listen(Source&& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
+    const Ref<Owner> owner(PointerTo<Owner>(source));
+    (*owner).*event += handler;
+    _undo.push_back([owner, event, handler = std::move(handler)] { (*owner).*event -= handler; });
   }
   void Clear() {
     // Each may drop the last reference to an object whose end comes back here.
@@ -28,5 +29,14 @@ class Subscriptions {
   }
 
  private:
+  template <class Owner, class Source>
+  static Owner* PointerTo(Source& source) {
+    if constexpr (std::convertible_to<Source*, Owner*>) {
+      return &source;
+    } else {
+      return source.Get();
+    }
+  }
+
   std::vector<std::function<void()>> _undo;
 };

@@ -1,6 +1,7 @@
 #include "net/SSLConnection.h"
 
 #include <array>
+#include <asio/connect.hpp>
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
 #include <asio/post.hpp>
@@ -15,9 +16,6 @@ using asio::ip::tcp;
 using google::protobuf::Message;
 
 namespace {
-
-/// The server speaks only when asked. What it says earlier than this is no beginning of a session.
-constexpr std::chrono::milliseconds SILENCE_AFTER_HANDSHAKE{10};
 
 /// What one encrypted record holds at most.
 constexpr size_t READ_BUFFER_SIZE = 16 << 10;
@@ -61,8 +59,8 @@ void SetHost(SSL* session, const std::string& host) {
 /// What the lines share on their thread.
 class SSLConnector::Network {
  public:
-  explicit Network(std::filesystem::path trustedCertificates)
-      : _trustedCertificates(std::move(trustedCertificates)) {}
+  Network(std::filesystem::path trustedCertificates, std::chrono::milliseconds silence)
+      : silence(silence), _trustedCertificates(std::move(trustedCertificates)) {}
 
   /// Made when it is first needed: it reads a large file. After a fault the next line tries again.
   asio::ssl::context& TlsContext() {
@@ -73,6 +71,7 @@ class SSLConnector::Network {
   }
 
   asio::io_context io{1};
+  const std::chrono::milliseconds silence;
 
  private:
   const std::filesystem::path _trustedCertificates;
@@ -146,18 +145,19 @@ void SSLConnector::Line::HandleLookup(const std::string& host, const HostLookup&
     End(Internal(error.what()));
     return;
   }
-  _stream->next_layer().async_connect(lookup.Endpoints.front(),
-                                      [self = shared_from_this()](const asio::error_code& error) {
-                                        if (!error) {
-                                          self->Encrypt();
-                                          return;
-                                        }
-                                        ConnectionStateReason reason = Internal(error);
-                                        if (reason.ErrorCode == TIMEOUT_ERROR_CODE) {
-                                          reason.Reason = ConnectionStateReasons::CONNECT_PROCESS_TIMEOUT;
-                                        }
-                                        self->End(std::move(reason));
-                                      });
+  // One after the other: a name often has an address of a kind that the server or the way to it lacks.
+  asio::async_connect(_stream->next_layer(), lookup.Endpoints,
+                      [self = shared_from_this()](const asio::error_code& error, const tcp::endpoint&) {
+                        if (!error) {
+                          self->Encrypt();
+                          return;
+                        }
+                        ConnectionStateReason reason = Internal(error);
+                        if (reason.ErrorCode == TIMEOUT_ERROR_CODE) {
+                          reason.Reason = ConnectionStateReasons::CONNECT_PROCESS_TIMEOUT;
+                        }
+                        self->End(std::move(reason));
+                      });
 }
 
 void SSLConnector::Line::Encrypt() {
@@ -186,7 +186,7 @@ void SSLConnector::Line::HandleHandshake(const asio::error_code& error) {
   }
   // Reading shows whether the server is silent: not the socket, on which the session's own data may wait.
   Read();
-  _silence.expires_after(SILENCE_AFTER_HANDSHAKE);
+  _silence.expires_after(_network.silence);
   _silence.async_wait([self = shared_from_this()](const asio::error_code&) { self->Open(); });
 }
 
@@ -296,8 +296,8 @@ void SSLConnector::Line::EndQuietly() {
   }
 }
 
-SSLConnector::SSLConnector(std::filesystem::path trustedCertificates)
-    : _network(std::make_shared<Network>(std::move(trustedCertificates))),
+SSLConnector::SSLConnector(std::filesystem::path trustedCertificates, std::chrono::milliseconds silence)
+    : _network(std::make_shared<Network>(std::move(trustedCertificates), silence)),
       _thread([network = _network.get()] {
         const auto work = asio::make_work_guard(network->io);
         network->io.run();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <filesystem>
 #include <functional>
@@ -38,7 +39,7 @@ class SSLConnection {
 /// Makes lines, and runs them all on one thread of its own, which touches no `Object`.
 class SSLConnector {
  public:
-  explicit SSLConnector(std::filesystem::path trustedCertificates);
+  SSLConnector(std::filesystem::path trustedCertificates, std::chrono::milliseconds silence);
   ~SSLConnector();
 
   /// `tell` runs on the main thread, once for each piece of news, in their order. It is dropped on any

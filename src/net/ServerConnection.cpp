@@ -22,8 +22,9 @@ constexpr float MONITOR_PERIOD_SECONDS = 1.3f;
 
 }  // namespace
 
-ServerConnection::ServerConnection(std::filesystem::path trustedCertificates)
-    : _connector(std::make_unique<SSLConnector>(std::move(trustedCertificates))),
+ServerConnection::ServerConnection(std::filesystem::path trustedCertificates,
+                                   std::chrono::milliseconds silence)
+    : _connector(std::make_unique<SSLConnector>(std::move(trustedCertificates), silence)),
       _self(std::make_shared<ServerConnection*>(this)) {}
 
 ServerConnection::~ServerConnection() {

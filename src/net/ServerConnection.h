@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <map>
 #include <memory>
@@ -21,8 +22,12 @@ struct LineNews;
 /// call of `Run`, `Stop` or `Push`.
 class ServerConnection final : public Object, public IServerConnection, public Service<ServerConnection> {
  public:
+  /// The server speaks only when asked: what it says sooner after the handshake is no beginning of a session.
+  static constexpr std::chrono::milliseconds SILENCE{10};
+
   /// `trustedCertificates`: a PEM file that is trusted beside the device's own authorities.
-  explicit ServerConnection(std::filesystem::path trustedCertificates = {});
+  explicit ServerConnection(std::filesystem::path trustedCertificates = {},
+                            std::chrono::milliseconds silence = SILENCE);
   ~ServerConnection() override;
 
   const std::string& Uri() const override { return _uri; }

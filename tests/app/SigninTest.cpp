@@ -6,7 +6,9 @@
 #include "app/signin/PlatformSigninManager.h"
 #include "engine/io/Compression.h"
 #include "engine/io/Preferences.h"
+#include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
+#include "engine/ui/Button.h"
 #include "protocol/ModAuth2.pb.h"
 #include "tests/app/OwnParts.h"
 
@@ -95,6 +97,29 @@ TEST_F(SigninTest, ANewPlayerRegistersTheDevice) {
   Manager().ResetToDefaultProvider();
   EXPECT_FALSE(provider.SigninRecord());
   EXPECT_EQ(Kept(), KEPT);
+}
+
+TEST_F(SigninTest, ASilentSigninCanBeLeft) {
+  Start();
+  engine.Advance(14);
+  EXPECT_FALSE(World::Get().Find<Button>());
+  engine.Advance(2);
+  World::Get().Find<Button>()->Click();
+  EXPECT_EQ(completed, 1);
+  EXPECT_FALSE(Manager().IsTargetSignin());
+  AnswerGoogle();
+  engine.StepFrame();
+  EXPECT_EQ(completed, 1);
+  EXPECT_FALSE(World::Get().Find<Button>());
+}
+
+TEST_F(SigninTest, ADeviceWithoutGoogleSignsInQuietly) {
+  OutsideServices::Get().GoogleSignIn = nullptr;
+  Start();
+  EXPECT_EQ(completed, 1);
+  EXPECT_EQ(Manager().TargetProvider().CurrentState(), State::SIGNIN_FAILED);
+  Manager().TargetProvider().SignOut();
+  EXPECT_TRUE(std::ranges::all_of(engine.log, [](const auto& e) { return e.kind == Log::Kind::INFO; }));
 }
 
 TEST_F(SigninTest, ThePlatformsAccountTakesThePlaceOfTheDevices) {

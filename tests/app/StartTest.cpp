@@ -76,13 +76,7 @@ TEST_F(StartTest, ThePlayerIsAskedForConsentOnce) {
   std::string heard;
   Bus()->PlatformSpecificScope->GDPRAgreedEvent += [&](const auto&) { heard += "agreed "; };
   Bus()->AppScope->AppInitEvent += [&](const auto&) { heard += appsFlyer->isRunning ? "late" : "init"; };
-  Finger finger(engine);
-  for (const auto& text : app.AppCanvas().GetObject().AllBelow<Text>()) {
-    if (text->GetText() == "Accept") {
-      finger.Tap(*text);
-      break;
-    }
-  }
+  Finger(engine).Tap("Accept");
   engine.Advance(1);
   EXPECT_EQ(heard, "agreed init");
   EXPECT_TRUE(appsFlyer->isRunning);

@@ -72,15 +72,6 @@ class UpdateTest : public testing::Test {
     return std::ranges::any_of(
         texts, [&](const auto& text) { return text->GetText().find(words) != std::string::npos; });
   }
-  void PressButton(std::string_view label) {
-    for (const auto& text : app.AppCanvas().GetObject().AllBelow<Text>()) {
-      if (text->GetText() == label) {
-        app.finger.Tap(*text);
-        return;
-      }
-    }
-    FAIL() << "no button " << label;
-  }
 
   TestApp app;
   Ref<ScriptedStore> store = Make<ScriptedStore>();
@@ -99,7 +90,7 @@ TEST_F(UpdateTest, AtTheStartADownloadedUpdateIsInstalled) {
   store->Finish(AppUpdateStatus::Failed, AppUpdateErrorCode::ErrorUpdateFailed);
   app.test.Advance(1);
   EXPECT_TRUE(IsShown("(ErrorUpdateFailed)"));
-  PressButton("OK");
+  app.finger.Tap("OK");
   EXPECT_THAT(app.test.device.openedUrls, testing::ElementsAre(HasSubstr("/store/apps/details?id=")));
 }
 
@@ -144,7 +135,7 @@ TEST_F(UpdateTest, ARecommendedOneIsOfferedLoadedAndInstalled) {
   const auto agree = [&] {
     view->ClickedEvent();
     app.test.Advance(1);
-    PressButton("Update");
+    app.finger.Tap("Update");
     app.test.Advance(1);
   };
   agree();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/Surface.h"
 #include "engine/MainThread.h"
 #include "engine/motion/FigureRenderer.h"
 #include "engine/motion/Figures.h"
@@ -63,6 +64,7 @@ TEST_F(FigureTest, OnlyAPlayThatReachedItsEndCompletes) {
   figure->SetSpeed(2);
   test.Advance(0.34);
   EXPECT_EQ(completions, 1);
+  figure->Resume();
   test.Advance(1);
   EXPECT_EQ(completions, 1);
   EXPECT_EQ(Passed(), figure->Current()->Length());
@@ -82,6 +84,21 @@ TEST_F(FigureTest, WaitsWhileInactive) {
   EXPECT_EQ(completions, 0);
   test.Advance(1);
   EXPECT_EQ(completions, 1);
+}
+
+TEST_F(FigureTest, PosesOfOneFrameAreAllDrawn) {
+  Surface surface(Surface::Kind::OFFSCREEN, 800, 100);
+  Figure& spirit = *figure->GetFigure();
+  surface.Draw([&](Painter& painter) {
+    for (int i = 0; i < 8; ++i) {
+      painter.DrawPicture(*spirit.PoseAt(*spirit.Find("on"), 100'000 * i),
+                          {static_cast<float>(100 * i), 0, 100, 100});
+    }
+  });
+  const Bitmap picture = surface.Screenshot();
+  for (int i = 0; i < 8; ++i) {
+    EXPECT_NE(picture.Row(50)[100 * i + 50], 0xff000000u) << i;
+  }
 }
 
 TEST_F(FigureTest, ACopyKeepsItsLook) {

@@ -97,6 +97,19 @@ TEST_F(LayoutTest, ATextKnowsItsWidthBeforeItsHeight) {
   EXPECT_EQ(column->GetRect().Size().y, text->GetRect().Size().y + 10);
 }
 
+TEST_F(LayoutTest, TextsOfARowStandOnOneLine) {
+  const auto row = Show(
+      "<Row height='60'><Text text='12' textSize='30'/><Text text='dale' textSize='12'/>"
+      "<Text text='▼' textSize='12' self='center'/><Stack size='10'/></Row>");
+  const auto foot = [&](size_t i) {
+    const auto text = row->Child(i).Get<Text>();
+    return text->GetRect().WorldRect().Center().y + text->TextBounds().y;
+  };
+  EXPECT_NEAR(foot(0), foot(1), 1);
+  EXPECT_EQ(Place(row->Child(2)).Center().y, Place(*row).Center().y);
+  EXPECT_EQ(Place(row->Child(3)).Center().y, Place(*row).Center().y);
+}
+
 TEST_F(LayoutTest, TheDeadTakeNoRoomAtOnce) {
   const auto row = Show("<Row at='top left'><Stack size='20'/><Stack size='20'/><Stack size='20'/></Row>");
   for (const auto& child : row->Children()) {

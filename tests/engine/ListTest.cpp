@@ -104,7 +104,7 @@ TEST(ItemSizesTest, SumsHoldWhateverChanges) {
   ItemSizes sizes;
   std::vector<float> plain;
   sizes.SetExpected(10);
-  sizes.Reset(300);
+  sizes.SetCount(300);
   plain.assign(300, 10);
   const auto check = [&] {
     ASSERT_EQ(sizes.Count(), static_cast<int>(plain.size()));
@@ -192,6 +192,21 @@ TEST_F(ListTest, TheViewStaysWhenItemsComeOrGo) {
   EXPECT_TRUE(list->Seen().ends_with("last@60 "));
   list->Data->RemoveItemsFromEnd(30);
   EXPECT_EQ(list->VisibleHolders().back()->ItemIndex(), list->Data->Count() - 1);
+}
+
+TEST_F(ListTest, ARefillLeavesTheViewWhereItIs) {
+  const auto list = ShowList();
+  list->SetItems(Numbers(300));
+  for (int i = 0; i < 200; i += 2) {
+    list->ScrollTo(i);
+  }
+  const std::string seen = list->Seen();
+  list->SetItems(Numbers(300));
+  EXPECT_EQ(list->Seen(), seen);
+  list->SetItems(Numbers(310));
+  EXPECT_EQ(list->Seen(), seen);
+  list->SetItems(Numbers(3));
+  EXPECT_EQ(list->Seen(), "0@-20 1@20 2@60 ") << "as far down as it goes";
 }
 
 TEST_F(ListTest, RowsHaveTheirOwnHeights) {

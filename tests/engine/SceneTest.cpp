@@ -35,6 +35,21 @@ class Panel final : public Component {
   void Update() override { heard += "update "; }
 };
 
+/// Ends as it was: shows where it stood, and still wants to show something more.
+class Farewell final : public Component {
+ public:
+  void Awake() override {
+    if (GetObject().Name() == "host") {
+      GetObject().Add<Panel>();
+    }
+    heard += "farewell ";
+  }
+  void OnDisable() override {
+    heard += GetObject().Parent()->Name() + std::to_string(static_cast<int>(GetObject().Position().x)) + " ";
+    SceneObject::New("late", &GetObject())->Add<Panel>();
+  }
+};
+
 class SceneTest : public testing::Test, public ClockSource {
  protected:
   SceneTest() { heard.clear(); }
@@ -78,6 +93,30 @@ TEST_F(SceneTest, HooksComeInOrder) {
   EXPECT_FALSE(panel->IsAlive());
   Frame();
   EXPECT_EQ(heard, "panel:awake enable start update disable enable disable destroy ");
+}
+
+TEST_F(SceneTest, AComponentAddedWhileAnotherWakesWakesAlone) {
+  auto original = SceneObject::NewDetached("host");
+  original->Add<Farewell>();
+  original->Add<Label>();
+  original->Add<Farewell>();
+  original->Copy(&world.Root());
+  EXPECT_EQ(heard, "host:awake enable farewell host:awake enable farewell ");
+}
+
+TEST_F(SceneTest, TheDestroyedKnowTheirPlaceUntilTheyAreRemoved) {
+  auto parent = SceneObject::New("parent");
+  parent->SetLocalPosition({100, 0});
+  auto child = SceneObject::New("child", parent.Get());
+  child->SetLocalPosition({20, 0});
+  child->Add<Farewell>();
+  heard.clear();
+  child->Destroy();
+  EXPECT_EQ(child->Position().x, 120);
+  parent->Destroy();
+  Frame();
+  EXPECT_EQ(heard, "parent120 destroy ") << "what joins the dead never wakes";
+  EXPECT_FALSE(child->Parent());
 }
 
 TEST_F(SceneTest, CopyRefersToItsOwnParts) {
@@ -134,3 +173,4 @@ TEST_F(SceneTest, PlaceInTheWorldIsKept) {
 
 COMPONENT(Label);
 COMPONENT(Panel);
+COMPONENT(Farewell);

@@ -289,14 +289,14 @@ TEST_F(TemplateTest, PlacesCountFromTheNamedCorner) {
 
 TEST_F(TemplateTest, ScenesComeAndGoInTheOrderOfTheRequests) {
   Write("Scenes/Sky.xml", "<Object><Caption words='sky'/></Object>");
-  Write("Scenes/Arena.xml", "<Object/>");
+  Write("Scenes/Temp/Arena.xml", "<Object/>");
   std::string heard;
   auto& loader = SceneLoader::Get();
   loader.LoadedEvent += [&](const std::string& scene) { heard += "+" + scene; };
   loader.UnloadedEvent += [&](const std::string& scene) { heard += "-" + scene; };
   EXPECT_THROW(loader.Load("Void"), std::invalid_argument);
   auto sky = loader.Load("Sky");
-  auto arena = loader.Load("Arena");
+  auto arena = loader.Load("Temp/Arena");
   auto noSky = loader.Unload("Sky");
   EXPECT_FALSE(sky->IsDone());
   engine.RunUntil([&] { return sky->IsDone(); });
@@ -304,8 +304,15 @@ TEST_F(TemplateTest, ScenesComeAndGoInTheOrderOfTheRequests) {
   EXPECT_FALSE(arena->IsDone());
   engine.RunUntil([&] { return noSky->IsDone(); });
   EXPECT_FALSE(loader.Find("Sky"));
-  EXPECT_TRUE(loader.Find("Arena"));
-  EXPECT_EQ(heard, "+Sky+Arena-Sky");
+  EXPECT_TRUE(loader.Find("Temp/Arena"));
+
+  // One that can't be read comes up empty, and those behind it still have their turn.
+  Write("Scenes/Broken.xml", "<Object><Caption</Object>");
+  auto broken = loader.Load("Broken");
+  engine.RunUntil([&] { return broken->IsDone(); });
+  EXPECT_TRUE(loader.Find("Broken"));
+  EXPECT_EQ(engine.log.size(), 1u);
+  EXPECT_EQ(heard, "+Sky+Temp/Arena-Sky+Broken");
 }
 
 }  // namespace

@@ -38,7 +38,9 @@ TEST_F(TextLayoutTest, TagsChangeHowLettersLook) {
   const auto size = [](const char* text) { return TextLayout(text, {.size = 20}).PreferredSize(); };
   EXPECT_GT(size("<b>wide</b>").x, size("wide").x);
   EXPECT_NEAR(size("<size=40>high</size>").y, 2 * size("high").y, 2);
+  EXPECT_EQ(size("<size=40><size=10>low</size></size>"), size("<size=10>low")) << "the inner one counts";
   EXPECT_NEAR(size("<line-height=200%>high").y, 2 * size("high").y, 2);
+  EXPECT_NEAR(size("<line-height=30>high").y, 30, 1);
   const TextLayout text("a<color=#f00>b<color=#00f80>c</color>d</color>e", {});
   const auto& letters = text.Placed().letters;
   ASSERT_EQ(letters.size(), 5u);
@@ -135,6 +137,13 @@ TEST_F(TextLayoutTest, SpritesTakeRoomAndMayBeReplaced) {
   test.log.clear();
   EXPECT_EQ(TextLayout("a<sprite name=nobody/>b", {}).Placed().letters.size(), 2u);
   EXPECT_EQ(test.log.size(), 1u);
+}
+
+TEST_F(TextLayoutTest, PlayersOfAllCountriesCanRead) {
+  for (const char* words : {"Ёлка", "Žluťoučký", "Ελλάδα", "仙境与魔法", "魔法の島", "마법의 섬",
+                            "جزيرة السحر", "אי הקסם", "เกาะวิเศษ", "द्वीप", "🐉"}) {
+    EXPECT_TRUE(TextLayout(words, {}).Placed().strokes.empty()) << words << " has a sign without a letter";
+  }
 }
 
 TEST_F(TextLayoutTest, AMissingFontIsTold) {

@@ -71,6 +71,30 @@ TEST_F(WidgetTest, TogglesOfAGroupSetAllFlagsBeforeTheFirstEvent) {
   EXPECT_EQ(heard, "off01 on01 off00 ");
 }
 
+TEST_F(WidgetTest, AGroupStartsWithOneChoice) {
+  const auto group = [&](const char* first) {
+    return "<Row with='ToggleGroup' name='group' active='false'><Toggle group='#group' isOn='" +
+           std::string(first) + "'/><Toggle group='#group'/></Row>";
+  };
+  const auto none = Show(group("false"));
+  none->SetActive(true);
+  engine.StepFrame();
+  EXPECT_TRUE(none->Child(0).Get<Toggle>()->IsOn());
+  // What code chooses while they are hidden counts more than what the template says.
+  for (const int chosen : {0, 1}) {
+    const auto row = Show(group("true"));
+    row->Child(1).Get<Toggle>()->SetIsOn(true);
+    if (chosen == 0) {
+      row->Child(0).Get<Toggle>()->SetIsOn(false);
+      row->Child(0).Get<Toggle>()->SetIsOn(true);
+    }
+    row->SetActive(true);
+    engine.StepFrame();
+    EXPECT_EQ(row->Child(0).Get<Toggle>()->IsOn(), chosen == 0);
+    EXPECT_EQ(row->Child(1).Get<Toggle>()->IsOn(), chosen == 1);
+  }
+}
+
 TEST_F(WidgetTest, ASliderKeepsItsLimits) {
   const auto slider = Show<Slider>("<Slider at='center' width='126' max='10' whole='true'/>");
   slider->ChangedEvent += [&](float value) { heard += std::to_string(static_cast<int>(value)) + " "; };

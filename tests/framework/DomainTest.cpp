@@ -156,6 +156,10 @@ TEST(Collections, FindAndShow) {
   EXPECT_EQ(BinarySearch(list, 4, &Pair::first)->second, "b");
   EXPECT_EQ(BinarySearch(list, 3, &Pair::first), nullptr);
   EXPECT_EQ(BinarySearch(list, 5, &Pair::first), nullptr);
+  // The first one met, not the first in the list; one that isn't sorted hides some.
+  const std::vector<Pair> doubled{{1, "a"}, {4, "b"}, {4, "c"}, {4, "d"}, {2, "e"}};
+  EXPECT_EQ(BinarySearch(doubled, 4, &Pair::first)->second, "c");
+  EXPECT_EQ(BinarySearch(doubled, 2, &Pair::first), nullptr);
   EXPECT_EQ(ToDebugString(list), "{1=a, 4=b}");
   EXPECT_EQ(ToDebugString(std::vector<Pair>()), "{}");
   const std::vector<int> none;

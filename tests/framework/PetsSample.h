@@ -1,43 +1,19 @@
 #pragma once
 
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Text.h"
 #include "framework/AbstractViewMediator.h"
+#include "tests/framework/PetsService.h"
 
-/// A small feature as a feature's author writes it: the player's pets, listed by the server, who can be fed.
+/// A small feature as its author writes it: the player's pets, listed by the server, who can be fed.
 namespace pets {
-
-struct PetsAns {
-  std::vector<std::string> names;
-};
-struct FeedAns {
-  int32_t errorCode = 0;
-};
-
-/// Stands for the generated service.
-class PetsService final : public Object {
- public:
-  Ref<AnswerToken<PetsAns>> GetPets() { return list = Push<PetsAns>(); }
-  Ref<AnswerToken<FeedAns>> Feed(const std::string&) { return feed = Push<FeedAns>(); }
-
-  Event<const std::string&> PetLeftEvent;
-
-  Ref<AnswerToken<PetsAns>> list;
-  Ref<AnswerToken<FeedAns>> feed;
-  int sent = 0;
-
- private:
-  template <class Answer>
-  Ref<AnswerToken<Answer>> Push() {
-    auto token = Make<AnswerToken<Answer>>(++sent);
-    token->Run();
-    return token;
-  }
-};
 
 class PetsModel final : public AbstractModel {
  public:
   using AbstractModel::AbstractModel;
 
-  std::map<std::string, int> meals;
+  std::map<std::string, int> Meals;
 };
 
 class PetsEvents final : public AbstractMVCEvents {
@@ -51,8 +27,7 @@ class PetsController final : public AbstractController<PetsModel, PetsEvents> {
       : AbstractController(std::move(model), std::move(events)), _service(std::move(service)) {}
 
   void Feed(const std::string& name) {
-    Events()->StartRequestEvent();
-    AddRequestToken(_service->Feed(name))->AddResultHandler({this, &PetsController::HandleFed, name});
+    AddBusyRequestToken(_service->Feed(name))->AddResultHandler({this, &PetsController::HandleFed, name});
   }
 
  private:
@@ -65,30 +40,48 @@ class PetsController final : public AbstractController<PetsModel, PetsEvents> {
 
   void HandlePets(AnswerToken<PetsAns>& token) {
     for (const auto& name : token.Result()->names) {
-      Model()->meals[name] = 0;
+      Model()->Meals[name] = 0;
     }
+    Events()->PetsChangedEvent();
     CompleteInit();
   }
   void HandleFed(AnswerToken<FeedAns>& token, const std::string& name) {
-    Events()->StopRequestEvent();
     if (token.Result()->errorCode >= 0) {
-      ++Model()->meals[name];
+      ++Model()->Meals[name];
       Events()->PetsChangedEvent();
     }
   }
   void HandlePetLeft(const std::string& name) {
-    Model()->meals.erase(name);
+    Model()->Meals.erase(name);
     Events()->PetsChangedEvent();
   }
 
-  Ref<PetsService> _service;
+  const Ref<PetsService> _service;
 };
 
-class PetsView final : public Object {
+class PetsView final : public Component {
  public:
-  Event<const std::string&> FeedClickedEvent;
-  std::string text;
-  bool isWaiting = false;
+  static constexpr const char* TEMPLATE = R"(
+    <PetsView with="CanvasGroup" layout="column">
+      <Template field="_pet"><Button><Text/></Button></Template>
+    </PetsView>)";
+
+  Event<std::string> FeedClickedEvent;
+
+  void ShowPets(const std::map<std::string, int>& meals) {
+    GetObject().DestroyChildren();
+    for (const auto& [name, count] : meals) {
+      const Ref<Button> pet = _pet.Make(*this);
+      pet->GetBelow<Text>()->SetText(name + " " + std::to_string(count));
+      pet->ClickedEvent += {this, &PetsView::HandleClicked, name};
+    }
+  }
+  void SetWaiting(bool isWaiting) { Get<CanvasGroup>()->SetInteractable(!isWaiting); }
+
+ private:
+  void HandleClicked(const std::string& name) { FeedClickedEvent(name); }
+
+  Template<Button> _pet{"_pet"};
 };
 
 class PetsViewMediator final
@@ -97,24 +90,14 @@ class PetsViewMediator final
   using AbstractCozyViewMediator::AbstractCozyViewMediator;
 
  private:
-  void SetupEvents(const Ref<PetsEvents>& events) override {
-    Listen(events, &PetsEvents::InitEvent, {this, &PetsViewMediator::ShowPets});
-    Listen(events, &PetsEvents::PetsChangedEvent, {this, &PetsViewMediator::ShowPets});
-    Listen(events, &PetsEvents::StartRequestEvent, {this, &PetsViewMediator::ShowWaiting, true});
-    Listen(events, &PetsEvents::StopRequestEvent, {this, &PetsViewMediator::ShowWaiting, false});
-  }
   void SetupView(const Ref<PetsView>& view) override {
-    Listen(view, &PetsView::FeedClickedEvent, {this, &PetsViewMediator::HandleFeedClicked});
+    Listen(view, &PetsView::FeedClickedEvent, {Controller(), &PetsController::Feed});
+    Listen(Events(), &PetsEvents::PetsChangedEvent, {this, &PetsViewMediator::ShowPets});
+    Listen(Events(), &PetsEvents::StartRequestEvent, {view, &PetsView::SetWaiting, true});
+    Listen(Events(), &PetsEvents::StopRequestEvent, {view, &PetsView::SetWaiting, false});
+    ShowPets();
   }
-
-  void HandleFeedClicked(const std::string& name) { Controller()->Feed(name); }
-  void ShowWaiting(bool isWaiting) { View()->isWaiting = isWaiting; }
-  void ShowPets() {
-    View()->text.clear();
-    for (const auto& [name, meals] : Model()->meals) {
-      View()->text += name + ":" + std::to_string(meals) + " ";
-    }
-  }
+  void ShowPets() { View()->ShowPets(Model()->Meals); }
 };
 
 }  // namespace pets

@@ -8,11 +8,12 @@
 #include "ui/lists/SelectableListElement.h"
 #include "ui/tabs/TabBar.h"
 #include "ui/toasts/ToastController.h"
+#include "ui/tooltips/TitleWhitListToolTipView.h"
 #include "ui/windows/ClosableBaseWindow.h"
 #include "ui/windows/DialogWindow.h"
 
 // A whole window, written as a feature would write it: a tab bar, a list that it and a search text narrow,
-// and a dialog. Its template is tests/gallery/GuestsWindow.xml.
+// a tooltip and a dialog. Its template is tests/gallery/GuestsWindow.xml.
 namespace samples {
 
 /// What a row shows.
@@ -27,7 +28,13 @@ class Guest final : public SelectableListElementArgs<> {
   bool IsFriend;
 };
 
-class GuestRow final : public SelectableListElement<Guest> {
+class GuestRow final : public SelectableListElement<Guest>, public IToolTipDataProvider {
+  /// Comes with a long press on the row.
+  Ref<BaseToolTipData> GetData() override {
+    return Make<ToolTipData<TitleWhitListToolTipData>>(
+        TitleWhitListToolTipView::TOOL_TIP_ID,
+        TitleWhitListToolTipData{Args()->Name, {"Was here " + Args()->Came, "Has brought you 3 gifts"}});
+  }
   void ApplyArgs() override {
     _picture->SetName(Args()->Picture);
     _name->SetText(Args()->Name);
@@ -41,7 +48,7 @@ class GuestRow final : public SelectableListElement<Guest> {
   Authored<SceneObject> _heart{"_heart"};
 };
 
-class GuestList final : public ScrollGenericBase<RowViewsHolder<GuestRow, Guest>, Guest> {};
+class GuestList final : public ScrollGenericBase<RowViewsHolder<GuestRow>> {};
 
 class GuestsWindowArgs final : public BaseWindowArgs {
  public:
@@ -58,14 +65,13 @@ class GuestsWindow final : public ClosableBaseWindow<GuestsWindowArgs> {
   void OnShow(GuestsWindowArgs& args) override {
     ClosableBaseWindow::OnShow(args);
     _list->onClick += {this, &GuestsWindow::HandleGuestClicked};
-    _search->InputChangedEvent += {this, &GuestsWindow::HandleSearched};
+    _search->InputChangedEvent += {this, &GuestsWindow::ShowGuests};
     _tabBar->ChangeEvent += {this, &GuestsWindow::ShowGuests};
     _tabBar->Init(std::vector{Make<TabBarItemData<Page>>("Everybody", Page::ALL),
                               Make<TabBarItemData<Page>>("Friends", Page::FRIENDS)});
     _tabBar->SelectByIndex(0);
   }
 
-  void HandleSearched(const std::string&) { ShowGuests(); }
   void ShowGuests() {
     const bool onlyFriends = _tabBar->SelectedValue<Page>() == Page::FRIENDS;
     std::vector<Ref<Guest>> shown;
@@ -89,7 +95,7 @@ class GuestsWindow final : public ClosableBaseWindow<GuestsWindowArgs> {
                       .ButtonCallback = {this, &GuestsWindow::SendGift, guest}}};
     DialogWindow::Show(args);
   }
-  void SendGift(BaseWindow<>&, const Ref<Guest>& guest) {
+  void SendGift(const Ref<Guest>& guest) {
     IApp::Instance().ToastController().Show(ToastTheme::Info, guest->Name + " will be glad!");
   }
 

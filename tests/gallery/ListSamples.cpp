@@ -39,7 +39,7 @@ class MemberRow final : public SelectableListElement<MemberArgs> {
   Authored<Text> _points{"_points"};
 };
 
-class MemberList final : public ScrollGenericBase<RowViewsHolder<MemberRow, MemberArgs>, MemberArgs> {};
+class MemberList final : public ScrollGenericBase<RowViewsHolder<MemberRow>> {};
 
 class NoteArgs final : public BaseTitledListElementArgs {
  public:
@@ -160,8 +160,7 @@ class SpellRow final : public SelectedGenericListElement<SpellArgs> {
   Authored<Text> _cost{"_cost"};
 };
 
-class SpellList final : public SelectorGenericList<SelectedGenericListArgs<SpellArgs>, SpellRow, SpellArgs> {
-};
+class SpellList final : public SelectorGenericList<SelectedGenericListArgs<SpellArgs>, SpellRow> {};
 
 /// Both kinds of tab bars, and a list that selects.
 class TabBarsView final : public Component {

@@ -3,6 +3,7 @@
 #include "framework/config/ResourcesConfigPaths.h"
 #include "net/latency/LowResponseAbilityMonitor.h"
 #include "tests/gallery/GuestsWindow.h"
+#include "tests/gallery/OpenWorkshop.h"
 #include "tests/ui/InterfaceApp.h"
 #include "ui/canvas/ConfirmationMessage.h"
 #include "ui/canvas/ContextMenu.h"
@@ -39,13 +40,27 @@ class Spot final : public Component, public IToolTipSource, public IToolTipDataP
 
 class StageSample final : public Component {
  public:
-  enum class Scene { WINDOWS, DIALOG, ALERT, PICKER, MENU, TOOLTIPS, CONFIRMATION, WEAK_CONNECTION };
+  enum class Scene {
+    WINDOWS,
+    WORKSHOP,
+    DIALOG,
+    ALERT,
+    PICKER,
+    MENU,
+    TOOLTIPS,
+    CONFIRMATION,
+    WEAK_CONNECTION
+  };
 
   void Start() override {
     _app = std::make_unique<InterfaceApp>();
     switch (_scene) {
       case Scene::WINDOWS:
         return ShowWindows();
+      case Scene::WORKSHOP:
+        _workshop = std::make_unique<OpenWorkshop>();
+        _workshop->Answer<ProtoGetUserCraftSlotsInfoAns>({{1, 65}, {20, 7200}, {3, 93'000}});
+        return;
       case Scene::DIALOG:
         return ShowDialog();
       case Scene::ALERT: {
@@ -54,15 +69,8 @@ class StageSample final : public Component {
         Alert::Show(args);
         return;
       }
-      case Scene::PICKER: {
-        const auto args = Make<IntegerValuePickerWindowArgs>();
-        args->Title = "How many?";
-        args->Description = "Choose how many flasks to brew.";
-        args->Values = {1, 2, 5, 10, 25, 50};
-        args->SelectedValue = 5;
-        IntegerValuePickerWindow::Show(args);
-        return;
-      }
+      case Scene::PICKER:
+        return ShowPicker();
       case Scene::MENU:
         ShowGuestsWindow();
         Templates::Get().Define("Prefabs/UI/ContextMenu/UsersContextMenu",
@@ -83,6 +91,7 @@ class StageSample final : public Component {
     }
   }
   void OnDestroy() override {
+    _workshop.reset();
     _app->AppCanvas().GetObject().Destroy();
     _app.reset();
   }
@@ -90,7 +99,7 @@ class StageSample final : public Component {
  private:
   void ShowWindows() {
     ShowGuestsWindow();
-    ShowGuestsWindow();
+    ShowPicker();
     DialogWindow::Show("A gift", "Send Ysolde a basket of fruit from your tree? She was here just now.");
     ShowToast(ToastTheme::Building, "🏟️", "The arena has reached level 7.");
     ShowToast(ToastTheme::Medal, "🏅", "You have won the medal of the eastern gate.");
@@ -103,6 +112,14 @@ class StageSample final : public Component {
     icon->GetRect().SetSize({50, 50});
     icon->Add<Picture>()->SetName(picture);
     _app->ToastController().Show(ToastData::Create(theme, message, icon));
+  }
+  static void ShowPicker() {
+    const auto args = Make<IntegerValuePickerWindowArgs>();
+    args->Title = "How many?";
+    args->Description = "Choose how many flasks to brew.";
+    args->Values = {1, 2, 5, 10, 25, 50};
+    args->SelectedValue = 5;
+    IntegerValuePickerWindow::Show(args);
   }
   static void ShowDialog() {
     const auto args = Make<DialogWindowArgs>();
@@ -125,6 +142,7 @@ class StageSample final : public Component {
 
   Authored<Scene> _scene{"_scene"};
   std::unique_ptr<InterfaceApp> _app;
+  std::unique_ptr<OpenWorkshop> _workshop;
 };
 
 /// The loading screen on its way.

@@ -9,6 +9,7 @@
 #include "net/manager/SessionCalls.h"
 #include "net/PlayerNotices.h"
 #include "net/ServerConnection.h"
+#include "net/services/MainService.h"
 #include "practice/GameServer.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModMain.pb.h"
@@ -297,6 +298,37 @@ TEST_F(ConnectionLifeTest, MaintenanceIsToldAfterEightSecondsOrAtOnceIfTheServer
   EXPECT_THAT(heard, ElementsAre("dialog closed", "ready"));
 }
 
+TEST_F(ConnectionLifeTest, AfterATunnelTheSessionIsBackSoon) {
+  NextRun();
+  Open();
+  loginCount = 1;
+  const std::string toast = "toast " + GetValue("RUN_RECONNECT");
+  struct Case {
+    double seconds;
+    double until;
+    std::vector<std::string> heard;
+  };
+  // Each attempt comes a second later than the last one did.
+  for (const auto& [seconds, until, expected] : std::vector<Case>{
+           {0, 0, {toast, "recovery"}},
+           {1, 1, {toast, "recovery"}},
+           {10, 10, {toast, "recovery"}},
+           {60, 66, {"dialog closed", toast, "recovery"}},
+       }) {
+    heard.clear();
+    dialogs.clear();
+    const double begin = Time::SinceStart();
+    do {
+      Fail({ConnectionStateReasons::CONNECTION_LOST});
+      ASSERT_TRUE(NextRun());
+    } while (Time::SinceStart() - begin < seconds);
+    Open();
+    EXPECT_NEAR(Time::SinceStart() - begin, until, 2);
+    EXPECT_EQ(heard, expected);
+    EXPECT_LE(dialogs.size(), 1);
+  }
+}
+
 TEST_F(ConnectionLifeTest, AStoppingServerIsAnnouncedOnce) {
   NextRun();
   Open();
@@ -337,6 +369,18 @@ TEST_F(ConnectionLifeTest, NothingGoesOnAfterItsEnd) {
   EXPECT_THROW(ping->Run(), std::logic_error);
 }
 
+struct Asker final : Object, IRequestOwner {
+  explicit Asker(std::vector<std::string>& heard) : heard(heard) {}
+  void Ask() {
+    ServiceFactory::GetService<MainService>()->GetUserSkills(1)->AddResultHandler(
+        {this, &Asker::HandleSkills});
+  }
+  void HandleSkills(AnswerToken<protocol::main::ProtoGetUserSkillsAns>&) { heard.push_back("answer"); }
+  void RequestsDropped() override { heard.push_back("dropped"); }
+
+  std::vector<std::string>& heard;
+};
+
 /// With the practice server at the other end.
 class RealConnectionLifeTest : public ConnectionManagerTest {
  protected:
@@ -345,7 +389,7 @@ class RealConnectionLifeTest : public ConnectionManagerTest {
     ConnectionManagerTest::Start(Make<ServerConnection>(server.Certificate()));
   }
   bool HasHeard(const std::string& text) {
-    return test.RunUntil([&] { return std::find(heard.begin(), heard.end(), text) != heard.end(); }, 20);
+    return test.RunUntil([&] { return std::find(heard.begin(), heard.end(), text) != heard.end(); });
   }
 
   practice::GameServer server;
@@ -360,20 +404,29 @@ TEST_F(RealConnectionLifeTest, ComesBackFromEverythingThatTheServerDoes) {
   ASSERT_TRUE(HasHeard("ready"));
 
   for (const auto& fault : std::vector<std::function<void()>>{
-           [&] { server.Cut(); }, [&] { server.SendRaw("rubbish!"); },
+           [&] { server.Cut(); }, [&] { server.Reset(); }, [&] { server.SendRaw("rubbish!"); },
            [&] { server.Disconnect(REQUEST_RATE_TOO_HIGH); }, [&] { server.Disconnect(SESSION_TIMEOUT); }}) {
     heard.clear();
     manager->ConnectionDelay().ResetAll();
+    const auto asker = Make<Asker>(heard);
+    server.SetFaults({.isHolding = true});
+    asker->Ask();
+    asker->Ask();
     fault();
     ASSERT_TRUE(HasHeard("recovery"));
+    server.Release();
+    asker->Ask();
+    ASSERT_TRUE(HasHeard("answer"));
+    EXPECT_EQ(std::count(heard.begin(), heard.end(), "dropped"), 1);
+    EXPECT_EQ(std::count(heard.begin(), heard.end(), "answer"), 1);
   }
-  EXPECT_EQ(server.ConnectionCount(), 5);
+  EXPECT_EQ(server.ConnectionCount(), 6);
   EXPECT_THAT(dialogs, IsEmpty());
 
   server.Disconnect(SESSION_ABORT);
   ASSERT_TRUE(test.RunUntil([&] { return !dialogs.empty(); }));
   test.Advance(30);
-  EXPECT_EQ(server.ConnectionCount(), 5);
+  EXPECT_EQ(server.ConnectionCount(), 6);
   heard.clear();
   manager->ReConnect([this] { heard.push_back("connected"); });
   EXPECT_TRUE(HasHeard("connected"));

@@ -34,12 +34,15 @@ const auto BROKEN = Is(States::CLOSE, Reasons::INTERNAL);
 class ConnectionTest : public testing::Test {
  protected:
   ConnectionTest() {
-    connection->SetUri(server.Uri());
-    connection->OnStateChangedEvent() += [this](const ConnectionState& state) { states.push_back(state); };
+    Watch();
     server.On(BALANCE, GET_USER_BALANCE,
               [](ProtoGetUserBalanceAns& answer) { answer.mutable_balance()->set_money_game(100); });
   }
 
+  void Watch() {
+    connection->SetUri(server.Uri());
+    connection->OnStateChangedEvent() += [this](const ConnectionState& state) { states.push_back(state); };
+  }
   bool RunUntil(ConnectionStates state) {
     return test.RunUntil([&] { return !states.empty() && states.back().State == state; });
   }
@@ -106,9 +109,7 @@ TEST_F(ConnectionTest, EachFailureToConnectHasItsReason) {
   GameServer untrusted;
   GameServer mute;
   mute.SetFaults({.isMute = true});
-  GameServer talkative;
   const std::string port = server.Uri().substr(server.Uri().rfind(':'));
-  server.SetFaults({.greeting = practice::PushPacket(BALANCE, GAME_BALANCE_CHANGED, "")});
   GameServer refusing;
   refusing.Refuse();
 
@@ -127,7 +128,6 @@ TEST_F(ConnectionTest, EachFailureToConnectHasItsReason) {
            // The certificate names the host, not its number.
            {"tls://127.0.0.1" + port, Reasons::SSL_AUTHENTICATION_FAIL},
            {mute.Uri(), Reasons::CONNECT_PROCESS_TIMEOUT, TIMEOUT_ERROR_CODE, 20},
-           {server.Uri(), Reasons::CONNECTION_LOST},
        }) {
     SCOPED_TRACE(uri);
     states.clear();
@@ -142,6 +142,17 @@ TEST_F(ConnectionTest, EachFailureToConnectHasItsReason) {
     EXPECT_THAT(states, ElementsAre(PENDING, Is(States::CLOSE, reason)));
     EXPECT_EQ(states.back().Reason.ErrorCode, code) << states.back().Reason.Message;
   }
+}
+
+TEST_F(ConnectionTest, AServerThatSpeaksFirstIsLeft) {
+  server.SetFaults({.greeting = practice::PushPacket(BALANCE, GAME_BALANCE_CHANGED, "")});
+  // The server's thread may have to wait for its turn.
+  connection = Make<ServerConnection>(server.Certificate(), std::chrono::minutes(1));
+  connection->SetUri(server.Uri());
+  connection->OnStateChangedEvent() += [this](const ConnectionState& state) { states.push_back(state); };
+  connection->Run();
+  ASSERT_TRUE(RunUntil(States::CLOSE));
+  EXPECT_THAT(states, ElementsAre(PENDING, LOST));
 }
 
 TEST_F(ConnectionTest, AStoppedAttemptEndsOnceAndNeverOpens) {
@@ -208,7 +219,7 @@ TEST_F(ConnectionTest, AHundredThousandPushesComeInTheirOrder) {
     packets += practice::PushPacket(BALANCE, MONEY_CHANGED, push.SerializeAsString());
   }
   server.SendRaw(std::move(packets));
-  EXPECT_TRUE(test.RunUntil([&] { return next == COUNT; }, 60)) << next;
+  EXPECT_TRUE(test.RunUntil([&] { return next == COUNT; })) << next;
 }
 
 TEST_F(ConnectionTest, AnAnswerInSingleBytesIsOneAnswer) {
@@ -223,14 +234,18 @@ TEST_F(ConnectionTest, AnAnswerInSingleBytesIsOneAnswer) {
 TEST_F(ConnectionTest, APacketCutOffIsForgotten) {
   Open();
   const std::string packet = practice::AnswerPacket(1, std::string(100, 'x'));
-  server.SendRaw(packet.substr(0, 50));
-  server.Cut();
-  ASSERT_TRUE(RunUntil(States::CLOSE));
-  connection->Run();
-  ASSERT_TRUE(RunUntil(States::OPEN));
-  Ask();
-  ASSERT_TRUE(test.RunUntil([&] { return !answers.empty(); }));
-  EXPECT_THAT(states, ElementsAre(PENDING, OPEN, LOST, PENDING, OPEN));
+  for (const bool isReset : {false, true}) {
+    states.clear();
+    answers.clear();
+    server.SendRaw(packet.substr(0, 50));
+    isReset ? server.Reset() : server.Cut();
+    ASSERT_TRUE(RunUntil(States::CLOSE));
+    connection->Run();
+    ASSERT_TRUE(RunUntil(States::OPEN));
+    Ask();
+    ASSERT_TRUE(test.RunUntil([&] { return !answers.empty(); }));
+    EXPECT_THAT(states, ElementsAre(isReset ? BROKEN : LOST, PENDING, OPEN));
+  }
 }
 
 TEST_F(ConnectionTest, WhatMakesNoSenseEndsTheLine) {
@@ -255,11 +270,15 @@ TEST_F(ConnectionTest, TheReasonOfACloseComesBeforeIt) {
   EXPECT_THAT(states, ElementsAre(PENDING, OPEN, LOST));
 }
 
+/// Of this process: sockets and files.
+ptrdiff_t OpenFiles() { return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {}); }
+
 TEST_F(ConnectionTest, FiftyReconnectsLoseWhatWasAskedAndKeepNothing) {
   Open();
   connection->Stop();
   ASSERT_TRUE(RunUntil(States::CLOSE));
   const auto before = LiveObjects();
+  const ptrdiff_t files = OpenFiles();
   for (int i = 0; i < 50; ++i) {
     states.clear();
     answers.clear();
@@ -285,6 +304,7 @@ TEST_F(ConnectionTest, FiftyReconnectsLoseWhatWasAskedAndKeepNothing) {
     EXPECT_THAT(states, ElementsAre(PENDING, OPEN, i % 2 ? LOST : STOPPED));
   }
   EXPECT_EQ(LiveObjects(), before);
+  EXPECT_TRUE(test.RunUntil([&] { return OpenFiles() <= files; })) << OpenFiles() << " instead of " << files;
 }
 
 class KeepingMonitor final : public Object, public ILowResponseAbilityMonitor {

@@ -353,6 +353,7 @@ TEST_F(ExpectedErrorsTest, OnlyAnUnknownPlayerGoesOnToRegister) {
   EXPECT_TRUE(ExpectedRegistrationErrors::TryHandle(RegisterCmd::NICK_ALREADY_EXISTS));
   EXPECT_TRUE(ExpectedRegistrationErrors::TryHandle(RegisterCmd::CANT_VERIFY));
   EXPECT_THAT(shown.back(), HasSubstr("CantVerify"));
+  EXPECT_EQ(dialogs.back().Buttons.size(), 1) << "the form below it is still there";
 }
 
 TEST_F(ExpectedErrorsTest, AfterTheTestModeTheLoginIsTriedAgain) {

@@ -62,7 +62,9 @@ TEST_F(LatencyMonitorTest, TheMedianOfSlowCommandsCallsForATest) {
     fresh->Config().Capacity = capacity;
     tests.clear();
     fresh->TestRunEvent += [this](double latency) { tests.push_back(latency); };
-    fresh->Monitor(Waiting(ages));
+    const Commands commands = Waiting(ages);
+    fresh->Monitor(commands);
+    fresh->Monitor(commands);
     EXPECT_EQ(tests, expected) << testing::PrintToString(ages);
     fresh->Dispose();
   }
@@ -74,6 +76,13 @@ TEST_F(LatencyMonitorTest, ASmallerWindowIsStillJudged) {
   monitor->Config().Capacity = 2;
   monitor->Monitor(Waiting({500, 400}));
   EXPECT_THAT(tests, ElementsAre(450));
+}
+
+TEST_F(LatencyMonitorTest, WithoutSenseInItsLimitsNothingIsTested) {
+  monitor->Config().TestMax = -1;
+  EXPECT_THROW(monitor->Monitor(Waiting({900, 900, 900})), std::invalid_argument);
+  monitor->Monitor({});
+  EXPECT_THAT(statuses, IsEmpty());
 }
 
 TEST_F(LatencyMonitorTest, HowLongTheTestTakesIsTheStatus) {

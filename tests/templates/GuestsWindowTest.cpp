@@ -17,16 +17,9 @@ struct GuestsWindowTest : testing::Test {
     }
     return names;
   }
-  /// Whatever has this text.
-  void Tap(const char* text) {
-    for (const auto& each : World::Get().Root().AllBelow<Text>()) {
-      if (each->GetText() == text) {
-        app.finger.Tap(*each);
-        app.test.Advance(0.3);
-        return;
-      }
-    }
-    FAIL() << "there is no " << text;
+  void Tap(std::string_view text) {
+    app.finger.Tap(text);
+    app.test.Advance(0.3);
   }
 
   TestApp app;
@@ -59,6 +52,17 @@ TEST_F(GuestsWindowTest, ARowOpensTheDialogThatSendsAGift) {
   EXPECT_TRUE(World::Get().Find<ToastView>());
   app.finger.Tap(window->BackButton());
   EXPECT_EQ(app.PopupController().OpenedWindowsCount(), 0u);
+}
+
+TEST_F(GuestsWindowTest, ALongPressOnARowTellsMore) {
+  app.test.Advance(0.3);
+  app.finger.Press(*Finger::FindText("Corvin"));
+  app.test.Advance(1);
+  app.finger.Release();
+  EXPECT_TRUE(Finger::FindText("Was here an hour ago"));
+  EXPECT_FALSE(app.PopupController().HasOpenWindow<DialogWindow>());
+  app.finger.Tap("Corvin");
+  EXPECT_FALSE(Finger::FindText("Was here an hour ago"));
 }
 
 TEST_F(GuestsWindowTest, LeavesNothingBehind) {

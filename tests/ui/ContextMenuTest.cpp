@@ -75,6 +75,14 @@ TEST_F(ContextMenuTest, APressElsewhereOnlyClosesIt) {
   EXPECT_EQ(log->presses, 1);
 }
 
+TEST_F(ContextMenuTest, OneOfAnotherKindLeavesNothingBehind) {
+  Templates::Get().Define("Prefabs/UI/ContextMenu/UsersContextMenu", "<Stack with='Button' size='99'/>");
+  const auto buttons = [] { return World::Get().Root().AllBelow<Button>().size(); };
+  const size_t before = buttons();
+  EXPECT_THROW(menus.Show<SmallMenu>(ContextMenuId::Users, "Aurelian", {400, 400}), NullReference);
+  EXPECT_EQ(buttons(), before);
+}
+
 TEST_F(ContextMenuTest, AnotherOneTakesItsPlace) {
   const auto first = Open("Sword");
   menus.RequestHide();

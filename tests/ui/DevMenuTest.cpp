@@ -34,12 +34,8 @@ struct DevMenuTest : testing::Test {
   }
   bool IsMenuShown() const { return menu->GetObject().IsActive(); }
   Ref<Button> ButtonOf(std::string_view name) const {
-    for (const auto& text : app.AppCanvas().GetObject().AllBelow<Text>()) {
-      if (text->GetText() == name) {
-        return text->GetAbove<Button>();
-      }
-    }
-    return {};
+    const Ref<Text> label = Finger::FindText(name);
+    return label ? label->GetAbove<Button>() : Ref<Button>();
   }
   /// What was logged since, as far as it stands after the time and level.
   bool HasLogged(std::string_view text) const {

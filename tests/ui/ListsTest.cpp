@@ -137,6 +137,13 @@ TEST_F(ListsTest, RowsAreReplacedUpdatedAndRemoved) {
   EXPECT_THAT(events, ElementsAre("+TWO"));
 }
 
+TEST_F(ListsTest, ARowThatCannotBeFilledIsLeftOut) {
+  const auto list = ShowList<WordList>("WordList");
+  list->Init({{Make<WordArgs>("a"), {}, Make<WordArgs>("b")}});
+  EXPECT_THAT(Seen(), ElementsAre("a", "b"));
+  EXPECT_EQ(list->Elements().size(), 2u);
+}
+
 TEST_F(ListsTest, RowsThatAreUsedAgainKeepTheOrderAndClickOnce) {
   const auto list = ShowList<PooledWordList>("PooledWordList");
   list->Init(Words({"a", "b", "c", "d"}));

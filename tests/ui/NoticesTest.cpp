@@ -20,11 +20,7 @@ TEST(Notices, AreDialogsWhoseButtonsActAndClose) {
   app.test.StepFrame();
   const auto dialog = popups.GetLastWindow<DialogWindow>();
   ASSERT_TRUE(dialog);
-  const auto texts = dialog->GetObject().AllBelow<Text>();
-  const auto label =
-      std::find_if(texts.begin(), texts.end(), [](auto& text) { return text->GetText() == "Understood"; });
-  ASSERT_NE(label, texts.end());
-  app.finger.Tap(**label);
+  app.finger.Tap("Understood");
   EXPECT_FALSE(dialog->IsAlive());
   EXPECT_EQ(actions, 1);
   EXPECT_EQ(ends, 1);

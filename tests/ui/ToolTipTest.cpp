@@ -37,13 +37,12 @@ struct ToolTipTest : testing::Test {
   };
   TestApp app;
   Ref<Log> log = Make<Log>();
-  Ref<TextToolTip> source =
-      Templates::Get()
-          .Parse(
-              "<Stack at='fill'><Stack with='LongTap TextToolTip' text='A sword' look='card' "
-              "at='center' size='80'/></Stack>")
-          ->Copy(&app.TopLayer())
-          ->GetBelow<TextToolTip>();
+  Ref<TextToolTip> source = Templates::Get()
+                                .Parse(
+                                    "<Stack at='fill'><Stack with='TextToolTip' text='A sword' look='card' "
+                                    "at='center' size='80'/></Stack>")
+                                ->Copy(&app.TopLayer())
+                                ->GetBelow<TextToolTip>();
 };
 
 TEST_F(ToolTipTest, ComesWithALongPressAndGoesWithTheNextPress) {
@@ -74,7 +73,7 @@ TEST_F(ToolTipTest, ShortPressShowsNothing) {
 
 TEST_F(ToolTipTest, OneThatFailsIsOver) {
   const auto mute = Templates::Get()
-                        .Parse("<Stack at='fill'><Stack with='LongTap ToolTip' at='top' size='80'/></Stack>")
+                        .Parse("<Stack at='fill'><Stack with='ToolTip' at='top' size='80'/></Stack>")
                         ->Copy(&app.TopLayer())
                         ->GetBelow<ToolTip>();
   app.test.StepFrame();

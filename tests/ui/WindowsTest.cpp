@@ -15,6 +15,7 @@ class RoomArgs final : public BaseWindowArgs {
  public:
   bool refuses = false;
   bool opensAnother = false;
+  bool closesWhenShown = false;
 };
 
 /// Fills the screen.
@@ -25,6 +26,12 @@ class RoomWindow final : public ClosableBaseWindow<RoomArgs> {
   bool CheckForClose() override { return !WindowArgs()->refuses; }
 
  protected:
+  void OnShow(RoomArgs& args) override {
+    ClosableBaseWindow::OnShow(args);
+    if (args.closesWhenShown) {
+      Close(WindowCloseReason::unknown);
+    }
+  }
   void OnClose() override {
     ClosableBaseWindow::OnClose();
     if (WindowArgs()->opensAnother) {
@@ -77,15 +84,22 @@ TEST_F(WindowsTest, DialogRunsItsButtonThenClosesItself) {
   args->Buttons.push_back({.Label = "Go", .ButtonCallback = {caller, &Caller::HandlePressed, 5}});
   const auto dialog = DialogWindow::Show(args);
   app.test.StepFrame();
-  const auto texts = dialog->GetObject().AllBelow<Text>();
-  const auto label =
-      std::find_if(texts.begin(), texts.end(), [](auto& text) { return text->GetText() == "Go"; });
-  ASSERT_NE(label, texts.end());
-  app.finger.Tap(**label);
+  app.finger.Tap("Go");
   EXPECT_EQ(caller->pressed, 5);
   EXPECT_FALSE(dialog->IsAlive());
   EXPECT_EQ(popups.GetWindows<DialogWindow>().size(), 1u) << "the one that was opened meanwhile";
   EXPECT_THAT(log->closed, testing::ElementsAre("DialogWindow button"));
+}
+
+TEST_F(WindowsTest, LongTextKeepsTheButtonsOfADialogInReach) {
+  std::string text;
+  for (int i = 0; i < 200; ++i) {
+    text += "Terms that nobody reads. ";
+  }
+  const auto dialog = DialogWindow::Show("Terms", text, "Accept");
+  app.test.Advance(0.1);
+  app.finger.Tap("Accept");
+  EXPECT_FALSE(dialog->IsAlive());
 }
 
 TEST_F(WindowsTest, PickerHandsOnWhatStandsInTheMiddle) {
@@ -170,6 +184,42 @@ TEST_F(WindowsTest, WindowOpenedByACloseHookStays) {
   EXPECT_EQ(popups.OpenedWindowsCount(), 1u);
   EXPECT_EQ(popups.TopWindow(), popups.GetLastWindow<RoomWindow>());
   EXPECT_NE(popups.TopWindow(), first);
+}
+
+TEST_F(WindowsTest, MayCloseItselfInAnyOfItsEvents) {
+  const auto room = Open();
+  struct Closer : Object {
+    explicit Closer(PopupController& popups) : popups(popups) {}
+    void CloseTop() { popups.TopWindow()->Close(WindowCloseReason::unknown); }
+    void Close(Ref<BaseWindow<>> window) { window->Close(WindowCloseReason::outside); }
+    void HandlePressed(BaseWindow<>& dialog) { dialog.Close(WindowCloseReason::unknown); }
+    void HandleOpened(const std::string&, const Ref<BaseWindowArgs>&) { CloseTop(); }
+    PopupController& popups;
+  };
+  const auto closer = Make<Closer>(popups);
+
+  const auto whenShown = Make<RoomArgs>();
+  whenShown->closesWhenShown = true;
+  EXPECT_FALSE(popups.Show<RoomWindow>(whenShown)->IsAlive());
+
+  const auto closing = Open();
+  closing->onClose += {closer, &Closer::Close, Ref<BaseWindow<>>(closing)};
+  closing->Close(WindowCloseReason::unknown);
+
+  const auto args = Make<DialogWindowArgs>();
+  args->Buttons = {{.Label = "Go", .ButtonCallback = {closer, &Closer::HandlePressed}}};
+  DialogWindow::Show(args);
+  app.test.StepFrame();
+  app.finger.Tap("Go");
+
+  popups.OnWindowOpenedEvent += {closer, &Closer::HandleOpened};
+  Open();
+
+  EXPECT_THAT(log->closed, testing::ElementsAre("RoomWindow unknown", "RoomWindow unknown",
+                                                "DialogWindow unknown", "RoomWindow unknown"));
+  EXPECT_EQ(popups.OpenedWindowsCount(), 1u);
+  EXPECT_EQ(popups.TopWindow(), room);
+  EXPECT_TRUE(IsSeen(*room));
 }
 
 TEST_F(WindowsTest, WindowThatCannotOpenLeavesTheStackWhole) {

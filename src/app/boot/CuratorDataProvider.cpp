@@ -2,6 +2,7 @@
 
 #include "app/boot/CuratorService.h"
 #include "app/boot/StartProblem.h"
+#include "engine/device/Device.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "framework/Completed.h"
@@ -73,12 +74,14 @@ bool CuratorDataProvider::ReadStored() {
 Task<> CuratorDataProvider::Ask() {
   const auto problem = Make<StartProblem>();
   for (int attempt = 1;; ++attempt) {
-    const bool isAnswered = co_await AskOnce();
-    if (isAnswered) {
+    _data = co_await AskOnce();
+    if (_data) {
       Commit();
       break;
     }
-    if (attempt >= ATTEMPTS_BEFORE_CONFIGURED && _configured) {
+    // Without a network another server can't be reached either, and the player knows by now what to do.
+    const bool isOnline = Device::Get().InternetReachability() != Reachability::NONE;
+    if (attempt >= ATTEMPTS_BEFORE_CONFIGURED && _configured && isOnline) {
       Debug::LogWarning("The boot service doesn't answer: the configured server takes its place");
       _data = CuratorData{.Endpoint = *_configured};
       break;
@@ -88,20 +91,24 @@ Task<> CuratorDataProvider::Ask() {
   Complete();
 }
 
-Task<bool> CuratorDataProvider::AskOnce() {
+Task<std::optional<CuratorData>> CuratorDataProvider::AskOnce() {
+  std::optional<CuratorData> data;
+  if (!_service) {
+    co_return data;
+  }
   const auto token = _service->Boot(_platform, Culture::Provider()->GetCulture());
   const bool isAnswered = co_await Completed(token);
   if (!isAnswered) {
-    co_return false;
+    co_return data;
   }
   const BootAns& answer = token->Result();
   auto endpoint = Uri::Parse(answer.endpoint);
-  if (!endpoint) {
+  if (endpoint) {
+    data = CuratorData{std::move(*endpoint), answer.client_ip, answer.country, answer.server};
+  } else {
     Debug::LogError("The boot service names no game server but \"{0}\"", answer.endpoint);
-    co_return false;
   }
-  _data = CuratorData{std::move(*endpoint), answer.client_ip, answer.country, answer.server};
-  co_return true;
+  co_return data;
 }
 
 void CuratorDataProvider::Commit() {

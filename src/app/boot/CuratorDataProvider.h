@@ -28,6 +28,8 @@ class CuratorDataProvider final : public Object, public ICuratorDataProvider {
   /// Ends the asking.
   void Stop();
   void Dispose() override;
+  /// What the boot service says now, without keeping it; none if it can't be asked.
+  Task<std::optional<CuratorData>> AskOnce();
 
   const CuratorData* Data() const override { return _data ? &*_data : nullptr; }
   void SetData(CuratorData data) override { _data = std::move(data); }
@@ -37,7 +39,6 @@ class CuratorDataProvider final : public Object, public ICuratorDataProvider {
  private:
   bool ReadStored();
   Task<> Ask();
-  Task<bool> AskOnce();
   void Complete();
 
   protocol::consts::ClientPlatform _platform{};

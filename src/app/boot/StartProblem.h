@@ -15,8 +15,12 @@ class StartProblem final : public Object {
   /// Shows the text behind the key until the next attempt is due: after a second, then after two, at most a
   /// minute, or as soon as the player asks for it.
   Task<> Pause(std::string key);
+  /// Shows the text until the player presses the button below it.
+  Task<> Offer(std::string key, std::string buttonKey);
 
  private:
+  StartProblemView& View();
+
   Ref<StartProblemView> _view;
   double _seconds = 1;
 };

@@ -1,4 +1,6 @@
 #include "app/AppParts.h"
+#include "app/boot/CuratorDataProvider.h"
+#include "app/boot/ServerSearch.h"
 #include "app/managers/ConfigurationManager.h"
 #include "app/managers/EventBusManager.h"
 #include "framework/app/IApp.h"
@@ -8,11 +10,20 @@
 
 namespace {
 
+Ref<IServerConnection> MakeConnection(const IApp& app) {
+  const auto connection = Make<ServerConnection>(AppParts::Get().TrustedCertificates);
+  if (const auto curator = As<CuratorDataProvider>(app.ConfigurationManager().Provider().TryGetCurator())) {
+    connection->OnStateChangedEvent() +=
+        {Make<ServerSearch>(curator, connection), &ServerSearch::HandleState};
+  }
+  return connection;
+}
+
 const bool IS_KNOWN = AppParts::Add(&AppParts::ConnectionManager, [](IApp& app) {
   return Make<ConnectionManager>([&app] {
     return ConnectionSurroundings{.Configuration = &app.ConfigurationManager().Provider(),
                                   .AppScope = app.EventBusManager().EventBus()->AppScope,
-                                  .Connection = Make<ServerConnection>(AppParts::Get().TrustedCertificates)};
+                                  .Connection = MakeConnection(app)};
   });
 });
 

@@ -12,54 +12,12 @@ namespace {
 
 constexpr double LONGEST_START = 10;
 
-class NoGoogleSignIn final : public Object, public IGoogleSignIn {
- public:
-  Task<GoogleUser> SignIn(std::string) override {
-    throw std::runtime_error("there is no Google sign-in on this device");
-  }
-  void SignOut() override {}
-};
-
-class NoAppUpdates final : public Object, public IAppUpdates {
- public:
-  Ref<AppUpdateRequest> GetInfo() override {
-    const auto request = Make<AppUpdateRequest>();
-    request->Info = AppUpdateInfo{.Availability = UpdateAvailability::UpdateNotAvailable};
-    request->IsDone = true;
-    return request;
-  }
-  Ref<AppUpdateRequest> Start(const AppUpdateInfo&, AppUpdateType) override { return Refuse(); }
-  Ref<AppUpdateRequest> Complete() override { return Refuse(); }
-
- private:
-  static Ref<AppUpdateRequest> Refuse() {
-    const auto request = Make<AppUpdateRequest>();
-    request->Error = AppUpdateErrorCode::ErrorApiNotAvailable;
-    request->IsDone = true;
-    return request;
-  }
-};
-
 /// Knows of no advertisement: every player came by himself.
-class LocalAppsFlyer final : public Object, public IAppsFlyer {
+class NoAppsFlyer final : public Object, public IAppsFlyer {
  public:
-  void Start(const AppsFlyerSettingsDataAsset::AppsFlyerSettings&) override {
-    _answering = Routine::Start(Answer());
-  }
-  void Stop() override {
-    if (_answering) {
-      std::exchange(_answering, nullptr)->Stop();
-    }
-  }
+  void Start(const AppsFlyerSettingsDataAsset::AppsFlyerSettings&) override {}
+  void Stop() override {}
   std::string Version() const override { return "local"; }
-
- private:
-  Task<> Answer() {
-    co_await NextFrame();
-    ConversionDataSuccessEvent(R"({"af_status":"Organic"})");
-  }
-
-  Ref<Routine> _answering;
 };
 
 class NoMyTracker final : public Object, public IMyTracker {
@@ -80,9 +38,7 @@ Task<> Call(std::function<Task<>()> start) { co_await start(); }
 OutsideServices& OutsideServices::Get() { return Engine::Get().Single<OutsideServices>(); }
 
 OutsideServices::OutsideServices()
-    : GoogleSignIn(Make<NoGoogleSignIn>()),
-      AppUpdates(Make<NoAppUpdates>()),
-      AppsFlyer(Make<LocalAppsFlyer>()),
+    : AppsFlyer(Make<NoAppsFlyer>()),
       MyTracker(Make<NoMyTracker>()),
       InitFacebook(StartLater),
       InitEngineServices([](const std::string&) { return StartLater(); }),

@@ -87,10 +87,11 @@ class OutsideServices final : public Object {
   static OutsideServices& Get();
   OutsideServices();
 
+  // None where the device has no such service.
   Ref<IGoogleSignIn> GoogleSignIn;
-  /// None, unless the client runs on that platform.
   Ref<IPlayGames> PlayGames;
   Ref<IAppUpdates> AppUpdates;
+
   Ref<IAppsFlyer> AppsFlyer;
   Ref<IMyTracker> MyTracker;
   std::function<Task<>()> InitFacebook;

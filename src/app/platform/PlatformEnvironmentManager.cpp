@@ -84,9 +84,7 @@ void PlatformEnvironmentManager::ShowGDPRDialogWindow() {
   args->Description = GameLocalization::GetTranslation("GDPR_WINDOW/DESCRIPTION");
   args->ShowCloseButton = false;
   args->Buttons.push_back({.Label = GameLocalization::GetTranslation("GDPR_WINDOW/SIGN_UP"),
-                           .ButtonCallback = [self = Ref<PlatformEnvironmentManager>(this)](BaseWindow<>&) {
-                             self->GDPRAcceptedEventHandler();
-                           }});
+                           .ButtonCallback = {this, &PlatformEnvironmentManager::GDPRAcceptedEventHandler}});
   DialogWindow::Show(args);
 }
 
@@ -94,13 +92,13 @@ void PlatformEnvironmentManager::GDPRAcceptedEventHandler() {
   Debug::Log("PlatformEnvironmentManagerImplementation : user agreed");
   Preferences::Get().SetInt(ConsentKey(), 1);
   Preferences::Get().Save();
-  _app.EventBusManager().EventBus()->PlatformSpecificScope->GDPRAgreedEvent.Publish();
+  Guarded([this] { _app.EventBusManager().EventBus()->PlatformSpecificScope->GDPRAgreedEvent.Publish(); });
   CompleteInitOnGDPRAgreed();
 }
 
 void PlatformEnvironmentManager::CompleteInitOnGDPRAgreed() {
   const auto& bus = _app.EventBusManager().EventBus();
-  bus->AppScope->AppInitEvent.Publish();
+  Guarded([&] { bus->AppScope->AppInitEvent.Publish(); });
   _subscriptions.Listen(bus->AuthScope, &AuthScope::UserIdChangedEvent,
                         {this, &PlatformEnvironmentManager::UserIdChangedEvent});
   _starting = Routine::Start(InitSdks());

@@ -10,8 +10,13 @@ Ref<IPlatformAuth::Signin> GoogleAuth::SignInOrUpdate() {
 }
 
 Task<> GoogleAuth::SignIn(Ref<Signin> signin) {
+  const auto google = OutsideServices::Get().GoogleSignIn;
+  if (!google) {
+    signin->Complete({});
+    co_return;
+  }
   try {
-    GoogleUser user = co_await OutsideServices::Get().GoogleSignIn->SignIn(_webClientId);
+    GoogleUser user = co_await google->SignIn(_webClientId);
     if (signin->IsOver()) {
       co_return;
     }
@@ -26,7 +31,9 @@ Task<> GoogleAuth::SignIn(Ref<Signin> signin) {
 }
 
 void GoogleAuth::SignOut() {
-  OutsideServices::Get().GoogleSignIn->SignOut();
+  if (const auto& google = OutsideServices::Get().GoogleSignIn) {
+    google->SignOut();
+  }
   _user = {};
   _jwt.reset();
   if (_signin) {

@@ -1,12 +1,20 @@
 #include "app/signin/PlatformSigninManager.h"
 
 #include "app/AppParts.h"
+#include "app/boot/StartProblem.h"
 #include "app/signin/DefaultPlatformSigninProvider.h"
 #include "app/signin/PlatformSigninProvider.h"
 #include "framework/app/IApp.h"
 #include "framework/Debug.h"
 
 using SigninState = IPlatformSigninProvider::SigninState;
+
+namespace {
+
+/// The player may be typing a password, so a slow sign-in isn't ended without asking.
+constexpr double PATIENCE = 15;
+
+}  // namespace
 
 void PlatformSigninManager::Init() {
   const auto platform = _application.Platform();
@@ -20,9 +28,19 @@ Task<> PlatformSigninManager::Start() {
   co_await _defaultProvider->UpdateSigninRecord();
   if (_defaultProvider->CurrentState() == SigninState::SIGNIN_SUCCESS) {
     CompleteSignin(_defaultProvider);
-  } else {
-    co_await SigninToTarget();
+    co_return;
   }
+  const auto offer = Routine::Start(OfferToGoOn());
+  co_await SigninToTarget();
+  offer->Stop();
+}
+
+Task<> PlatformSigninManager::OfferToGoOn() {
+  co_await RealSeconds(PATIENCE);
+  const auto problem = Make<StartProblem>();
+  co_await problem->Offer("START/SIGN_IN_SLOW", "START/PLAY_NOW");
+  // Which ends the sign-in.
+  _targetProvider->SignOut();
 }
 
 Task<> PlatformSigninManager::SigninToTarget() {

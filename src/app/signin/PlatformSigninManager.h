@@ -31,6 +31,7 @@ class PlatformSigninManager final : public Object, public IBaseManager {
 
  private:
   Task<> Start();
+  Task<> OfferToGoOn();
   Task<> SigninToTarget();
   void CompleteSignin(Ref<IPlatformSigninProvider> provider);
 

@@ -26,7 +26,8 @@ void AppLoader::HandleInitComplete(IApp& app) {
     app.SetAuth(makeAuth(app));
   } else {
     // Without a login the start ends here.
-    _preloader->PreloaderView().SetStatus(GameLocalization::GetValue("START/CONNECTED"));
+    _preloader->PreloaderView().ShowEnd(GameLocalization::GetValue("START/CONNECTED_TITLE"),
+                                        GameLocalization::GetValue("START/CONNECTED"));
   }
 }
 

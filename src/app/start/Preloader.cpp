@@ -5,11 +5,14 @@
 #include "app/SceneAppManager.h"
 #include "engine/io/Assets.h"
 #include "engine/Log.h"
+#include "engine/ui/Text.h"
+#include "framework/app/IApp.h"
 #include "framework/config/AppBuildInfo.h"
 #include "framework/config/ResourcesConfigPaths.h"
 #include "framework/Debug.h"
 #include "framework/locale/Culture.h"
 #include "framework/locale/GameLocalization.h"
+#include "ui/canvas/AppCanvas.h"
 #include "ui/preloader/PreloaderView.h"
 
 void Preloader::Awake() {
@@ -44,7 +47,10 @@ void Preloader::SetProgressOfPart(float progressOfStep, int currentStepIndex) {
                               std::accumulate(weights.begin(), weights.end(), 0.0f));
 }
 
-void Preloader::Show() { _preloaderView->GetObject().SetActive(true); }
-void Preloader::Hide() { _preloaderView->GetObject().SetActive(false); }
+void Preloader::SetShown(bool isShown) {
+  _preloaderView->GetObject().SetActive(isShown);
+  // One of them is enough to tell the version.
+  IApp::Instance().AppCanvas().VersionLabel().GetObject().SetActive(!isShown);
+}
 
 COMPONENT(Preloader);

@@ -20,8 +20,8 @@ class Preloader final : public Component {
   ::PreloaderView& PreloaderView() const { return *_preloaderView; }
   /// `progressOfStep` from 0 to 1; steps count from 1.
   void SetProgressOfPart(float progressOfStep, int currentStepIndex);
-  void Show();
-  void Hide();
+  void Show() { SetShown(true); }
+  void Hide() { SetShown(false); }
 
   void Awake() override;
   void OnEnable() override;
@@ -29,6 +29,7 @@ class Preloader final : public Component {
 
  private:
   Task<> Run();
+  void SetShown(bool isShown);
   void HandleLogMessage(const Log::Entry& entry);
 
   Authored<::PreloaderView> _preloaderView{"_preloaderView"};

@@ -1,6 +1,7 @@
 #include "app/update/AppUpdateInstall.h"
 
 #include "app/AppParts.h"
+#include "app/platform/OutsideServices.h"
 #include "framework/Debug.h"
 
 Task<> AppUpdateInstall::Work() {
@@ -15,7 +16,11 @@ Task<> AppUpdateInstall::Work() {
 
 namespace {
 const bool IS_KNOWN = [] {
-  AppParts::Get().RunAppUpdate = [](IApp&) { Make<AppUpdateInstall>()->Run(); };
+  AppParts::Get().RunAppUpdate = [](IApp&) {
+    if (OutsideServices::Get().AppUpdates) {
+      Make<AppUpdateInstall>()->Run();
+    }
+  };
   return true;
 }();
 }

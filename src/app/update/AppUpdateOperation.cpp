@@ -26,9 +26,14 @@ Task<> AwaitAppUpdate(Ref<AppUpdateRequest> request) {
 }
 
 Task<AppUpdateCheck> AppUpdateCheck::Run() {
-  const auto request = OutsideServices::Get().AppUpdates->GetInfo();
-  co_await AwaitAppUpdate(request);
   AppUpdateCheck check;
+  const auto updates = OutsideServices::Get().AppUpdates;
+  if (!updates) {
+    check.ErrorCode = AppUpdateErrorCode::ErrorApiNotAvailable;
+    co_return check;
+  }
+  const auto request = updates->GetInfo();
+  co_await AwaitAppUpdate(request);
   if (request->Error == AppUpdateErrorCode::NoError && request->Info) {
     check.Info = request->Info;
     Debug::Log("AppUpdateCheck Info: {} Status: {}", check.Info->ToString(), EnumName(check.Info->Status));

@@ -1,5 +1,7 @@
 #include "engine/draw/GlyphCache.h"
 
+#include <cairo-ft.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -15,6 +17,14 @@ bool HasColors(const Bitmap& bitmap) {
   return std::any_of(bitmap.pixels.begin(), bitmap.pixels.end(), [](uint32_t pixel) {
     return (pixel & 0xff) != (pixel >> 8 & 0xff) || (pixel & 0xff) != (pixel >> 16 & 0xff);
   });
+}
+
+/// Signs with colours of their own are bitmaps. Cairo would trace their shape, in one colour.
+bool HasOutlines(cairo_scaled_font_t* font) {
+  const FT_Face face = cairo_ft_scaled_font_lock_face(font);
+  const bool isScalable = face && FT_IS_SCALABLE(face);
+  cairo_ft_scaled_font_unlock_face(font);
+  return isScalable;
 }
 
 }  // namespace
@@ -70,24 +80,26 @@ GlyphCache::Glyph GlyphCache::Draw(const Key& key) {
       static_cast<int>(std::ceil(extents.x_bearing + shift + extents.width + outline)) + 1 - place.left;
   place.height = static_cast<int>(std::ceil(extents.y_bearing + extents.height + outline)) + 1 - place.top;
 
-  const CairoBitmap canvas(place.width, place.height);
+  CairoBitmap canvas(place.width, place.height);
   cairo_t* cairo = canvas.Context();
   cairo_set_scaled_font(cairo, key.font);
   cairo_set_source_rgb(cairo, 1, 1, 1);
   glyph.x = shift - place.left;
   glyph.y = -place.top;
-  if (key.outline > 0) {
+  if (HasOutlines(key.font)) {
+    // Cairo shows letters on whole pixels only, but fills paths wherever they are.
     cairo_glyph_path(cairo, &glyph, 1);
-    cairo_set_line_width(cairo, 2 * outline);
-    cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
-    cairo_stroke_preserve(cairo);
+    if (key.outline > 0) {
+      cairo_set_line_width(cairo, 2 * outline);
+      cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
+      cairo_stroke_preserve(cairo);
+    }
     cairo_fill(cairo);
-  } else {
+  } else if (key.outline == 0) {
     cairo_show_glyphs(cairo, &glyph, 1);
   }
-  Bitmap bitmap = canvas.ToBitmap();
+  Bitmap bitmap = canvas.Take();
   if (std::all_of(bitmap.pixels.begin(), bitmap.pixels.end(), [](uint32_t pixel) { return pixel == 0; })) {
-    // Signs with colours of their own have no outline.
     return drawn;
   }
   drawn.isEmpty = false;

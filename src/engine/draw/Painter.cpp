@@ -224,6 +224,11 @@ void Painter::DrawPicture(Texture& texture, const Rect& rect, const PictureStyle
   }
 }
 
+void Painter::ExpectPicture(const Texture& texture, const Rect& rect) {
+  const Vector2 size = rect.Size() * _frame->PixelsPerUnit();
+  _frame->pictures.Expect(texture, size.x, size.y);
+}
+
 void Painter::DrawMesh(Texture* texture, std::span<const MeshVertex> vertices,
                        std::span<const uint16_t> indices) {
   TexturePlace place;

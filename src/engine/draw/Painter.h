@@ -33,6 +33,8 @@ struct PictureStyle {
   bool isMirrored = false;  // left and right
   bool isFlipped = false;   // top and bottom
   float shade = 0;          // how dark its shadow is
+  /// Cut to the ellipse within its rectangle.
+  bool isRound = false;
   Color color;
   /// Only the picture's shape is seen, all in `color`: white for a flash.
   bool isSilhouette = false;
@@ -98,6 +100,8 @@ class Painter {
   void DrawBox(Color color, const Rect& rect, float radius = 0);
   void DrawPicture(const Sprite& sprite, const Rect& rect, const PictureStyle& style = {});
   void DrawPicture(Texture& texture, const Rect& rect, const PictureStyle& style = {});
+  /// What will take the place of a picture in a moment; it is drawn in the background meanwhile.
+  void ExpectPicture(const Texture& texture, const Rect& rect);
   /// `origin` is the lower left of the text's box.
   void DrawText(const TextLayout& text, Vector2 origin);
   /// Triangles; without a texture they are plain.

@@ -102,7 +102,7 @@ TexturePlace PictureCache::Find(Texture& texture, float width, float height) {
     }
   }
   const bool isQuick = !source.IsScalable() || source.NeedsMainThread();
-  if (picture.drawings.empty() || isQuick || IsOtherUser(picture)) {
+  if (picture.drawings.empty() || isQuick || (!source.IsPassing() && IsOtherUser(picture))) {
     return Draw(texture, picture, w, h);
   }
 
@@ -132,6 +132,15 @@ TexturePlace PictureCache::Find(Texture& texture, float width, float height) {
               isGrowing ? std::min(h * 3 / 2, MAX_DRAWN) : h);
   }
   return place;
+}
+
+void PictureCache::Expect(const Texture& texture, float width, float height) {
+  Picture& picture = _pictures[texture._version];
+  picture.usedIn = _pages.Frame();
+  std::erase_if(picture.drawings, [this](const Drawing& drawing) { return !_pages.IsValid(drawing.slot); });
+  if (picture.drawings.empty() && width > 0 && height > 0) {
+    DrawLater(texture, picture, Rounded(width), Rounded(height));
+  }
 }
 
 TexturePlace PictureCache::Draw(const Texture& texture, Picture& picture, int width, int height) {

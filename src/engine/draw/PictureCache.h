@@ -25,6 +25,8 @@ class PictureCache {
   void BeginFrame();
   /// The whole texture for being seen that large, in pixels.
   TexturePlace Find(Texture& texture, float width, float height);
+  /// It will be seen in a moment: draws it in the background, unless that is done.
+  void Expect(const Texture& texture, float width, float height);
   /// Draws what the frame has asked for.
   void DrawAsked();
 

@@ -5,8 +5,11 @@
 #include <pango/pangocairo.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <mutex>
+#include <thread>
+#include <vector>
 
 #include "engine/draw/CairoBitmap.h"
 #include "engine/draw/Fonts.h"
@@ -40,42 +43,83 @@ class PixelSource final : public PictureSource {
       return _bitmap;
     }
     const CairoBitmap from(_bitmap);
-    const CairoBitmap to(toWidth, toHeight);
+    CairoBitmap to(toWidth, toHeight);
     cairo_t* cairo = to.Context();
     cairo_scale(cairo, static_cast<double>(toWidth) / width, static_cast<double>(toHeight) / height);
     cairo_set_source_surface(cairo, from.Surface(), 0, 0);
     cairo_pattern_set_filter(cairo_get_source(cairo), CAIRO_FILTER_GOOD);
     cairo_pattern_set_extend(cairo_get_source(cairo), CAIRO_EXTEND_PAD);
     cairo_paint(cairo);
-    return to.ToBitmap();
+    return to.Take();
   }
 
  private:
   Bitmap _bitmap;
 };
 
+GObjectPtr<RsvgHandle> OpenVector(std::string_view bytes, GError** error) {
+  return GObjectPtr<RsvgHandle>(rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(bytes.data()),
+                                                          static_cast<gsize>(bytes.size()), error));
+}
+
 class VectorSource final : public PictureSource {
  public:
-  VectorSource(GObjectPtr<RsvgHandle> handle, double naturalWidth, double naturalHeight)
-      : _handle(std::move(handle)) {
+  VectorSource(std::string_view bytes, GObjectPtr<RsvgHandle> handle, double naturalWidth,
+               double naturalHeight)
+      : _bytes(bytes), _handle(std::move(handle)) {
     width = std::max(1, static_cast<int>(std::lround(naturalWidth)));
     height = std::max(1, static_cast<int>(std::lround(naturalHeight)));
   }
   bool IsScalable() const override { return true; }
 
+  /// A sky takes a while: several threads share it, each with a drawing of its own.
   Bitmap Draw(int toWidth, int toHeight) const override {
-    // A handle serves one thread at a time.
-    const std::lock_guard lock(_mutex);
-    const CairoBitmap to(toWidth, toHeight);
-    // It would keep its proportions in a page of any other shape.
-    const RsvgRectangle page{0, 0, static_cast<double>(width), static_cast<double>(height)};
-    cairo_scale(to.Context(), toWidth / page.width, toHeight / page.height);
-    // A part that can't be drawn is left out: the rest is still worth seeing.
-    rsvg_handle_render_document(_handle.get(), to.Context(), &page, nullptr);
-    return to.ToBitmap();
+    CairoBitmap to(toWidth, toHeight);
+    const int rows = RowsAtOnce(toWidth, toHeight);
+    std::atomic<int> next = 0;
+    const auto work = [&](RsvgHandle* handle) {
+      for (int first = next.fetch_add(rows); first < toHeight; first = next.fetch_add(rows)) {
+        DrawRows(handle, to, first, std::min(rows, toHeight - first));
+      }
+    };
+    std::vector<std::jthread> threads;
+    const int wanted =
+        std::min((toHeight + rows - 1) / rows, static_cast<int>(std::thread::hardware_concurrency()));
+    while (std::ssize(threads) + 1 < wanted) {
+      threads.emplace_back([&] { work(OpenVector(_bytes, nullptr).get()); });
+    }
+    {
+      const std::lock_guard lock(_mutex);
+      work(_handle.get());
+    }
+    threads.clear();
+    return to.Take();
   }
 
  private:
+  int RowsAtOnce(int toWidth, int toHeight) const {
+    constexpr int PIXELS = 1 << 16;
+    // A blur or a mask would be worked out anew for each part.
+    const bool isWhole = toWidth * toHeight < 4 * PIXELS || _bytes.find("<filter") != _bytes.npos ||
+                         _bytes.find("<mask") != _bytes.npos;
+    return isWhole ? toHeight : std::max(1, PIXELS / toWidth);
+  }
+
+  void DrawRows(RsvgHandle* handle, CairoBitmap& to, int first, int count) const {
+    cairo_surface_t* surface = to.Rows(first, count);
+    cairo_t* cairo = cairo_create(surface);
+    // It would keep its proportions in a page of any other shape.
+    const RsvgRectangle page{0, 0, static_cast<double>(width), static_cast<double>(height)};
+    cairo_translate(cairo, 0, -first);
+    cairo_scale(cairo, to.Pixels().width / page.width, to.Pixels().height / page.height);
+    // A part that can't be drawn is left out: the rest is still worth seeing.
+    rsvg_handle_render_document(handle, cairo, &page, nullptr);
+    cairo_destroy(cairo);
+    cairo_surface_destroy(surface);
+  }
+
+  std::string _bytes;
+  /// A handle serves one thread at a time.
   mutable std::mutex _mutex;
   GObjectPtr<RsvgHandle> _handle;
 };
@@ -91,7 +135,7 @@ class EmojiSource final : public PictureSource {
   bool NeedsMainThread() const override { return true; }
 
   Bitmap Draw(int toWidth, int toHeight) const override {
-    const CairoBitmap to(toWidth, toHeight);
+    CairoBitmap to(toWidth, toHeight);
     cairo_t* cairo = to.Context();
     const double scale =
         std::min(static_cast<double>(toWidth) / _ink.width, static_cast<double>(toHeight) / _ink.height);
@@ -99,7 +143,7 @@ class EmojiSource final : public PictureSource {
     cairo_scale(cairo, scale, scale);
     cairo_move_to(cairo, -_ink.x - _ink.width / 2.0, -_ink.y - _ink.height / 2.0);
     pango_cairo_show_layout(cairo, _layout.get());
-    return to.ToBitmap();
+    return to.Take();
   }
 
   static constexpr int SIZE = 128;
@@ -111,8 +155,7 @@ class EmojiSource final : public PictureSource {
 
 std::unique_ptr<PictureSource> ReadVector(std::string_view bytes, std::string& fault) {
   GError* error = nullptr;
-  GObjectPtr<RsvgHandle> handle(rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(bytes.data()),
-                                                          static_cast<gsize>(bytes.size()), &error));
+  GObjectPtr<RsvgHandle> handle = OpenVector(bytes, &error);
   if (!handle) {
     fault = TakeMessage(error);
     return nullptr;
@@ -132,7 +175,7 @@ std::unique_ptr<PictureSource> ReadVector(std::string_view bytes, std::string& f
     fault = "its size can't be shown";
     return nullptr;
   }
-  return std::make_unique<VectorSource>(std::move(handle), width, height);
+  return std::make_unique<VectorSource>(bytes, std::move(handle), width, height);
 }
 
 Bitmap ToBitmap(const GdkPixbuf* pixbuf) {

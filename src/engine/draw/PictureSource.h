@@ -17,6 +17,8 @@ class PictureSource {
 
   /// Worth drawing anew for each size, since it gets sharper.
   virtual bool IsScalable() const = 0;
+  /// One of many that follow each other, so that a size near the right one will do.
+  virtual bool IsPassing() const { return false; }
   /// From any thread, unless it needs the main one.
   virtual Bitmap Draw(int toWidth, int toHeight) const = 0;
   virtual bool NeedsMainThread() const { return false; }

@@ -290,6 +290,11 @@ int TextLayout::LineCount() const {
   return pango_layout_get_line_count(_state->layout);
 }
 
+float TextLayout::Baseline() const {
+  _state->Prepare();
+  return FromPango(pango_layout_get_baseline(_state->layout));
+}
+
 const std::string& TextLayout::PlainText() const {
   _state->Prepare();
   return _state->markup->plain;

@@ -14,7 +14,7 @@ struct PlacedText;
 ///
 /// Rich texts know `<b>`, `<i>`, `<u>`, `<s>`, `<color=#RRGGBB>`, `<size=24>`, `<br>`, `<line-height=150%>`,
 /// `<link="id">` and `<sprite name="x"/>`; values stand with or without quotes. Tags left open run to the
-/// end, unknown ones are left out, and `<noparse>` shows everything up to `</noparse>` as it stands.
+/// end, unknown ones are left out. `<lt/>` is a plain "<": `EscapeMarkup` writes it into players' words.
 class TextLayout final {
  public:
   TextLayout();
@@ -39,6 +39,8 @@ class TextLayout final {
   /// Where the letters stand in the box, from its lower left.
   Rect Bounds() const;
   int LineCount() const;
+  /// From the top of the first line down to where its letters stand.
+  float Baseline() const;
   /// The text as it is shown, without tags.
   const std::string& PlainText() const;
 

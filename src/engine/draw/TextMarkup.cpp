@@ -132,7 +132,10 @@ class Reader {
       Push(name, pango_attr_size_new_absolute(static_cast<int>(_size * PANGO_SCALE)));
       _open.back().sizeBefore = before;
     } else if (name == "line-height") {
-      Push(name, pango_attr_line_height_new(static_cast<double>(ReadSize(tag.value, 1))));
+      const double height = static_cast<double>(ReadSize(tag.value, 1));
+      Push(name, tag.value.ends_with('%')
+                     ? pango_attr_line_height_new(height)
+                     : pango_attr_line_height_new_absolute(static_cast<int>(height * PANGO_SCALE)));
     } else if (name == "color") {
       // The attribute only keeps letters of different colours from being joined.
       Push(name, pango_attr_foreground_new(static_cast<guint16>(_markup.colors.size() + 1), 0, 0));
@@ -164,7 +167,8 @@ class Reader {
     if (open->attribute) {
       open->attribute->start_index = static_cast<guint>(open->begin);
       open->attribute->end_index = static_cast<guint>(Here());
-      pango_attr_list_insert(_markup.attributes, open->attribute);
+      // Of two that begin at the same place the later one counts: the inner one, which was closed before.
+      pango_attr_list_insert_before(_markup.attributes, open->attribute);
     }
     if (open->rangeIndex > 0 && name == "color") {
       _markup.colors[open->rangeIndex - 1].end = Here();

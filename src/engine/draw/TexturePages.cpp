@@ -7,7 +7,7 @@ namespace {
 /// Larger pictures have a page of their own.
 constexpr int SHARED_LIMIT = 512;
 /// After so many frames without being seen a shelf is emptied for something new, and a page is dropped.
-constexpr int64_t SHELF_REST = 60;
+constexpr int64_t SHELF_REST = 180;
 constexpr int64_t PAGE_REST = 300;
 /// While pages of their own take more than this, those that the last frame didn't show are dropped at once.
 constexpr size_t OWN_PAGES_BYTES = size_t{192} << 20;
@@ -88,6 +88,13 @@ TexturePages::Slot TexturePages::FindRoom(int width, int height, int& x, int& y)
   // Rounded up, so that letters of nearly the same height share a shelf.
   const int rounded = (height + 7) / 8 * 8;
   for (auto& [id, page] : _pages) {
+    const int top = page.shelves.empty() ? 0 : page.shelves.back().y + page.shelves.back().height;
+    if (page.isShared && top + height <= page.height) {
+      page.shelves.push_back({top, std::min(rounded, page.height - top), 0, _frame, 0});
+      return take(id, page, page.shelves.size() - 1);
+    }
+  }
+  for (auto& [id, page] : _pages) {
     for (size_t i = 0; page.isShared && i < page.shelves.size(); ++i) {
       Shelf& shelf = page.shelves[i];
       if (fits(shelf) && shelf.usedIn + SHELF_REST < _frame) {
@@ -96,14 +103,13 @@ TexturePages::Slot TexturePages::FindRoom(int width, int height, int& x, int& y)
         return take(id, page, i);
       }
     }
-    const int top = page.shelves.empty() ? 0 : page.shelves.back().y + page.shelves.back().height;
-    if (page.isShared && top + height <= page.height) {
-      page.shelves.push_back({top, std::min(rounded, page.height - top), 0, _frame, 0});
-      return take(id, page, page.shelves.size() - 1);
-    }
   }
+  // They grow with the need, since it takes a while to get the memory for a large one.
+  const auto shared =
+      std::count_if(_pages.begin(), _pages.end(), [](const auto& entry) { return entry.second.isShared; });
+  const int rows = std::max(SIZE >> std::max(2 - static_cast<int>(shared), 0), rounded);
   Page& page = _pages[_nextPage];
-  page = {SIZE, SIZE, _frame, {{0, rounded, 0, _frame, 0}}, true};
+  page = {SIZE, rows, _frame, {{0, rounded, 0, _frame, 0}}, true};
   return take(_nextPage++, page, 0);
 }
 
@@ -117,9 +123,10 @@ TexturePages::Slot TexturePages::Reserve(int width, int height) {
   int x = 0;
   int y = 0;
   Slot slot = FindRoom(width + 2, height + 2, x, y);
-  constexpr float SHARE = 1.0f / SIZE;
-  slot.place = {slot.page, static_cast<float>(x + 1) * SHARE, static_cast<float>(y + 1) * SHARE,
-                static_cast<float>(x + 1 + width) * SHARE, static_cast<float>(y + 1 + height) * SHARE};
+  const Page& page = _pages.at(slot.page);
+  const auto across = [&](int at) { return static_cast<float>(at) / static_cast<float>(page.width); };
+  const auto down = [&](int at) { return static_cast<float>(at) / static_cast<float>(page.height); };
+  slot.place = {slot.page, across(x + 1), down(y + 1), across(x + 1 + width), down(y + 1 + height)};
   uploads.push_back({slot.page, x, y, {}});
   return slot;
 }

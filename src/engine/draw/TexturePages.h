@@ -17,6 +17,7 @@ struct TexturePlace {
 /// `uploads` and drops `freed` before each frame.
 class TexturePages {
  public:
+  /// The width of the shared ones, and the most height.
   static constexpr int SIZE = 2048;
 
   /// Room for something; void once it was given to something else.

@@ -4,27 +4,36 @@
 
 #include <algorithm>
 #include <cmath>
+#include <mutex>
 
 #include "engine/draw/PictureSource.h"
 #include "engine/Log.h"
+
+/// It draws one frame at a time.
+struct Figure::Drawing {
+  std::unique_ptr<rlottie::Animation> animation;
+  std::mutex mutex;
+};
 
 namespace {
 
 /// One frame, drawn by whoever shows it at the size in which it is seen.
 class PoseSource final : public PictureSource {
  public:
-  PoseSource(std::shared_ptr<rlottie::Animation> drawing, size_t frame, Vector2 size)
+  PoseSource(std::shared_ptr<Figure::Drawing> drawing, size_t frame, Vector2 size)
       : _drawing(std::move(drawing)), _frame(frame) {
     width = static_cast<int>(size.x);
     height = static_cast<int>(size.y);
   }
 
   bool IsScalable() const override { return true; }
+  bool IsPassing() const override { return true; }
   Bitmap Draw(int toWidth, int toHeight) const override {
     Bitmap bitmap(toWidth, toHeight);
+    const std::lock_guard lock(_drawing->mutex);
     const auto columns = static_cast<size_t>(toWidth);
-    _drawing->renderSync(_frame, {bitmap.pixels.data(), columns, static_cast<size_t>(toHeight), columns * 4},
-                         false);
+    _drawing->animation->renderSync(
+        _frame, {bitmap.pixels.data(), columns, static_cast<size_t>(toHeight), columns * 4}, false);
     for (uint32_t& pixel : bitmap.pixels) {
       // Blue comes first there.
       pixel = (pixel & 0xff00ff00) | (pixel & 0xff) << 16 | (pixel >> 16 & 0xff);
@@ -33,14 +42,14 @@ class PoseSource final : public PictureSource {
   }
 
  private:
-  std::shared_ptr<rlottie::Animation> _drawing;
+  std::shared_ptr<Figure::Drawing> _drawing;
   size_t _frame;
 };
 
 }  // namespace
 
 Ref<Figure> Figure::Read(std::string bytes, std::string_view name) {
-  std::shared_ptr<rlottie::Animation> drawing =
+  std::unique_ptr<rlottie::Animation> drawing =
       rlottie::Animation::loadFromData(std::move(bytes), std::string(name), "", false);
   size_t width = 0;
   size_t height = 0;
@@ -58,14 +67,15 @@ Ref<Figure> Figure::Read(std::string bytes, std::string_view name) {
   return Make<Figure>(std::move(drawing), name);
 }
 
-Figure::Figure(std::shared_ptr<rlottie::Animation> drawing, std::string_view name)
+Figure::Figure(std::unique_ptr<rlottie::Animation> drawing, std::string_view name)
     : _name(name),
-      _drawing(std::move(drawing)),
-      _framesPerMicro(_drawing->frameRate() / 1e6),
-      _poses(_drawing->totalFrame()) {
+      _drawing(std::make_shared<Drawing>()),
+      _framesPerMicro(drawing->frameRate() / 1e6),
+      _poses(drawing->totalFrame()) {
+  _drawing->animation = std::move(drawing);
   size_t width = 0;
   size_t height = 0;
-  _drawing->size(width, height);
+  _drawing->animation->size(width, height);
   _size = {static_cast<float>(width), static_cast<float>(height)};
 
   const int all = static_cast<int>(_poses.size());
@@ -74,7 +84,7 @@ Figure::Figure(std::shared_ptr<rlottie::Animation> drawing, std::string_view nam
     const int frames = std::clamp(end - begin, 1, all - begin);
     _animations.push_back({animation, begin, frames, std::llround(frames / _framesPerMicro)});
   };
-  for (const auto& [animation, begin, end] : _drawing->markers()) {
+  for (const auto& [animation, begin, end] : _drawing->animation->markers()) {
     add(animation, begin, end);
   }
   if (_animations.empty()) {

@@ -38,13 +38,16 @@ class Figure final : public Object {
   /// What it looks like at a time of the animation; at its end the last pose stays.
   const Ref<Texture>& PoseAt(const Animation& animation, int64_t micros);
 
+  /// Shared with the threads that draw it.
+  struct Drawing;
+
  private:
   template <class T, class... Args>
   friend auto Make(Args&&... args);
-  Figure(std::shared_ptr<rlottie::Animation> drawing, std::string_view name);
+  Figure(std::unique_ptr<rlottie::Animation> drawing, std::string_view name);
 
   std::string _name;
-  std::shared_ptr<rlottie::Animation> _drawing;
+  std::shared_ptr<Drawing> _drawing;
   double _framesPerMicro;
   Vector2 _size;
   std::vector<Animation> _animations;

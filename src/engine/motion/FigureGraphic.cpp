@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/draw/Painter.h"
-
 float FigureGraphic::PreferredWidth() const { return GetFigure() ? GetFigure()->Size().x : UNSET; }
 
 float FigureGraphic::PreferredHeight(float width) const {
@@ -16,12 +14,12 @@ void FigureGraphic::OnEnable() {
 }
 
 void FigureGraphic::Draw(Painter& painter) {
-  if (const Ref<Texture> pose = Pose()) {
+  if (GetFigure()) {
     const Rect room = ContentRect();
-    const float scale = std::min(room.width / pose->Size().x, room.height / pose->Size().y);
-    const Vector2 size = pose->Size() * scale;
-    painter.DrawPicture(*pose, {room.Center().x - size.x / 2, room.Center().y - size.y / 2, size.x, size.y},
-                        {.color = GetColor()});
+    const Vector2 whole = GetFigure()->Size();
+    const Vector2 size = whole * std::min(room.width / whole.x, room.height / whole.y);
+    PaintPose(painter, {room.Center().x - size.x / 2, room.Center().y - size.y / 2, size.x, size.y},
+              GetColor());
   }
 }
 

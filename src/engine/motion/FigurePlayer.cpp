@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/Clock.h"
+#include "engine/draw/Painter.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
 
@@ -56,6 +57,8 @@ void FigurePlayer::Stop() {
   HandlePoseChanged();
 }
 
+void FigurePlayer::Resume() { _isPlaying = _animation && (_loops || _at < _animation->micros); }
+
 void FigurePlayer::Appear() {
   _appearedIn = Time::Frame();
   HandlePoseChanged();
@@ -82,6 +85,19 @@ void FigurePlayer::Advance() {
 
 Ref<Texture> FigurePlayer::Pose() const {
   return _animation ? (*_figure)->PoseAt(*_animation, _at) : Ref<Texture>();
+}
+
+void FigurePlayer::PaintPose(Painter& painter, const Rect& rect, Color color) const {
+  const Ref<Texture> pose = Pose();
+  if (!pose) {
+    return;
+  }
+  painter.DrawPicture(*pose, rect, {.color = color});
+  constexpr int64_t SOON = 2'000'000 / 60;
+  const int64_t next = _at + std::llround(static_cast<double>(SOON) * std::max(_speed.Get(), 0.0f));
+  if (_isPlaying && (_loops || next < _animation->micros)) {
+    painter.ExpectPicture(*(*_figure)->PoseAt(*_animation, next % _animation->micros), rect);
+  }
 }
 
 COMPONENT_INTERFACE(FigurePlayer);

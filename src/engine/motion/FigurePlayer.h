@@ -3,6 +3,8 @@
 #include "engine/motion/Figure.h"
 #include "engine/scene/Authored.h"
 
+class Painter;
+
 /// Plays what a figure can do. `FigureRenderer` shows it in the world, `FigureGraphic` on the canvas; either
 /// is found as a `FigurePlayer`.
 ///
@@ -22,7 +24,8 @@ class FigurePlayer {
   void Stop();
   /// At rest as it is.
   void Pause() { _isPlaying = false; }
-  void Resume() { _isPlaying = _animation; }
+  /// Goes on from there; what has reached its end stays there.
+  void Resume();
   bool IsPlaying() const { return _isPlaying; }
   /// What plays or has played last; none without a figure.
   const Figure::Animation* Current() const { return _animation; }
@@ -48,6 +51,7 @@ class FigurePlayer {
   void Advance();
   /// None without a figure.
   Ref<Texture> Pose() const;
+  void PaintPose(Painter& painter, const Rect& rect, Color color) const;
 
   virtual void HandlePoseChanged() {}
 

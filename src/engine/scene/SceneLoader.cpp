@@ -60,7 +60,7 @@ Task<> SceneLoader::Run() {
       // Reading and waking are the two long steps; each has a frame of its own.
       const Ref<SceneObject> original = Templates::Get().FindObject(PathOf(request->_scene));
       co_await NextFrame();
-      Open(request->_scene, original);
+      Guarded([&] { Open(request->_scene, original); });
     } else if (auto scene = Find(request->_scene)) {
       scene->Destroy();
       co_await NextFrame();

@@ -57,6 +57,10 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     }
   }
   Ref<SceneObject> alive(this);
+  if (parent && parent->_isDead) {
+    Destroy();
+    return;
+  }
   const Affine world = ToWorld();
   const float rotation = Rotation();
   if (_parent) {
@@ -208,7 +212,7 @@ Component& SceneObject::Add(const ComponentClass& componentClass) {
   now = outer;
   _components.push_back(component);
   if (_isActive) {
-    World::Get().WakeComponents({Ref<SceneObject>(this)});
+    World::Get().Wake(*component);
   }
   return *component;
 }
@@ -283,9 +287,8 @@ void SceneObject::Destroy() {
     if (_parent->HasRect()) {
       _parent->_rect->MarkForRebuild();
     }
-    _parent = nullptr;
   }
-  World::Get()._destroyed.push_back(alive);
+  World::Get()._destroyed.push_back({alive, Ref<SceneObject>(_parent)});
 }
 
 void SceneObject::DestroyChildren() {

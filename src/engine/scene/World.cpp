@@ -79,6 +79,13 @@ void World::RefreshActive(SceneObject& object) {
   }
 }
 
+void World::Wake(Component& component) {
+  Ref<Component> alive(&component);
+  component._isAwake = true;
+  Guarded([&] { component.Awake(); });
+  RefreshLive(component);
+}
+
 void World::WakeComponents(const std::vector<Ref<SceneObject>>& objects) {
   // A hook may deactivate its object: what is still due there then waits for the next activation.
   for (const auto& object : objects) {
@@ -161,7 +168,7 @@ void World::Run(std::vector<Component*>& list, Hook hook) {
 void World::RemoveDestroyed() {
   for (size_t i = 0; i < _destroyed.size(); ++i) {
     std::vector<Ref<SceneObject>> objects;
-    Collect(*_destroyed[i], objects);
+    Collect(*_destroyed[i].object, objects);
     for (const auto& object : objects) {
       object->_isRemoved = true;
     }
@@ -186,6 +193,7 @@ void World::RemoveDestroyed() {
         }
       }
     }
+    objects.front()->_parent = nullptr;
   }
   _destroyed.clear();
 }

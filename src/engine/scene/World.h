@@ -43,6 +43,8 @@ class World {
 
   void RefreshActive(SceneObject& object);
   void RefreshLive(Component& component);
+  /// Its first hooks, for one that joins an active object.
+  void Wake(Component& component);
   void WakeComponents(const std::vector<Ref<SceneObject>>& objects);
   void Run(std::vector<Component*>& list, Hook hook);
   void Forget(Component& component);
@@ -52,5 +54,10 @@ class World {
   std::vector<Ref<Component>> _toStart;
   std::vector<Component*> _updating;
   std::vector<Component*> _updatingLate;
-  std::vector<Ref<SceneObject>> _destroyed;
+  /// Until they are removed they know where they stood.
+  struct Destroyed {
+    Ref<SceneObject> object;
+    Ref<SceneObject> parent;
+  };
+  std::vector<Destroyed> _destroyed;
 };

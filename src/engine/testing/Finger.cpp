@@ -2,13 +2,15 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 #include "engine/device/Device.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
 
 Vector2 Finger::PointOf(const SceneObject& object) {
   Canvases::Get().Update();
@@ -28,6 +30,13 @@ Vector2 Finger::PointOf(const SceneObject& object) {
 }
 
 Vector2 Finger::PointOf(const Component& component) { return PointOf(component.GetObject()); }
+
+Ref<Text> Finger::FindText(std::string_view text) {
+  const auto texts = World::Get().Root().AllBelow<Text>();
+  const auto found =
+      std::find_if(texts.rbegin(), texts.rend(), [&](const auto& each) { return each->GetText() == text; });
+  return found == texts.rend() ? Ref<Text>() : *found;
+}
 
 void Finger::Press(Vector2 point) {
   _point = point;
@@ -49,6 +58,14 @@ void Finger::Release() {
 void Finger::Tap(Vector2 point) {
   Press(point);
   Release();
+}
+
+void Finger::Tap(std::string_view text) {
+  const Ref<Text> found = FindText(text);
+  if (!found) {
+    throw std::invalid_argument("nothing on the screen says \"" + std::string(text) + "\"");
+  }
+  Tap(*found);
 }
 
 void Finger::Drag(Vector2 from, Vector2 to, double seconds) {

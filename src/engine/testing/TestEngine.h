@@ -118,9 +118,9 @@ class TestEngine {
   void Advance(double seconds);
   /// Runs one frame of any length.
   void StepFrame(double seconds = 1.0 / 60);
-  /// Runs frames, at most `frames`, until the condition holds; for work that other threads do. True if it
-  /// holds.
-  bool RunUntil(const std::function<bool()>& condition, double seconds = 10);
+  /// Runs frames until the condition holds; for work that other threads do. Game time passes no faster than
+  /// these frames come, so that a busy machine changes nothing. False if it never holds.
+  bool RunUntil(const std::function<bool()>& condition);
 
   TemporaryFolder folder;
   SteppedClock& clock;

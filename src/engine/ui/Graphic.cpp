@@ -34,7 +34,7 @@ void Graphic::Paint(Painter& painter) {
     return;
   }
   Painter::Saved saved(painter);
-  painter.Apply(_material.Get(), &_properties);
+  painter.Apply(GetMaterial().Get(), &_properties);
   painter.Grey(_grey);
   Draw(painter);
 }

@@ -19,7 +19,7 @@ class Graphic : public Component {
   void SetGrey(float grey);
 
   /// The shared one; what concerns this graphic alone belongs into its properties.
-  const Ref<Material>& GetMaterial() const { return _material; }
+  const Ref<Material>& GetMaterial() const { return _material.Get(); }
   void SetMaterial(Ref<Material> material);
   const MaterialProperties& Properties() const { return _properties; }
   void SetProperty(std::string_view name, MaterialProperties::Value value);
@@ -31,6 +31,9 @@ class Graphic : public Component {
   /// How much room it would like; unset if it fits any. The height is asked for the width that it got.
   virtual float PreferredWidth() const { return UNSET; }
   virtual float PreferredHeight([[maybe_unused]] float width) const { return UNSET; }
+
+  /// How far below the middle of its rectangle a single line of letters stands; unset if it is no such line.
+  virtual float Baseline() const { return UNSET; }
 
   /// Where it fills a stack it takes the room that the others need, and asks for none itself.
   virtual bool IsBackdrop() const { return true; }
@@ -64,6 +67,6 @@ class Graphic : public Component {
   Authored<Color> _color{"_color", WHITE};
   Authored<float> _grey{"_grey", 0};
   Authored<bool> _hits;
-  Ref<Material> _material;
+  Authored<Ref<Material>> _material{"_material"};
   MaterialProperties _properties;
 };

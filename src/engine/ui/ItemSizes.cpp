@@ -16,8 +16,8 @@ void ItemSizes::Build() {
   }
 }
 
-void ItemSizes::Reset(int count) {
-  _sizes.assign(static_cast<size_t>(count), -1);
+void ItemSizes::SetCount(int count) {
+  _sizes.resize(static_cast<size_t>(count), -1);
   Build();
 }
 

@@ -7,8 +7,8 @@
 class ItemSizes {
  public:
   int Count() const { return static_cast<int>(_sizes.size()); }
-  /// Forgets all that was measured.
-  void Reset(int count);
+  /// What was measured stays as the best guess, whatever the items are now.
+  void SetCount(int count);
   void Insert(int index, int count);
   void Remove(int index, int count);
 

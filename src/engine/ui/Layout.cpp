@@ -334,7 +334,8 @@ void Layout::PutAcross(RectTransform& rect, int axis) {
   const BoxStyle& style = rect._style;
   const float room = std::max(0.0f, At(rect._size, axis) - Padding(style, axis));
   const Align usual = style.align != Align::AUTO ? style.align : axis == 1 ? Align::CENTER : Align::STRETCH;
-  for (RectTransform* child : InFlow(rect)) {
+  const Children children = InFlow(rect);
+  for (RectTransform* child : children) {
     const Align align = child->_style.self != Align::AUTO ? child->_style.self : usual;
     const bool isGiven = !std::isnan(Wished(child->_style, axis));
     const float wish = At(child->_wish, axis);
@@ -343,6 +344,25 @@ void Layout::PutAcross(RectTransform& rect, int axis) {
                                                  : std::min(wish, room);
     Put(*child, axis, Lead(style, axis) + Free(align, room - size), size);
   }
+  if (axis == 0 || style.align != Align::AUTO) {
+    return;
+  }
+  // Texts of different sizes stand on one line, that of the largest.
+  float lowest = 0;
+  for (const RectTransform* child : children) {
+    lowest = std::max(lowest, LineOf(*child));
+  }
+  for (RectTransform* child : children) {
+    if (const float line = LineOf(*child); line < lowest) {
+      child->_slot.y += lowest - line;
+    }
+  }
+}
+
+float Layout::LineOf(const RectTransform& child) {
+  const bool isText =
+      child._graphics.size() == 1 && child._style.look.empty() && child._style.self == Align::AUTO;
+  return isText ? child._graphics[0]->Baseline() : UNSET;
 }
 
 float Layout::GridWidth(const RectTransform& rect, const Children& children) {

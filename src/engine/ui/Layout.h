@@ -47,6 +47,8 @@ class Layout {
   void Put(RectTransform& child, int axis, float place, float size);
   void PutAlong(RectTransform& rect, int axis);
   void PutAcross(RectTransform& rect, int axis);
+  /// Where the letters of a child that is nothing but a line of text stand below its middle.
+  static float LineOf(const RectTransform& child);
   void PutGridWidths(RectTransform& rect);
   void PutGridHeights(RectTransform& rect);
 

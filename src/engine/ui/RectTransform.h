@@ -37,7 +37,7 @@ struct BoxStyle {
   Align justify = Align::AUTO;  // children along the direction
   Align self = Align::AUTO;     // this one across the parent's direction, instead of the parent's `align`
   bool isFloating = false;      // placed by its anchors, out of the parent's row, column or grid
-  bool isRaised = false;    // drawn over its siblings, wherever it stands among them
+  bool isRaised = false;        // drawn over its siblings, wherever it stands among them
   bool clips = false;
   Vector2 softness;  // over how many units it fades out at the sides, and at top and bottom, if it clips
   std::string look;  // of the style file; several lie on top of each other

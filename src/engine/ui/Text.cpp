@@ -29,30 +29,19 @@ void Text::SetText(std::string_view text) {
   }
 }
 
-void Text::SetTextSize(float size) {
-  _textSize = size;
-  Change();
+template <class T>
+void Text::Set(Authored<T>& field, T value) {
+  if (field.Get() != value) {
+    field = value;
+    Change();
+  }
 }
 
-void Text::SetAlign(TextAlign align) {
-  _textAlign = align;
-  Change();
-}
-
-void Text::SetVerticalAlign(::VerticalAlign align) {
-  _verticalAlign = align;
-  Change();
-}
-
-void Text::SetWraps(bool wraps) {
-  _wrap = wraps;
-  Change();
-}
-
-void Text::SetRich(bool isRich) {
-  _rich = isRich;
-  Change();
-}
+void Text::SetTextSize(float size) { Set(_textSize, size); }
+void Text::SetAlign(TextAlign align) { Set(_textAlign, align); }
+void Text::SetVerticalAlign(::VerticalAlign align) { Set(_verticalAlign, align); }
+void Text::SetWraps(bool wraps) { Set(_wrap, wraps); }
+void Text::SetRich(bool isRich) { Set(_rich, isRich); }
 
 const TextLayout& Text::Layout() const {
   if (!_isStyled || _layout.Style().color != GetColor()) {
@@ -99,6 +88,13 @@ std::optional<std::string> Text::LinkAt(Vector2 screenPoint) const {
 
 float Text::PreferredWidth() const { return std::ceil(Layout().SizeAt(0).x); }
 float Text::PreferredHeight(float width) const { return std::ceil(Layout().SizeAt(_wrap ? width : 0).y); }
+
+float Text::Baseline() const {
+  const float height = Layout().SizeAt(0).y;
+  const bool isLine = _verticalAlign == ::VerticalAlign::MIDDLE &&
+                      (!_wrap || Layout().SizeAt(ContentRect().width).y == height);
+  return isLine ? Layout().Baseline() - height / 2 : UNSET;
+}
 
 void Text::Draw(Painter& painter) { painter.DrawText(Layout(), Origin()); }
 

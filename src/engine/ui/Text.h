@@ -38,6 +38,7 @@ class Text : public Graphic {
 
   float PreferredWidth() const override;
   float PreferredHeight(float width) const override;
+  float Baseline() const override;
   bool IsBackdrop() const override { return false; }
   bool Yields() const override { return _wrap || _cut; }
   void Draw(Painter& painter) override;
@@ -52,6 +53,8 @@ class Text : public Graphic {
   friend class Canvases;
 
   void Change();
+  template <class T>
+  void Set(Authored<T>& field, T value);
   void AwaitRendering();
 
   Authored<std::string> _text{"_text"};

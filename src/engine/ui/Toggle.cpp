@@ -7,7 +7,11 @@ void Toggle::Set(bool isOn, bool tells) {
     return;
   }
   std::vector<Ref<Toggle>> others;
-  if (ToggleGroup* group = _group.Get(); group && IsLive()) {
+  ToggleGroup* group = _group.Get();
+  if (group && isOn) {
+    group->_latest = Ref<Toggle>(this);
+  }
+  if (group && IsLive()) {
     if (!isOn && !group->AllowsNone()) {
       return;
     }
@@ -47,9 +51,11 @@ void Toggle::SetGroup(ToggleGroup* group) {
 
 void Toggle::Join() {
   if (ToggleGroup* group = _group.Get()) {
-    if (_isOn && group->ActiveToggle()) {
-      _isOn = false;
-      ShowState();
+    if (const auto other = group->ActiveToggle(); _isOn && other) {
+      // Code may have chosen among them while they were hidden.
+      const Ref<Toggle> loser = group->_latest.Get() == this ? other : Ref<Toggle>(this);
+      loser->_isOn = false;
+      loser->ShowState();
     }
     group->_toggles.push_back(this);
   }

@@ -20,4 +20,10 @@ void ToggleGroup::SetAllOff(bool tells) {
   _allowsNone = allowedNone;
 }
 
+void ToggleGroup::Start() {
+  if (!_allowsNone && !_toggles.empty() && !ActiveToggle()) {
+    Ref<Toggle>(_toggles.front())->SetIsOn(true);
+  }
+}
+
 COMPONENT(ToggleGroup);

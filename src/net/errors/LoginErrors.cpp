@@ -19,9 +19,14 @@ constexpr double LOGIN_REQUEST_DELAY = 3;
 constexpr int32_t FEEDBACK_THEME_APPEAL = 13;
 
 template <class Result>
-void ShowCantVerify(Result result) {
-  DialogNotice notice = DialogNotice::Alert(StringExt::Replacer(
-      GetValue("AUTH/FAILED/CANT_VERIFY"), {{"error_code", protocol::ProgramName(result)}}));
+DialogNotice CantVerify(Result result) {
+  return DialogNotice::Alert(StringExt::Replacer(GetValue("AUTH/FAILED/CANT_VERIFY"),
+                                                 {{"error_code", protocol::ProgramName(result)}}));
+}
+
+/// No button: the player can only start the game anew.
+void ShowCantVerifyLogin(LoginCmd::Result result) {
+  DialogNotice notice = CantVerify(result);
   notice.Buttons.clear();
   PlayerNotices::Get().ShowDialog(notice);
 }
@@ -62,7 +67,7 @@ bool ExpectedLoginErrors::TryHandle(protocol::auth2::LoginCmd_Result result, boo
       return false;
     case LoginCmd::CANT_VERIFY:
     case LoginCmd::TOKEN_EXPIRED:
-      ShowCantVerify(result);
+      ShowCantVerifyLogin(result);
       break;
     case LoginCmd::OLD_CLIENT:
       FeatureCalls::Get().RequireAppUpdate();
@@ -84,7 +89,7 @@ bool ExpectedLoginErrors::TryHandle(protocol::auth2::LoginCmd_Result result, boo
 
 bool ExpectedRegistrationErrors::TryHandle(protocol::auth2::RegisterCmd_Result result) {
   if (result == RegisterCmd::CANT_VERIFY) {
-    ShowCantVerify(result);
+    PlayerNotices::Get().ShowDialog(CantVerify(result));
   } else if (result == RegisterCmd::GOTO_ANOTHER_CASTLE) {
     Debug::LogWarning("ExpectedRegistrationErrors ErrorCode: {}", protocol::ProgramName(result));
   }

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <stdexcept>
+
 #include "engine/EnumNames.h"
 #include "engine/io/Http.h"
 #include "engine/Time.h"
@@ -23,7 +25,12 @@ int64_t NextIndex() {
 HttpNetTest::HttpNetTest(std::string url, Shared<const Configuration> configuration)
     : _configuration(std::move(configuration)),
       _index(NextIndex()),
-      _request(Make<HttpRequest>(std::move(url))) {}
+      _request(Make<HttpRequest>(std::move(url))) {
+  if (_configuration->TestMax < 1) {
+    throw std::invalid_argument(
+        fmt::format("HttpNetTest configuration.TestMax must be great {}", _configuration->TestMax));
+  }
+}
 
 void HttpNetTest::OnMade() {
   _request->DoneEvent += {this, &HttpNetTest::HandleDone};

@@ -21,6 +21,7 @@ std::optional<double> MedianAnalysis::Analyze(const std::vector<Ref<SrvCommand>>
   if (_configuration->Capacity < 1) {
     return {};
   }
+  const auto capacity = static_cast<size_t>(_configuration->Capacity);
   for (const auto& command : awaitingAnswer) {
     const int64_t age = Time::UtcMillis() - command->CreateTimestamp;
     const auto known = std::find_if(_latencies.begin(), _latencies.end(), [&](const LatencyDto& latency) {
@@ -28,14 +29,13 @@ std::optional<double> MedianAnalysis::Analyze(const std::vector<Ref<SrvCommand>>
     });
     if (known != _latencies.end()) {
       known->Latency = age;
-    } else {
-      _latencies.push_back({command->CommandIndex, age});
+      continue;
     }
-  }
-  // The configuration may have become smaller.
-  const auto capacity = static_cast<size_t>(_configuration->Capacity);
-  if (_latencies.size() > capacity) {
-    _latencies.erase(_latencies.begin(), _latencies.end() - _configuration->Capacity);
+    _latencies.push_back({command->CommandIndex, age});
+    // More than one if the configuration has become smaller.
+    if (_latencies.size() > capacity) {
+      _latencies.erase(_latencies.begin(), _latencies.end() - _configuration->Capacity);
+    }
   }
   if (awaitingAnswer.empty() || _latencies.size() < capacity) {
     return {};

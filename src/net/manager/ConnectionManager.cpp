@@ -60,7 +60,10 @@ void ConnectionManager::Init() {
   _services.reset();
   _services = std::make_unique<ServiceFactory>(_connection, _scope);
   _ping = Make<::Ping>(_connection, config.PingTimeout);
-  _recoveryConnection = SessionCalls::Get().MakeRecoveryConnection();
+  // Where nobody logs in there is no session to bring back.
+  if (const auto& make = SessionCalls::Get().MakeRecoveryConnection) {
+    _recoveryConnection = make();
+  }
   _disconnectResolver = Make<DefaultSystemDisconnectResolver>();
 
   const auto endpoint = Uri::Parse(config.EndpointUri);

@@ -3,6 +3,7 @@
 #include "engine/scene/Authored.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerHandlers.h"
+#include "ui/FillCopy.h"
 
 class Canvas;
 
@@ -51,8 +52,9 @@ class ContextMenuController final : public Component, public IDeselectHandler {
   /// point)`.
   template <class TMenu>
   Ref<TMenu> Show(ContextMenuId id, const typename TMenu::Options& options, Vector2 position) {
-    Ref<TMenu> menu = Create(id)->template Get<TMenu>();
-    menu->Show(options);
+    const Ref<SceneObject> object = Create(id);
+    const Ref<TMenu> menu = object->template Get<TMenu>();
+    FillCopy(*object, [&] { menu->Show(options); });
     Open(menu, position);
     return menu;
   }

@@ -14,6 +14,12 @@ class GenericFilterView : public Component {
   /// -1 if nothing is chosen.
   int CurrentIndex() const;
   FilterListElement& GetElementByIndex(int index) const;
+  /// What the chosen element stands for; `T()` if nothing is chosen.
+  template <class T>
+  T SelectedValue() const {
+    const T* value = _selectedElement ? std::any_cast<T>(&_selectedElement->Data()) : nullptr;
+    return value ? *value : T();
+  }
 
   /// With the data of the chosen element; empty if nothing is chosen any more.
   Event<const std::any&> SelectedEvent;

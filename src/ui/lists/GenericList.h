@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/Log.h"
 #include "framework/Debug.h"
+#include "ui/FillCopy.h"
 #include "ui/lists/GenericListElement.h"
 
 /// What a list shows, in this order.
@@ -19,13 +21,13 @@ class GenericListArgs {
 /// A list with a row for each of its items, for up to some fifty; longer ones derive from
 /// `ScrollGenericBase`.
 ///
-///     class GiftList final : public GenericList<GenericListArgs<GiftArgs>, GiftRow, GiftArgs> {};
+///     class GiftList final : public GenericList<GenericListArgs<GiftArgs>, GiftRow> {};
 ///
 ///     <GiftList field="_gifts" layout="column" spacing="7"><Template
 ///     field="_elementTemplate"><GiftRow/></Template></GiftList>
 ///
 /// Rows stand below the object that the template binds to `_container`, else below the list's own.
-template <class TArgs, class TElement, class TElementArgs>
+template <class TArgs, class TElement, class TElementArgs = typename TElement::ElementArgs>
 class GenericList : public Component {
  public:
   /// A row was clicked.
@@ -37,7 +39,8 @@ class GenericList : public Component {
     const std::vector<Ref<TElementArgs>> list = args.list;
     Clear();
     for (size_t i = 0; i < list.size(); ++i) {
-      _elements.push_back(Instantiate(static_cast<int>(i), list[i]));
+      // One bad record costs its own row, not the list.
+      Guarded([&] { _elements.push_back(Instantiate(static_cast<int>(i), list[i])); });
     }
   }
   const std::vector<Ref<TElement>>& Elements() const { return _elements; }
@@ -77,7 +80,7 @@ class GenericList : public Component {
       elementArgs->index = i;
     }
     Ref<TElement> element = InstantiateElement();
-    OnInstantiateElement(*element, elementArgs);
+    FillCopy(element->GetObject(), [&] { OnInstantiateElement(*element, elementArgs); });
     return element;
   }
   /// A row without content, as the last one in the container.

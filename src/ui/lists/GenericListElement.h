@@ -17,6 +17,8 @@ class GenericListElementArgs : public Object {
 template <class TElementArgs>
 class GenericListElement : public Component {
  public:
+  using ElementArgs = TElementArgs;
+
   /// The row was clicked.
   Event<Ref<TElementArgs>> onClick;
 

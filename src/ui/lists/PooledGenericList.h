@@ -4,7 +4,7 @@
 #include "ui/lists/GenericList.h"
 
 /// A list that keeps the rows it no longer needs and uses them again: for one that is filled often.
-template <class TArgs, class TElement, class TElementArgs>
+template <class TArgs, class TElement, class TElementArgs = typename TElement::ElementArgs>
 class PooledGenericList : public GenericList<TArgs, TElement, TElementArgs> {
   using Base = GenericList<TArgs, TElement, TElementArgs>;
 

@@ -4,7 +4,7 @@
 
 /// A recycling list that is loaded page by page. Near an end at which the server has more it asks its owner,
 /// once, who answers by `AddItems`.
-template <class T, class Y>
+template <class T, class Y = typename T::ElementArgs>
 class ScrollDynamicBase : public ScrollGenericBase<T, Y> {
   using Base = ScrollGenericBase<T, Y>;
 

@@ -20,10 +20,12 @@ class ItemViewsHolder : public AbstractItemViewsHolder {
   Ref<Y> _listElement;
 };
 
-/// The usual one: its row is a `SelectableListElement` of `TElementArgs`.
-template <class TRow, class TElementArgs>
+/// The usual one, for a `SelectableListElement`.
+template <class TRow, class TElementArgs = typename TRow::ElementArgs>
 class RowViewsHolder : public ItemViewsHolder<TRow> {
  public:
+  using ElementArgs = TElementArgs;
+
   void SetData(const Ref<GenericListElementArgs>& args) override {
     this->_listElement->SetData(As<TElementArgs>(args));
   }
@@ -31,12 +33,11 @@ class RowViewsHolder : public ItemViewsHolder<TRow> {
 
 /// A list of any length, with rows only for the items in sight. `T` holds a row, `Y` is what an item carries.
 ///
-///     using RatingHolder = RowViewsHolder<RatingRow, RatingArgs>;
-///     class RatingList final : public ScrollGenericBase<RatingHolder, RatingArgs> {};
+///     class RatingList final : public ScrollGenericBase<RowViewsHolder<RatingRow>> {};
 ///
 ///     <RatingList field="_list" grow="1" height="0" spacing="7"><Template
 ///     field="_row"><RatingRow/></Template></RatingList>
-template <class T, class Y>
+template <class T, class Y = typename T::ElementArgs>
 class ScrollGenericBase : public ScrollList {
  public:
   /// A row was clicked.

@@ -79,7 +79,7 @@ class ListWithSelection : public TBase {
 };
 
 /// A list of which one row can be selected.
-template <class TArgs, class TElement, class TElementArgs>
+template <class TArgs, class TElement, class TElementArgs = typename TElement::ElementArgs>
 class SelectorGenericList
     : public ListWithSelection<GenericList<TArgs, TElement, TElementArgs>, TElementArgs> {
   using Base = GenericList<TArgs, TElement, TElementArgs>;
@@ -104,7 +104,7 @@ class SelectorGenericList
 };
 
 /// The same with rows that are used again. It selects a frame after it was filled.
-template <class TArgs, class TElement, class TElementArgs>
+template <class TArgs, class TElement, class TElementArgs = typename TElement::ElementArgs>
 class PooledSelectorGenericList
     : public ListWithSelection<PooledGenericList<TArgs, TElement, TElementArgs>, TElementArgs> {
   using Base = PooledGenericList<TArgs, TElement, TElementArgs>;

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Templates.h"
 #include "engine/ui/Text.h"
+#include "ui/FillCopy.h"
 
 void TitledRows::IndexTemplates() {
   _elementsTemplatesDict.clear();
@@ -22,7 +23,7 @@ Ref<BaseTitledListElement<>> TitledRows::AddElement(const Ref<BaseTitledListElem
     return {};
   }
   const Ref<BaseTitledListElement<>> element = CopyOf(found->second, &*_listContainer);
-  element->Init(args);
+  FillCopy(element->GetObject(), [&] { element->Init(args); });
   _instancedElements.push_back(element);
   return element;
 }

@@ -87,7 +87,12 @@ void PreloaderView::ShowPercentage(float value) {
   _progressBar->SetText(std::to_string(std::lrint(value * 100)) + "%");
 }
 
-void PreloaderView::SetStatus(const std::string& status) { _progressLabel->SetText(status); }
+void PreloaderView::ShowEnd(const std::string& title, const std::string& description) {
+  StopRoutines();
+  _progressBar->GetObject().SetActive(false);
+  _titleTextField->SetText(title);
+  _progressLabel->SetText(description);
+}
 
 void PreloaderView::SetOverrideBackground(Ref<Sprite> picture) {
   _background->SetOverrideSprite(std::move(picture));

@@ -34,8 +34,8 @@ class PreloaderView final : public Component {
   void SetInfo(PreloaderInfo info);
   void SetProgress(float current, float total) { SetProgress(total ? current / total : 0); }
   void SetProgress(float value);
-  /// In place of "Loading", until the view is shown anew.
-  void SetStatus(const std::string& status);
+  /// For a start that goes no further: words take the place of the bar and of the changing titles.
+  void ShowEnd(const std::string& title, const std::string& description);
   void SetOverrideBackground(Ref<Sprite> picture);
   void SetBackgroundColor(Color color);
 

@@ -13,32 +13,28 @@ IToolTipDataProvider& ToolTip::ToolTipDataProvider() {
 
 Vector2 ToolTip::GetStartPosition() const { return Get<LongTap>()->StartTouchPosition(); }
 
+LongTap& ToolTip::Detector() {
+  const auto longTap = Get<LongTap>();
+  return longTap ? *longTap : *GetObject().Add<LongTap>();
+}
+
 void ToolTip::SetEnabled(bool isEnabled) {
   Component::SetEnabled(isEnabled);
-  Get<LongTap>()->SetEnabled(isEnabled);
+  Detector().SetEnabled(isEnabled);
 }
 
 void ToolTip::Start() {
-  const auto longTap = Get<LongTap>();
-  longTap->StartLongTapEvent += {this, &ToolTip::HandleShow};
-  longTap->LongTapEvent += {this, &ToolTip::HandleShow};
-  longTap->CancelLongTapEvent += {this, &ToolTip::HandleHide};
+  LongTap& longTap = Detector();
+  longTap.StartLongTapEvent += {this, &ToolTip::Show};
+  longTap.LongTapEvent += {this, &ToolTip::Show};
+  longTap.CancelLongTapEvent += {this, &ToolTip::Hide};
 }
 
-void ToolTip::HandleShow(LongTap&) { IApp::Instance().ToolTipController().Show(*this); }
-void ToolTip::HandleHide(LongTap&) { IApp::Instance().ToolTipController().Hide(*this); }
-
-void ToolTip::OnDisable() {
+void ToolTip::Show() { IApp::Instance().ToolTipController().Show(*this); }
+void ToolTip::Hide() {
   if (IApp::IsThere()) {
     IApp::Instance().ToolTipController().Hide(*this);
   }
-}
-
-void ToolTip::OnDestroy() {
-  const auto longTap = Get<LongTap>();
-  longTap->StartLongTapEvent -= {this, &ToolTip::HandleShow};
-  longTap->LongTapEvent -= {this, &ToolTip::HandleShow};
-  longTap->CancelLongTapEvent -= {this, &ToolTip::HandleHide};
 }
 
 COMPONENT_INTERFACE(IToolTipDataProvider);

@@ -5,21 +5,21 @@
 
 class LongTap;
 
-/// Shows the tooltip of its object while the player keeps a finger on it; a `LongTap` beside it detects that,
-/// a component that implements `IToolTipDataProvider` tells what to show.
+/// Shows the tooltip of its object when the player keeps a finger on it. A component of that object which
+/// implements `IToolTipDataProvider` tells what to show.
 class ToolTip : public Component, public IToolTipSource {
  public:
   IToolTipDataProvider& ToolTipDataProvider() override;
   Vector2 GetStartPosition() const override;
 
-  /// Together with its detector.
+  /// Together with the `LongTap` that detects the finger.
   void SetEnabled(bool isEnabled) override;
 
   void Start() override;
-  void OnDisable() override;
-  void OnDestroy() override;
+  void OnDisable() override { Hide(); }
 
  private:
-  void HandleShow(LongTap&);
-  void HandleHide(LongTap&);
+  LongTap& Detector();
+  void Show();
+  void Hide();
 };

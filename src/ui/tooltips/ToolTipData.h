@@ -5,6 +5,7 @@
 #include "engine/scene/Authored.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/RectTransform.h"
+#include "ui/FillCopy.h"
 
 /// What a tooltip shows, and in which panel. Its provider keeps it.
 class BaseToolTipData : public Object {
@@ -52,7 +53,7 @@ class ToolTipData final : public BaseToolTipData {
       throw std::invalid_argument("there is no fitting tooltip panel [" + Id + "]");
     }
     const auto panel = CopyOf(original, &parent);
-    panel->SetData(Data);
+    FillCopy(panel->GetObject(), [&] { panel->SetData(Data); });
     BoxStyle& box = panel->GetRect().Style();
     box.width = std::isnan(MaxSize.x) ? box.width : MaxSize.x;
     box.height = std::isnan(MaxSize.y) ? box.height : MaxSize.y;

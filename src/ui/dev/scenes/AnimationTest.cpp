@@ -27,8 +27,8 @@ void AnimationArrayStringData::Fields(JsonFields& json) {
 
 void AnimationTest::Start() {
   _playOnceButton->ClickedEvent += {this, &AnimationTest::HandlePlay};
-  _typeDropdown->ChangedEvent += {this, &AnimationTest::HandleTypeChanged};
-  _filterInput->ChangedEvent += {this, &AnimationTest::HandleFilterChanged};
+  _typeDropdown->ChangedEvent += {this, &AnimationTest::FillNames};
+  _filterInput->ChangedEvent += {this, &AnimationTest::FillNames};
   FillNames();
 }
 

@@ -28,8 +28,6 @@ class AnimationTest final : public Component {
 
  private:
   void FillNames();
-  void HandleTypeChanged(int) { FillNames(); }
-  void HandleFilterChanged(const std::string&) { FillNames(); }
   void HandlePlay();
 
   Authored<Button> _playOnceButton{"_playOnceButton"};
