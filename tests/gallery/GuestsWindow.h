@@ -95,7 +95,7 @@ class GuestsWindow final : public ClosableBaseWindow<GuestsWindowArgs> {
                       .ButtonCallback = {this, &GuestsWindow::SendGift, guest}}};
     DialogWindow::Show(args);
   }
-  void SendGift(BaseWindow<>&, const Ref<Guest>& guest) {
+  void SendGift(const Ref<Guest>& guest) {
     IApp::Instance().ToastController().Show(ToastTheme::Info, guest->Name + " will be glad!");
   }
 

@@ -84,9 +84,7 @@ void PlatformEnvironmentManager::ShowGDPRDialogWindow() {
   args->Description = GameLocalization::GetTranslation("GDPR_WINDOW/DESCRIPTION");
   args->ShowCloseButton = false;
   args->Buttons.push_back({.Label = GameLocalization::GetTranslation("GDPR_WINDOW/SIGN_UP"),
-                           .ButtonCallback = [self = Ref<PlatformEnvironmentManager>(this)](BaseWindow<>&) {
-                             self->GDPRAcceptedEventHandler();
-                           }});
+                           .ButtonCallback = {this, &PlatformEnvironmentManager::GDPRAcceptedEventHandler}});
   DialogWindow::Show(args);
 }
 

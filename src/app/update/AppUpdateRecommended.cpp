@@ -88,9 +88,7 @@ void AppUpdateRecommended::ShowWindowAboutRecommendedAppUpdate() {
   args->Title = GameLocalization::GetValue("INFORMATION");
   args->Description = GameLocalization::GetValue("CLIENT_VERSION_CONTROL/RECOMMENDED_UPDATE");
   args->Buttons.push_back({.Label = GameLocalization::GetValue("UPDATE"),
-                           .ButtonCallback = [self = Ref<AppUpdateRecommended>(this)](BaseWindow<>&) {
-                             self->HandleConfirmed();
-                           }});
+                           .ButtonCallback = {this, &AppUpdateRecommended::HandleConfirmed}});
   DialogWindow::Show(args);
 }
 

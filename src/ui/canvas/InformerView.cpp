@@ -50,7 +50,7 @@ void LowNetworkResponseAbilityInformerView::ShowCritical() {
   _dialog = Alert::Show(args);
 }
 
-void LowNetworkResponseAbilityInformerView::HandleConfirmed(BaseWindow<>&) {
+void LowNetworkResponseAbilityInformerView::HandleConfirmed() {
   _dialog = {};
   SessionCalls::Get().RestartGame();
 }

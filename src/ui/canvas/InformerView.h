@@ -33,7 +33,7 @@ class LowNetworkResponseAbilityInformerView final : public Component {
 
  private:
   void ShowCritical();
-  void HandleConfirmed(BaseWindow<>&);
+  void HandleConfirmed();
 
   Authored<WarnIconView> _warnImage{"_warnImage"};
   Weak<DialogWindow> _dialog;

@@ -25,9 +25,9 @@ void ToolTip::SetEnabled(bool isEnabled) {
 
 void ToolTip::Start() {
   LongTap& longTap = Detector();
-  longTap.StartLongTapEvent += {this, &ToolTip::HandleShow};
-  longTap.LongTapEvent += {this, &ToolTip::HandleShow};
-  longTap.CancelLongTapEvent += {this, &ToolTip::HandleHide};
+  longTap.StartLongTapEvent += {this, &ToolTip::Show};
+  longTap.LongTapEvent += {this, &ToolTip::Show};
+  longTap.CancelLongTapEvent += {this, &ToolTip::Hide};
 }
 
 void ToolTip::Show() { IApp::Instance().ToolTipController().Show(*this); }

@@ -20,8 +20,6 @@ class ToolTip : public Component, public IToolTipSource {
 
  private:
   LongTap& Detector();
-  void HandleShow(LongTap&) { Show(); }
-  void HandleHide(LongTap&) { Hide(); }
   void Show();
   void Hide();
 };
