@@ -39,11 +39,14 @@ class Spot final : public Component, public IToolTipSource, public IToolTipDataP
 
 class StageSample final : public Component {
  public:
-  enum class Scene { WINDOWS, DIALOG, ALERT, PICKER, MENU, TOOLTIPS, CONFIRMATION, WEAK_CONNECTION };
+  enum class Scene { GUESTS, WINDOWS, DIALOG, ALERT, PICKER, MENU, TOOLTIPS, CONFIRMATION, WEAK_CONNECTION };
 
   void Start() override {
     _app = std::make_unique<InterfaceApp>();
     switch (_scene) {
+      case Scene::GUESTS:
+        ShowGuestsWindow();
+        return;
       case Scene::WINDOWS:
         return ShowWindows();
       case Scene::DIALOG:
