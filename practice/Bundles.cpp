@@ -1,7 +1,6 @@
 #include "practice/Bundles.h"
 
 #include <algorithm>
-#include <charconv>
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <sstream>
@@ -42,26 +41,6 @@ const KindRow* FindKind(std::string_view path) {
   return row == std::end(KINDS) ? nullptr : row;
 }
 
-std::string ToHex(std::string_view text) {
-  std::string hex;
-  for (const char byte : text) {
-    constexpr std::string_view DIGITS = "0123456789abcdef";
-    hex += DIGITS[static_cast<uint8_t>(byte) >> 4];
-    hex += DIGITS[static_cast<uint8_t>(byte) & 15];
-  }
-  return hex;
-}
-
-std::string FromHex(std::string_view hex) {
-  std::string text;
-  for (size_t i = 0; i + 1 < hex.size(); i += 2) {
-    uint8_t byte = 0;
-    std::from_chars(hex.data() + i, hex.data() + i + 2, byte, 16);
-    text.push_back(static_cast<char>(byte));
-  }
-  return text;
-}
-
 std::string Pack(const Json& index, std::string bytes) {
   return Zip({{"index.json", index.dump()}, {"file", std::move(bytes)}});
 }
@@ -88,18 +67,9 @@ std::string MakeAtlas(std::string_view kind, const std::string& names) {
 
 }  // namespace
 
-std::string AssetPath(std::string_view id) {
-  const KindRow* row = FindKind(id);
-  if (!row) {
-    throw std::runtime_error("Nothing is called '" + std::string(id) + "'");
-  }
-  const auto name = id.substr(std::min(row->folder.size() + 1, id.size()));
-  return std::string(row->folder) + "/" + (row->file.empty() ? ToHex(name) : std::string(name));
-}
-
 uint32_t AssetKind(std::string_view id) {
   const KindRow* row = FindKind(id);
-  return row ? row->kind : static_cast<uint32_t>(Kind::UNKNOWN);
+  return row ? row->kind : throw std::runtime_error("Nothing is called '" + std::string(id) + "'");
 }
 
 std::optional<std::string> MakeBundle(std::string_view path, const std::filesystem::path& assets) {
@@ -109,8 +79,7 @@ std::optional<std::string> MakeBundle(std::string_view path, const std::filesyst
     return {};
   }
   if (row->file.empty()) {
-    const std::string text = FromHex(name);
-    return row->kind == Kind::IMAGE ? MakePicture(text) : MakeAtlas(row->bundleKind, text);
+    return row->kind == Kind::IMAGE ? MakePicture(name) : MakeAtlas(row->bundleKind, name);
   }
   const bool isPlain = std::all_of(name.begin(), name.end(), [](char letter) {
     return std::isalnum(static_cast<uint8_t>(letter)) || letter == '-';

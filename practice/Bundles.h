@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-/// The pictures, sounds and figures of the practice game, by what their ids say:
+/// The pictures, sounds and figures of the practice game, by what their ids say. The path is the id.
 ///
 /// | id | is |
 /// |---|---|
@@ -17,9 +17,7 @@
 /// | `figures/spirit` | its "animations/spirit.json" |
 namespace practice {
 
-/// Where the client looks for it: letters that every address and file system takes.
-std::string AssetPath(std::string_view id);
-/// A `protocol::dic::AssetDic::Kind`.
+/// A `protocol::dic::AssetDic::Kind`; throws if there is nothing like that.
 uint32_t AssetKind(std::string_view id);
 
 /// The package at such a path; none if there is no such thing. `assets`: the client's own.

@@ -122,7 +122,7 @@ Dictionaries ReadStaticData(const std::filesystem::path& folder) {
   for (const std::string& id : used) {
     auto* asset = tables.add_assets();
     asset->set_asset_id(id);
-    asset->set_path(AssetPath(id));
+    asset->set_path(id);
     asset->set_asset_kind_id(AssetKind(id));
   }
   return tables;

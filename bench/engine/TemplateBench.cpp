@@ -1,8 +1,12 @@
 #include <benchmark/benchmark.h>
 
+#include <chrono>
+
+#include "engine/draw/Surface.h"
 #include "engine/scene/Templates.h"
-#include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Canvases.h"
 
 namespace {
 
@@ -29,17 +33,26 @@ void CopyTemplate(benchmark::State& state) {
 }
 BENCHMARK(CopyTemplate)->Unit(benchmark::kMicrosecond);
 
-void OpenTemplate(benchmark::State& state) {
+/// Opened, laid out and gathered for the picture, without the graphics driver.
+void OpenWindow(benchmark::State& state) {
+  using Clock = std::chrono::steady_clock;
   TestEngine engine;
+  Surface surface(Surface::Kind::OFFSCREEN, 1280, 720);
+  const auto canvas = SceneObject::New("Canvas")->Add<Canvas>();
   auto original = Templates::Get().Parse(Window());
   for (auto _ : state) {
-    original->Copy(&World::Get().Root());
-    state.PauseTiming();
-    World::Get().Clear();
-    state.ResumeTiming();
+    const auto begin = Clock::now();
+    auto window = original->Copy(&canvas->GetObject());
+    engine.StepFrame();
+    surface.Draw([&](Painter& painter) {
+      Canvases::Get().Paint(painter);
+      state.SetIterationTime(std::chrono::duration<double>(Clock::now() - begin).count());
+    });
+    window->Destroy();
+    engine.StepFrame();
   }
 }
-BENCHMARK(OpenTemplate)->Unit(benchmark::kMicrosecond);
+BENCHMARK(OpenWindow)->Unit(benchmark::kMicrosecond)->UseManualTime();
 
 void ReadTemplate(benchmark::State& state) {
   TestEngine engine;

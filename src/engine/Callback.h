@@ -1,7 +1,10 @@
 #pragma once
 
+#include <concepts>
 #include <cstring>
 #include <functional>
+#include <string>
+#include <string_view>
 #include <tuple>
 #include <typeinfo>
 
@@ -51,6 +54,15 @@ class BoundBody : public CallbackBody<R, Args...> {
   MethodKey _key;
   Bound _bound;
 };
+
+/// A bound value is kept as the method takes it, so that 1 equals `size_t{1}` and a text any other of the
+/// same letters.
+template <class Bound, class Param, class Value = std::remove_cvref_t<Param>>
+using KeptAs =
+    std::conditional_t<std::same_as<Value, std::string_view>, std::string,
+                       std::conditional_t<std::convertible_to<Bound, Value> && std::copyable<Value> &&
+                                              std::equality_comparable<Value> && !std::is_pointer_v<Value>,
+                                          Value, Bound>>;
 
 template <class C, class Method, class Bound, class R, class... Args>
 class MethodBody final : public BoundBody<Bound, R, Args...> {
@@ -112,11 +124,13 @@ class Callback<R(Args...)> {
   Callback(std::nullptr_t) {}
   template <class T, class C, class Result, class... Params, class... Bound>
   requires std::convertible_to<T*, C*> Callback(T* target, Result (C::*method)(Params...), Bound... bound)
-      : _body(MakeBody<C>(Ref<C>(target), method, bound...)) {}
+      : _body(MakeBody<std::tuple<Params...>>(Ref<C>(target), method, std::index_sequence_for<Bound...>(),
+                                              std::move(bound)...)) {}
   template <class T, class C, class Result, class... Params, class... Bound>
   requires std::convertible_to<T*, const C*> Callback(T* target, Result (C::*method)(Params...) const,
                                                       Bound... bound)
-      : _body(MakeBody<const C>(Ref<const C>(target), method, bound...)) {}
+      : _body(MakeBody<std::tuple<Params...>>(Ref<const C>(target), method,
+                                              std::index_sequence_for<Bound...>(), std::move(bound)...)) {}
   template <class T, class Method, class... Bound>
   requires std::is_member_function_pointer_v<Method> Callback(const Ref<T>& target, Method method,
                                                               Bound... bound)
@@ -156,10 +170,12 @@ class Callback<R(Args...)> {
   }
 
  private:
-  template <class C, class Method, class... Bound>
-  static Body* MakeBody(Ref<C> target, Method method, Bound... bound) {
-    using Values = std::tuple<Bound...>;
-    return new detail::MethodBody<C, Method, Values, R, Args...>(std::move(target), method, Values(bound...));
+  template <class Params, class C, class Method, size_t... I, class... Bound>
+  static Body* MakeBody(Ref<C> target, Method method, std::index_sequence<I...>, Bound... bound) {
+    constexpr size_t FIRST = std::tuple_size_v<Params> - sizeof...(Bound);
+    using Values = std::tuple<detail::KeptAs<Bound, std::tuple_element_t<FIRST + I, Params>>...>;
+    return new detail::MethodBody<C, Method, Values, R, Args...>(std::move(target), method,
+                                                                 Values(std::move(bound)...));
   }
 
   Body* _body = nullptr;

@@ -28,7 +28,8 @@ class Clock {
   int64_t FrameRealMicros() const { return _last - _start; }
   int32_t Frame() const { return _frame; }
   float Scale() const { return _scale; }
-  void SetScale(float scale) { _scale = scale; }
+  /// Time doesn't run backwards.
+  void SetScale(float scale) { _scale = scale > 0 ? scale : 0; }
 
  private:
   ClockSource& _source;

@@ -38,7 +38,7 @@ Engine::Engine(EngineParts parts)
       _preferences(std::move(parts.preferencesFile)),
       _files(std::move(parts.dataFolder)),
       _assets(std::move(parts.assetsFolder)),
-      _workers(parts.workerThreads),
+      _workers(std::make_unique<Workers>(parts.workerThreads)),
       _device(OrReal<SystemDevice>(std::move(parts.device))),
       _http(OrReal<CurlHttp>(std::move(parts.http))),
       _notifications(OrReal<DesktopNotifications>(std::move(parts.notifications))),
@@ -78,6 +78,9 @@ Engine::~Engine() {
   }
   Routine::StopAll();
   _tweens->Clear();
+  // Until their threads have ended, they may post.
+  _http.reset();
+  _workers.reset();
   MainThread::DropPosted();
 }
 

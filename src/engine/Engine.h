@@ -109,7 +109,7 @@ class Engine : public Service<Engine> {
   Preferences _preferences;
   Files _files;
   Assets _assets;
-  Workers _workers;
+  std::unique_ptr<Workers> _workers;
   std::unique_ptr<Device> _device;
   std::unique_ptr<Http> _http;
   std::unique_ptr<Notifications> _notifications;

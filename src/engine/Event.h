@@ -40,7 +40,8 @@ class EventOf<R(Args...)> : public EventBase {
   using Handler = Callback<R(Args...)>;
 
   EventOf() = default;
-  ~EventOf() { Release(_list); }
+  // A handler's target that ends with it may still come back to unsubscribe.
+  ~EventOf() { Release(std::exchange(_list, nullptr)); }
 
   EventOf& operator+=(Handler handler) {
     if (handler) {

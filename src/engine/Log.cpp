@@ -1,12 +1,7 @@
 #include "engine/Log.h"
 
-#include <execinfo.h>
-
-#include <array>
 #include <cstdio>
-#include <cstdlib>
 #include <deque>
-#include <memory>
 #include <mutex>
 
 #include "engine/ClassName.h"
@@ -57,42 +52,18 @@ void Write(Entry entry) {
   }
 }
 
-/// "library(_ZN3Foo3BarEv+0x1c) [0x55...]" becomes "Foo::Bar()".
-std::string ReadableFrame(const char* symbol) {
-  std::string_view line = symbol;
-  const size_t open = line.find('(');
-  const size_t plus = line.find('+', open);
-  if (open == line.npos || plus == line.npos || plus == open + 1) {
-    return {};
-  }
-  const std::string name(line.substr(open + 1, plus - open - 1));
-  return Readable(name.c_str());
-}
-
 }  // namespace
 
 void Write(Kind kind, std::string_view text) { Write(Entry{kind, std::string(text), {}}); }
 
 void Exception(const std::exception_ptr& fault) {
-  Write(Entry{Kind::EXCEPTION, Describe(fault), CallStack()});
+  std::string stack = StackOf(fault);
+  Write(Entry{Kind::EXCEPTION, Describe(fault), stack.empty() ? CallStack() : std::move(stack)});
 }
 
 Event<const Entry&>& WrittenEvent() {
   static Event<const Entry&> event;
   return event;
-}
-
-std::string CallStack() {
-  std::array<void*, 48> frames;
-  const int count = backtrace(frames.data(), static_cast<int>(frames.size()));
-  std::unique_ptr<char*, void (*)(void*)> symbols(backtrace_symbols(frames.data(), count), std::free);
-  std::string stack;
-  for (int i = 1; symbols && i < count; ++i) {
-    if (std::string name = ReadableFrame(symbols.get()[i]); !name.empty()) {
-      stack += "  at " + name + "\n";
-    }
-  }
-  return stack;
 }
 
 std::string Describe(const std::exception_ptr& fault) {

@@ -24,7 +24,7 @@ void Write(Kind kind, std::string_view text);
 inline void Info(std::string_view text) { Write(Kind::INFO, text); }
 inline void Warning(std::string_view text) { Write(Kind::WARNING, text); }
 inline void Error(std::string_view text) { Write(Kind::ERROR, text); }
-/// Reports a fault that ended a callback, with the stack it was thrown from where that is known.
+/// Reports a fault that ended a callback, with the stack it was thrown from.
 void Exception(const std::exception_ptr& fault);
 
 /// Hooks run on the main thread, one entry after the other; a hook may log.
@@ -32,6 +32,8 @@ Event<const Entry&>& WrittenEvent();
 
 /// The caller's call stack as text, a line for each function.
 std::string CallStack();
+/// The same for the place where a fault was thrown; empty if that is too long ago.
+std::string StackOf(const std::exception_ptr& fault);
 
 /// What a fault says of itself.
 std::string Describe(const std::exception_ptr& fault);

@@ -35,6 +35,8 @@ Object::~Object() {
 
 void Object::Free() {
   _count = BEING_FREED;
+  // Its parts may ask for it while they end.
+  detail::WeakLink::ClearAll(this);
   delete this;
 }
 

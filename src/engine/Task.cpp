@@ -84,7 +84,8 @@ void Routine::End() {
   if (_fault && _awaiters == 0) {
     Log::Exception(_fault);
   }
-  EndedEvent();
+  // Nobody called for this end who could take a handler's fault.
+  Guarded([this] { EndedEvent(); });
   EndedEvent.Clear();
 }
 

@@ -9,7 +9,9 @@ void AbstractController<>::Run() {
   Ref<Object> alive(this);
   _isFirstDataLost = false;
   HandleRun();
-  RequestFirstData();
+  if (!_isDisposed) {
+    RequestFirstData();
+  }
   _isRun = true;
 }
 

@@ -84,6 +84,19 @@ TEST_F(BootTest, AServiceThatFailsIsAskedAgainThenTheConfiguredServerIsTaken) {
   }
 }
 
+TEST_F(BootTest, WithoutANetworkItWaitsForOne) {
+  engine.device.reachability = Reachability::NONE;
+  engine.http.script = [](const HttpMessage&) { return ScriptedHttp::Ended(HttpState::FAILED); };
+  const auto provider = RunProvider();
+  engine.Advance(20);
+  EXPECT_EQ(completed, 0);
+  EXPECT_TRUE(IsPlayerTold());
+  engine.device.reachability = Reachability::LOCAL;
+  engine.http.script = [](const HttpMessage&) { return ScriptedHttp::Ok(ANSWER); };
+  engine.Advance(20);
+  EXPECT_EQ(provider->Data()->Server, "s1");
+}
+
 TEST_F(BootTest, ThePlayerNeedNotWaitForTheNextAttempt) {
   engine.http.script = [](const HttpMessage&) { return ScriptedHttp::Ok("", 503); };
   const auto provider = RunProvider();

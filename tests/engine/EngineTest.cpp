@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <future>
+#include <thread>
+
 #include "engine/MainThread.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/Time.h"
@@ -60,6 +63,28 @@ TEST(Engine, EndsWithRoutinesThatStillWait) {
     test.StepFrame();
   }
   EXPECT_EQ(LiveObjects(), before);
+}
+
+TEST(Engine, WhatItsThreadsPostWhileItEndsIsDropped) {
+  const auto held = std::make_shared<int>();
+  {
+    Engine engine({.device = std::make_unique<FakeDevice>(),
+                   .http = std::make_unique<ScriptedHttp>(),
+                   .notifications = std::make_unique<FakeNotifications>(),
+                   .sound = std::make_unique<FakeSound>(),
+                   .workerThreads = 1});
+    std::promise<void> begun;
+    Workers::Get().Start(
+        [&begun](std::stop_token ending) {
+          begun.set_value();
+          while (!ending.stop_requested()) {
+            std::this_thread::yield();
+          }
+        },
+        [held] {});
+    begun.get_future().wait();
+  }
+  EXPECT_EQ(held.use_count(), 1);
 }
 
 }  // namespace

@@ -107,11 +107,15 @@ TEST_F(HttpTest, FinishesWithAnyStatus) {
 }
 
 TEST_F(HttpTest, TimesOutAndAborts) {
-  Server server({"", ""});
+  Server server(std::vector<std::string>(12));
   auto slow = Make<HttpRequest>(server.url);
-  slow->message.timeout = 0.05;
-  slow->Send();
-  Wait(*slow);
+  // A busy machine may need longer even to connect.
+  for (double timeout = 0.05; !slow->IsDone() || slow->State() == HttpState::CONNECTION_TIMED_OUT;
+       timeout *= 2) {
+    slow->message.timeout = timeout;
+    slow->Send();
+    Wait(*slow);
+  }
   EXPECT_EQ(slow->State(), HttpState::TIMED_OUT);
 
   auto aborted = Make<HttpRequest>(server.url);

@@ -215,6 +215,27 @@ TEST_F(InputTest, ADragMovesTheAreaAndDoesNotClick) {
   EXPECT_EQ(area->VerticalPosition(), 1);
 }
 
+TEST_F(InputTest, ADragMayBeginSideways) {
+  const auto area = Show<ScrollArea>(R"(<ScrollArea at="top left" size="300"><Column>
+      <Button height="200"/><Stack height="700"/></Column></ScrollArea>)");
+  area->GetBelow<Button>()->ClickedEvent += [] { heard += "clicked "; };
+  finger.Press(At(100, 180));
+  finger.MoveTo(At(120, 175));
+  EXPECT_EQ(area->VerticalPosition(), 1);
+  finger.MoveTo(At(125, 140));
+  finger.MoveTo(At(125, 80));
+  EXPECT_LT(area->VerticalPosition(), 0.95);
+  finger.Release();
+  EXPECT_EQ(Heard(), "");
+  // A finger that only trembles has pressed the button.
+  engine.Advance(3);
+  area->SetVerticalPosition(1);
+  finger.Press(At(100, 180));
+  finger.MoveTo(At(120, 175));
+  finger.Release();
+  EXPECT_EQ(Heard(), "clicked ");
+}
+
 TEST_F(InputTest, WhoEndsInItsOwnClickDoesNoHarm) {
   finger.Tap(At(1, 1));
   // The style file keeps objects of its own from the first look on.

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/draw/Material.h"
 #include "engine/draw/Surface.h"
 #include "engine/draw/TextLayout.h"
@@ -126,6 +128,8 @@ TEST_F(PainterTest, PicturesAreMirroredTiledSlicedAndCut) {
     painter.DrawPicture(*flag, {20, 0, 8, 8}, {.mode = PictureStyle::Mode::TILED});
     painter.DrawPicture(*sprite, {30, 0, 20, 20}, {.mode = PictureStyle::Mode::SLICED});
     painter.DrawPicture(*flag, {0, 20, 16, 16}, {.part = {0, 0, 0.5f, 0.5f}});
+    painter.Clip({41, 21, 18, 18});
+    painter.DrawPicture(*flag, {40, 20, 20, 20}, {.isRound = true, .part = {0, 0, 0.5f, 0.5f}});
   });
   EXPECT_EQ(At(4, 4), "0 10 0");
   EXPECT_EQ(At(12, 4), "10 0 0");
@@ -134,6 +138,8 @@ TEST_F(PainterTest, PicturesAreMirroredTiledSlicedAndCut) {
   EXPECT_EQ(At(31, 10), "10 0 0") << "the blue edge keeps its height";
   EXPECT_EQ(At(40, 19), "0 0 10");
   EXPECT_EQ(At(10, 30), "10 0 0") << "only the red quarter is shown";
+  EXPECT_EQ(At(50, 22), "10 0 0");
+  EXPECT_EQ(At(42, 22), "0 0 0") << "the corner of a round one";
 }
 
 TEST_F(PainterTest, SilhouettesAndStreaksOfLightKeepTheShape) {
@@ -293,6 +299,14 @@ TEST_F(PainterTest, OnePictureInTwoSizesIsSharpInBothAtOnce) {
   });
   EXPECT_EQ(surface.LastFrame().uploads, 2);
   EXPECT_FALSE(surface.WantsFrame());
+}
+
+TEST_F(PainterTest, SmileysInTextsKeepTheirColours) {
+  const TextLayout text("🍀", {.size = 30});
+  surface.Draw([&](Painter& painter) { painter.DrawText(text, {10, 0}); });
+  const Bitmap picture = surface.Screenshot();
+  const auto isGreen = [](uint32_t pixel) { return (pixel >> 8 & 0xff) > (pixel & 0xff) + 20; };
+  EXPECT_GT(std::count_if(picture.pixels.begin(), picture.pixels.end(), isGreen), 100);
 }
 
 TEST_F(PainterTest, MoreLettersThanOneBatchHoldsAndLargePictures) {

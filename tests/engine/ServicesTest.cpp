@@ -40,6 +40,24 @@ TEST(Preferences, SurviveARestartAndADamagedFile) {
   EXPECT_EQ(ReadAll(path.string() + ".damaged"), "{\"name\": \"Ёж");
 }
 
+TEST(Preferences, WhatCannotBeReadOrWrittenIsToldOnce) {
+  TestEngine test;
+  const auto path = test.folder.path / "preferences";
+  std::filesystem::create_directory(path);
+  Preferences unreadable(path);
+  unreadable.SetInt("count", 1);
+  unreadable.Save();
+  EXPECT_EQ(Preferences(path).GetInt("count"), 1);
+  EXPECT_EQ(test.log.size(), 1);
+
+  Preferences full("/dev/full/preferences");
+  full.SetInt("count", 1);
+  full.Save();
+  full.Save();
+  EXPECT_EQ(full.GetInt("count"), 1);
+  EXPECT_EQ(test.log.size(), 2);
+}
+
 TEST(Files, KeepToTheirFolder) {
   TestEngine test;
   Files& files = Files::Get();

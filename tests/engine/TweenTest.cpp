@@ -252,8 +252,11 @@ TEST_F(TweenTest, SequenceRunsAsOne) {
 TEST_F(TweenTest, OverlappingPunchesEndAtRest) {
   object->SetLocalPosition({3, 4});
   Tween::PunchPosition(object, {20, 0}, 0.6f, 5, 0.75f);
-  test.StepFrame(0.1);
-  EXPECT_GT(object->LocalPosition().x, 5);
+  // Two swings: out by all of it, then less far to the other side.
+  test.StepFrame(0.15);
+  EXPECT_NEAR(object->LocalPosition().x, 23, 1e-3);
+  test.StepFrame(0.3);
+  EXPECT_NEAR(object->LocalPosition().x, 3 - 20 * 0.75f * 2 / 3, 1e-3);
   Tween::PunchPosition(object, {-20, 5}, 0.6f);
   test.Advance(0.55);
   Tween::PunchPosition(object, {0, 9}, 0.6f);

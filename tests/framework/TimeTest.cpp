@@ -12,7 +12,7 @@ class TimeTest : public testing::Test {
  protected:
   TestEngine engine;
   int calls = 0;
-  Ref<BackTime::DelayedCall> delayed = Make<BackTime::DelayedCall>(Callback<void()>([this] { ++calls; }));
+  Ref<BackTime::DelayedCall> delayed = Make<BackTime::DelayedCall>([this] { ++calls; });
 };
 
 TEST_F(TimeTest, CountsRealTimeDownToZero) {

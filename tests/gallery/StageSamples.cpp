@@ -3,6 +3,7 @@
 #include "framework/config/ResourcesConfigPaths.h"
 #include "net/latency/LowResponseAbilityMonitor.h"
 #include "tests/gallery/GuestsWindow.h"
+#include "tests/gallery/OpenWorkshop.h"
 #include "tests/ui/InterfaceApp.h"
 #include "ui/canvas/ConfirmationMessage.h"
 #include "ui/canvas/ContextMenu.h"
@@ -39,7 +40,18 @@ class Spot final : public Component, public IToolTipSource, public IToolTipDataP
 
 class StageSample final : public Component {
  public:
-  enum class Scene { GUESTS, WINDOWS, DIALOG, ALERT, PICKER, MENU, TOOLTIPS, CONFIRMATION, WEAK_CONNECTION };
+  enum class Scene {
+    GUESTS,
+    WINDOWS,
+    WORKSHOP,
+    DIALOG,
+    ALERT,
+    PICKER,
+    MENU,
+    TOOLTIPS,
+    CONFIRMATION,
+    WEAK_CONNECTION
+  };
 
   void Start() override {
     _app = std::make_unique<InterfaceApp>();
@@ -49,6 +61,10 @@ class StageSample final : public Component {
         return;
       case Scene::WINDOWS:
         return ShowWindows();
+      case Scene::WORKSHOP:
+        _workshop = std::make_unique<OpenWorkshop>();
+        _workshop->Answer<ProtoGetUserCraftSlotsInfoAns>({{1, 65}, {20, 7200}, {3, 93'000}});
+        return;
       case Scene::DIALOG:
         return ShowDialog();
       case Scene::ALERT: {
@@ -79,6 +95,7 @@ class StageSample final : public Component {
     }
   }
   void OnDestroy() override {
+    _workshop.reset();
     _app->AppCanvas().GetObject().Destroy();
     _app.reset();
   }
@@ -129,6 +146,7 @@ class StageSample final : public Component {
 
   Authored<Scene> _scene{"_scene"};
   std::unique_ptr<InterfaceApp> _app;
+  std::unique_ptr<OpenWorkshop> _workshop;
 };
 
 /// The loading screen on its way.

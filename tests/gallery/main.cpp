@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <array>
+#include <chrono>
 #include <cstdio>
 #include <string>
 #include <vector>
@@ -37,8 +39,29 @@ Options Read(int count, char** arguments) {
   return options;
 }
 
+/// What a running scene or a window costs each frame, without the graphics driver.
+void Measure(const std::string& name, TestEngine& engine, Surface& surface) {
+  using Clock = std::chrono::steady_clock;
+  std::array<double, 61> millis{};
+  for (double& one : millis) {
+    const auto begin = Clock::now();
+    engine.StepFrame();
+    surface.Draw([&](Painter& painter) {
+      PaintWorld(painter);
+      Canvases::Get().Paint(painter);
+      one = std::chrono::duration<double, std::milli>(Clock::now() - begin).count();
+    });
+  }
+  // The one in the middle, since other programs take their share of the time.
+  std::nth_element(millis.begin(), millis.begin() + millis.size() / 2, millis.end());
+  const Surface::Statistics& last = surface.LastFrame();
+  std::printf("%-28s %5.2f ms a frame, %2d draw calls, %4d quads\n", name.c_str(), millis[millis.size() / 2],
+              last.drawCalls, last.quads);
+}
+
 /// What belongs on a canvas is seen over the evening valley, as a player would see it; the rest by a camera.
-Bitmap Draw(const SceneObject& original, const SceneObject& backdrop, TestEngine& engine, Surface& surface) {
+Ref<SceneObject> Show(const SceneObject& original, const SceneObject& backdrop, TestEngine& engine,
+                      Surface& surface) {
   auto stage = SceneObject::New("Stage");
   Ref<SceneObject> parent = stage;
   if (original.HasRect()) {
@@ -47,7 +70,11 @@ Bitmap Draw(const SceneObject& original, const SceneObject& backdrop, TestEngine
     // Some bring a canvas of their own.
     parent = original.Get<Canvas>() ? stage : &canvas->GetObject();
   } else {
-    SceneObject::New("Camera", stage.Get())->Add<Camera>()->GetObject().SetLocalPosition({0, 0, -1000});
+    const auto camera = SceneObject::New("Camera", stage.Get())->Add<Camera>();
+    camera->GetObject().SetLocalPosition({0, 0, -1000});
+    // Screens of any shape see at least 1280 x 720 units of it.
+    const Vector2 size = surface.Size();
+    camera->SetOrthographicSize(std::max(360.0f, 640 * size.y / size.x));
   }
   original.Copy(parent.Get());
   // What glides into its place has arrived by then.
@@ -60,15 +87,14 @@ Bitmap Draw(const SceneObject& original, const SceneObject& backdrop, TestEngine
       Canvases::Get().Paint(painter);
     });
   }
-  stage->Destroy();
-  engine.StepFrame();
-  return surface.Screenshot();
+  return stage;
 }
 
 }  // namespace
 
 /// ./test --gallery [WIDTHxHEIGHT] [NAME...]: draws all templates and samples, or those whose names contain
-/// one of the arguments, into build/gallery, with sheets that show twelve at once.
+/// one of the arguments, into build/gallery, with sheets that show twelve at once. Of those that were named
+/// it also tells what they cost.
 int main(int count, char** arguments) {
   const Options options = Read(count, arguments);
   TestEngine engine;
@@ -90,7 +116,13 @@ int main(int count, char** arguments) {
     if (!original) {
       continue;
     }
-    const Bitmap picture = Draw(*original, *backdrop, engine, surface);
+    const auto stage = Show(*original, *backdrop, engine, surface);
+    const Bitmap picture = surface.Screenshot();
+    if (!options.names.empty()) {
+      Measure(sample.Name(), engine, surface);
+    }
+    stage->Destroy();
+    engine.StepFrame();
     if (!picture.SavePng(folder / (sample.Name() + ".png"))) {
       std::fprintf(stderr, "error: Can't write into %s\n", folder.c_str());
       return 1;

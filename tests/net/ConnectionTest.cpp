@@ -34,12 +34,15 @@ const auto BROKEN = Is(States::CLOSE, Reasons::INTERNAL);
 class ConnectionTest : public testing::Test {
  protected:
   ConnectionTest() {
-    connection->SetUri(server.Uri());
-    connection->OnStateChangedEvent() += [this](const ConnectionState& state) { states.push_back(state); };
+    Watch();
     server.On(BALANCE, GET_USER_BALANCE,
               [](ProtoGetUserBalanceAns& answer) { answer.mutable_balance()->set_money_game(100); });
   }
 
+  void Watch() {
+    connection->SetUri(server.Uri());
+    connection->OnStateChangedEvent() += [this](const ConnectionState& state) { states.push_back(state); };
+  }
   bool RunUntil(ConnectionStates state) {
     return test.RunUntil([&] { return !states.empty() && states.back().State == state; });
   }

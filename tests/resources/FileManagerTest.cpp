@@ -78,10 +78,14 @@ TEST_F(FileManagerTest, ServerSaysWhenToComeBack) {
 }
 
 TEST_F(FileManagerTest, NamesStayInsideTheDataFolder) {
-  test.files->Load(BASE, "../escape", true, first->Callback());
-  EXPECT_EQ(first->calls, 0);
-  test.Advance(0.1);
-  EXPECT_EQ(first->body, "none");
+  int calls = 0;
+  for (const char* path : {"../escape", "a/../../escape", "/tmp/escape", "//elsewhere/escape", ""}) {
+    test.files->Load(BASE, path, true, first->Callback());
+    EXPECT_EQ(first->calls, calls);
+    test.Advance(0.1);
+    EXPECT_EQ(first->calls, ++calls) << path;
+    EXPECT_EQ(first->body, "none");
+  }
   EXPECT_TRUE(test.http.sent.empty());
 }
 

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/io/Files.h"
@@ -80,17 +81,37 @@ TEST_F(ResourcesTest, DamagedCopyIsFetchedAgain) {
   ReleaseTexture("icons/sword");
 }
 
-TEST_F(ResourcesTest, RubbishFails) {
-  const std::string rubbish[] = {
-      "no archive", Zip({{"other", "x"}}), PackBundle("{", "a", ""),
-      PackBundle(R"([{"kind":"texture","name":"a","file":"lost"}])", "a", ""),
-      PackBundle(R"([{"kind":"texture","name":"a","file":"a"}])", "a", "no picture")};
+/// An archive that promises 2 GB and is small.
+std::string Bomb() {
+  std::string bytes = PictureBundle();
+  for (const auto& [mark, place] : {std::pair("PK\x03\x04", 22), std::pair("PK\x01\x02", 24)}) {
+    bytes.replace(bytes.rfind(mark) + static_cast<size_t>(place), 4, "\xff\xff\xff\x7f");
+  }
+  return bytes;
+}
+
+TEST_F(ResourcesTest, RubbishFailsAndIsNotKept) {
+  constexpr const char* TEXTURE = R"([{"kind":"texture","name":"a","file":"a"}])";
+  const std::pair<std::string, const char*> cases[] = {
+      {"no archive", "it can't be unpacked"},
+      {PictureBundle().substr(0, 300), "it can't be unpacked"},
+      {Bomb(), "it can't be unpacked"},
+      {Zip({{"other", "x"}}), "it lacks 'index.json'"},
+      {PackBundle("{", "a", ""), "parse error"},
+      {PackBundle(TEXTURE, "b", ""), "it lacks 'a'"},
+      {PackBundle(TEXTURE, "a", "no picture"), "the picture 'a' can't be shown"},
+      {PackBundle(TEXTURE, "a", "<svg xmlns='http://www.w3.org/2000/svg' width='100000' height='100000'/>"),
+       "the picture 'a' can't be shown"},
+      {PackBundle(R"([{"kind":"figure","name":"a","file":"a"}])", "a", "{}"), "'a' can't be read"},
+  };
   int failed = 0;
-  for (const std::string& bytes : rubbish) {
+  for (const auto& [bytes, told] : cases) {
     view->Ask();
     test.http.Answer(ScriptedHttp::Ok(bytes));
     test.Advance(0.1);
-    EXPECT_EQ(view->failed, ++failed);
+    EXPECT_EQ(view->failed, ++failed) << told;
+    EXPECT_THAT(test.log.back().text, testing::HasSubstr(told));
+    EXPECT_FALSE(Files::Get().Exists(COPY)) << told;
     ReleaseTexture("icons/sword");
   }
 }

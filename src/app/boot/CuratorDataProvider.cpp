@@ -2,6 +2,7 @@
 
 #include "app/boot/CuratorService.h"
 #include "app/boot/StartProblem.h"
+#include "engine/device/Device.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "framework/Completed.h"
@@ -78,7 +79,9 @@ Task<> CuratorDataProvider::Ask() {
       Commit();
       break;
     }
-    if (attempt >= ATTEMPTS_BEFORE_CONFIGURED && _configured) {
+    // Without a network another server can't be reached either, and the player knows by now what to do.
+    const bool isOnline = Device::Get().InternetReachability() != Reachability::NONE;
+    if (attempt >= ATTEMPTS_BEFORE_CONFIGURED && _configured && isOnline) {
       Debug::LogWarning("The boot service doesn't answer: the configured server takes its place");
       _data = CuratorData{.Endpoint = *_configured};
       break;

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int ATTEMPTS_BEFORE_ASKING = 2;
+constexpr int ATTEMPTS_BEFORE_ASKING = 3;
 
 }  // namespace
 

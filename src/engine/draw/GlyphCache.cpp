@@ -1,5 +1,7 @@
 #include "engine/draw/GlyphCache.h"
 
+#include <cairo-ft.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -15,6 +17,14 @@ bool HasColors(const Bitmap& bitmap) {
   return std::any_of(bitmap.pixels.begin(), bitmap.pixels.end(), [](uint32_t pixel) {
     return (pixel & 0xff) != (pixel >> 8 & 0xff) || (pixel & 0xff) != (pixel >> 16 & 0xff);
   });
+}
+
+/// Signs with colours of their own are bitmaps. Cairo would trace their shape, in one colour.
+bool HasOutlines(cairo_scaled_font_t* font) {
+  const FT_Face face = cairo_ft_scaled_font_lock_face(font);
+  const bool isScalable = face && FT_IS_SCALABLE(face);
+  cairo_ft_scaled_font_unlock_face(font);
+  return isScalable;
 }
 
 }  // namespace
@@ -76,10 +86,9 @@ GlyphCache::Glyph GlyphCache::Draw(const Key& key) {
   cairo_set_source_rgb(cairo, 1, 1, 1);
   glyph.x = shift - place.left;
   glyph.y = -place.top;
-  // Filled as a path, since cairo shows letters on whole pixels only. Signs with colours of their own have no
-  // path, and so no outline either.
-  cairo_glyph_path(cairo, &glyph, 1);
-  if (cairo_has_current_point(cairo)) {
+  if (HasOutlines(key.font)) {
+    // Cairo shows letters on whole pixels only, but fills paths wherever they are.
+    cairo_glyph_path(cairo, &glyph, 1);
     if (key.outline > 0) {
       cairo_set_line_width(cairo, 2 * outline);
       cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);

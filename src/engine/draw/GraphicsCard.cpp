@@ -74,6 +74,9 @@ void main() {
       texel = texture2D(page3, at);
     }
     color *= look.x < 1.5 ? texel : vec4(texel.a);
+    if (shape.z > 0.0) {
+      color *= edge((length(shape.xy) - 1.0) * shape.z);
+    }
   }
   color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), look.y);
   color.a *= 1.0 - look.z;
@@ -245,22 +248,24 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
   glUniform2f(_screen, screen.x, screen.y);
   glEnable(GL_BLEND);
 
-  const auto send = [](GLenum kind, GLuint buffer, const auto& data) {
-    glBindBuffer(kind, buffer);
-    // New memory each time: the old one may still be in use by the frame before.
-    glBufferData(kind, static_cast<GLsizeiptr>(data.size() * sizeof(data[0])), data.data(), GL_STREAM_DRAW);
-  };
   // Behind the frame's own corners stand four for putting layers together.
-  std::vector<PaintVertex> vertices = list.Vertices();
+  const std::vector<PaintVertex>& vertices = list.Vertices();
   const auto layerCorners = static_cast<GLint>(vertices.size());
-  for (const Vector2 corner : {Vector2{0, 0}, Vector2{1, 0}, Vector2{0, 1}, Vector2{1, 1}}) {
-    PaintVertex vertex{corner.x * screen.x, corner.y * screen.y, corner.x, corner.y};
-    vertex.r = vertex.g = vertex.b = vertex.a = 255;
-    vertex.shape = Shape::PICTURE;
-    vertices.push_back(vertex);
+  std::array<PaintVertex, 4> layer;
+  for (size_t i = 0; i < layer.size(); ++i) {
+    const auto [x, y] = std::pair(static_cast<float>(i % 2), static_cast<float>(i / 2));
+    layer[i] = {x * screen.x, y * screen.y, x, y};
+    layer[i].r = layer[i].g = layer[i].b = layer[i].a = 255;
+    layer[i].shape = Shape::PICTURE;
   }
-  send(GL_ARRAY_BUFFER, _vertices, vertices);
-  send(GL_ELEMENT_ARRAY_BUFFER, _indices, list.Indices());
+  const auto bytes = [](const auto& data) { return static_cast<GLsizeiptr>(data.size() * sizeof(data[0])); };
+  // New memory each time: the old one may still be in use by the frame before.
+  glBindBuffer(GL_ARRAY_BUFFER, _vertices);
+  glBufferData(GL_ARRAY_BUFFER, bytes(vertices) + bytes(layer), nullptr, GL_STREAM_DRAW);
+  glBufferSubData(GL_ARRAY_BUFFER, 0, bytes(vertices), vertices.data());
+  glBufferSubData(GL_ARRAY_BUFFER, bytes(vertices), bytes(layer), layer.data());
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(list.Indices()), list.Indices().data(), GL_STREAM_DRAW);
   for (GLuint i = 0; i < std::size(ATTRIBUTES); ++i) {
     glEnableVertexAttribArray(i);
   }

@@ -17,6 +17,8 @@ PaintVertex Mix(const PaintVertex& from, const PaintVertex& to, float share) {
   mixed.y += (to.y - from.y) * share;
   mixed.u += (to.u - from.u) * share;
   mixed.v += (to.v - from.v) * share;
+  mixed.halfWidth += (to.halfWidth - from.halfWidth) * share;
+  mixed.halfHeight += (to.halfHeight - from.halfHeight) * share;
   mixed.r = Mix(from.r, to.r, share);
   mixed.g = Mix(from.g, to.g, share);
   mixed.b = Mix(from.b, to.b, share);

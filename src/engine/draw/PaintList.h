@@ -15,7 +15,8 @@ struct PaintVertex {
   float x, y;
   /// In the page's picture, or in pixels from the middle of a box.
   float u = 0, v = 0;
-  /// Half the size of a box, its radius, and how wide its blur or ring is, in pixels.
+  /// Half the size of a box, its radius, and how wide its blur or ring is, in pixels. For a round picture the
+  /// place between the middle (0) and the edge (1), and half its size.
   float halfWidth = 0, halfHeight = 0, radius = 0, extent = 0;
   /// Premultiplied.
   uint8_t r = 0, g = 0, b = 0, a = 0;

@@ -33,6 +33,8 @@ struct PictureStyle {
   bool isMirrored = false;  // left and right
   bool isFlipped = false;   // top and bottom
   float shade = 0;          // how dark its shadow is
+  /// Cut to the ellipse within its rectangle.
+  bool isRound = false;
   Color color;
   /// Only the picture's shape is seen, all in `color`: white for a flash.
   bool isSilhouette = false;

@@ -141,6 +141,7 @@ void Painter::Frame::AddPicture(Texture& own, const Rect& ownPart, const Rect& r
     state = before;
     return;
   }
+  const float radius = style.isRound ? std::min(rect.width * pixels.x, rect.height * pixels.y) / 2 : 0;
   const auto paint = [&](int clip, Shape shape, const Color& color) {
     for (const Span& row : rows) {
       for (const Span& column : columns) {
@@ -150,6 +151,9 @@ void Painter::Frame::AddPicture(Texture& own, const Rect& ownPart, const Rect& r
           made.u = std::lerp(place.u0, place.u1, (part.x + tx * part.width) / texture.Size().x);
           made.v = std::lerp(place.v1, place.v0, (part.y + ty * part.height) / texture.Size().y);
           made.shape = shape;
+          made.halfWidth = 2 * ax - 1;
+          made.halfHeight = 2 * ay - 1;
+          made.radius = radius;
           return made;
         };
         const PaintVertex quad[] = {

@@ -9,6 +9,9 @@ const TextLayout& WorldText::Layout() const {
   style.font = *_font;
   style.size = _textSize;
   style.color = _color;
+  if (_color2->a > 0) {
+    style.color2 = *_color2;
+  }
   style.outline = _outline;
   style.outlineColor = _outlineColor;
   style.shadow = _shadow;

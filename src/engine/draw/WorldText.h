@@ -26,6 +26,8 @@ class WorldText final : public Renderer {
   Authored<std::string> _font{"_font", "body"};
   Authored<float> _textSize{"_textSize", 15.0f};
   Authored<Color> _color{"_color"};
+  /// At the foot of the letters; a clear one leaves them in one colour.
+  Authored<Color> _color2{"_color2", CLEAR};
   Authored<float> _outline{"_outline", 0.0f};
   Authored<Color> _outlineColor{"_outlineColor", BLACK};
   Authored<float> _shadow{"_shadow", 0.0f};

@@ -72,6 +72,8 @@ Transfer::Transfer(int64_t id, const HttpMessage& message, const std::string& ce
   curl_easy_setopt(handle, CURLOPT_PRIVATE, this);
   curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, _error);
   curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+  // Otherwise a time-out waits until a dead name server is given up, and all other transfers with it.
+  curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
   curl_easy_setopt(handle, CURLOPT_URL, _message.url.c_str());
   curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);

@@ -59,8 +59,10 @@ bool Files::AppendLine(std::string_view name, std::string_view text) {
     return Report(std::strerror(errno), name);
   }
   const std::string line = std::string(text) + "\n";
-  const bool isWritten = write(file, line.data(), line.size()) == static_cast<ssize_t>(line.size());
-  const std::string fault = isWritten ? "" : "the disk is full";
+  const ssize_t written = write(file, line.data(), line.size());
+  const std::string fault = written < 0                                   ? std::strerror(errno)
+                            : written < static_cast<ssize_t>(line.size()) ? "the disk is full"
+                                                                          : "";
   close(file);
   return Report(fault, name);
 }

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/Log.h"
 #include "engine/MainThread.h"
 
 std::optional<std::string> HttpAnswer::Header(std::string_view name) const {
@@ -40,7 +41,8 @@ int64_t HttpRequest::ReceivedBytes() const {
 void HttpRequest::Finish(HttpAnswer answer) {
   // It may have come back while the abort was on its way.
   _answer = _isAborted ? HttpAnswer{.state = HttpState::ABORTED} : std::move(answer);
-  DoneEvent(*this);
+  // Whoever awaits the request is told whatever a handler does.
+  Guarded([this] { DoneEvent(*this); });
   _overEvent();
 }
 

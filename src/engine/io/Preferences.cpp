@@ -12,16 +12,13 @@ Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
 }
 
 void Preferences::Load() {
-  const auto text = WholeFile::Read(_file);
-  if (!text) {
+  std::error_code error;
+  if (!std::filesystem::exists(_file, error)) {
     return;
   }
-  const auto json = nlohmann::json::parse(*text, nullptr, false);
+  const auto json = nlohmann::json::parse(WholeFile::Read(_file).value_or(""), nullptr, false);
   if (!json.is_object()) {
-    // Kept for whoever wants to rescue something; the next save would overwrite it.
-    std::error_code error;
-    std::filesystem::rename(_file, _file.string() + ".damaged", error);
-    Log::Warning("The preferences can't be read and start empty; the damaged file was set aside");
+    SetAside();
     return;
   }
   for (const auto& [key, value] : json.items()) {
@@ -31,6 +28,14 @@ void Preferences::Load() {
       _values[key] = value.get<int32_t>();
     }
   }
+}
+
+void Preferences::SetAside() {
+  // Kept for whoever wants to rescue something; the next save would overwrite it.
+  std::error_code error;
+  std::filesystem::rename(_file, _file.string() + ".damaged", error);
+  Log::Warning("The preferences can't be read and start empty; the damaged file " +
+               (error ? "can't be set aside: " + error.message() : "was set aside"));
 }
 
 std::string Preferences::GetText(std::string_view key, std::string_view missing) const {
@@ -68,7 +73,9 @@ void Preferences::Save() {
   }
   // What isn't UTF-8 is repaired rather than refused: one odd text must not cost the others.
   const std::string text = json.dump(1, ' ', false, nlohmann::json::error_handler_t::replace);
-  if (const std::string fault = WholeFile::Write(_file, text); !fault.empty()) {
+  const std::string fault = WholeFile::Write(_file, text);
+  if (!fault.empty() && !_isFailing) {
     Log::Error("The preferences can't be saved: " + fault);
   }
+  _isFailing = !fault.empty();
 }

@@ -22,14 +22,16 @@ class Preferences final : public Service<Preferences> {
   void SetInt(std::string_view key, int32_t value);
   void Delete(std::string_view key);
 
-  /// Writes them to the device now; a failure is logged, and the old file stays whole.
+  /// Writes them to the device now. A failure leaves the old file whole; the first of a row is logged.
   void Save();
 
  private:
   using Value = std::variant<int32_t, std::string>;
 
   void Load();
+  void SetAside();
 
   std::filesystem::path _file;
   std::map<std::string, Value, std::less<>> _values;
+  bool _isFailing = false;
 };

@@ -135,8 +135,11 @@ class PunchTween final : public TweenBody {
   }
   void Show(int64_t at, int64_t) override {
     const double share = duration == 0 ? 1 : static_cast<double>(at) / static_cast<double>(duration);
-    const int swings = std::max(2, static_cast<int>(_vibrato * static_cast<double>(duration) / 1e6));
-    const double wave = share >= 1 ? 0 : std::sin(share * swings * std::numbers::pi) * (1 - share);
+    const int swings = std::max(1, static_cast<int>(_vibrato * static_cast<double>(duration) / 1e6) - 1);
+    // The first swing goes all the way out, each further one less.
+    const double passed = share * swings;
+    const double left = 1 - std::floor(passed) / (swings + 1);
+    const double wave = share >= 1 ? 0 : std::sin(passed * std::numbers::pi) * left;
     const auto swing = static_cast<float>(wave < 0 ? wave * _elasticity : wave);
     TweenValue value = _rest;
     for (size_t i = 0; i < value.size(); ++i) {

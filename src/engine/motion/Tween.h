@@ -68,8 +68,8 @@ class Tween {
   static Setup Size(const Place& object, Vector2 to, float duration);
   static Setup Width(const Place& object, float to, float duration);
   static Setup Height(const Place& object, float to, float duration);
-  /// Swings the local pose out by this much and back to rest, about `vibrato` times a second; `elasticity`
-  /// (0 to 1) is how far it swings to the other side.
+  /// Swings the local pose out by this much and back to rest, changing sides about `vibrato` times a second;
+  /// `elasticity` (0 to 1) is how far it swings to the other side.
   static Setup PunchPosition(const Place& object, Vector3 by, float duration, int vibrato = 10,
                              float elasticity = 1);
   static Setup PunchRotation(const Place& object, float degrees, float duration, int vibrato = 10,

@@ -34,11 +34,10 @@ Ref<SceneRequest> SceneLoader::Load(std::string_view scene) {
 Ref<SceneRequest> SceneLoader::Unload(std::string_view scene) { return Add(scene, false); }
 
 Ref<SceneObject> SceneLoader::Find(std::string_view scene) const {
-  // The names of some have slashes, so this is no search by path.
-  const SceneObject& root = World::Get().Root();
-  for (size_t i = 0; i < root.ChildCount(); ++i) {
-    if (root.Child(i).Name() == scene) {
-      return Ref<SceneObject>(&root.Child(i));
+  // Not as a path: the name itself may have a "/".
+  for (const auto& object : World::Get().Root().Children()) {
+    if (object->Name() == scene) {
+      return object;
     }
   }
   return {};

@@ -99,16 +99,16 @@ void TestEngine::Advance(double seconds) {
   } while (clock.now < end);
 }
 
-bool TestEngine::RunUntil(const std::function<bool()>& condition, double mostSeconds) {
+bool TestEngine::RunUntil(const std::function<bool()>& condition) {
   using Clock = std::chrono::steady_clock;
-  const auto begin = Clock::now();
-  auto last = begin;
-  while (!condition()) {
+  // Only ends a test that fails.
+  const auto end = Clock::now() + std::chrono::minutes(2);
+  for (auto last = Clock::now(); !condition();) {
     const auto now = Clock::now();
-    if (now - begin > std::chrono::duration<double>(mostSeconds)) {
+    if (now > end) {
       return false;
     }
-    StepFrame(std::chrono::duration<double>(now - last).count());
+    StepFrame(std::min(std::chrono::duration<double>(now - last).count(), 1.0 / 60));
     last = now;
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }

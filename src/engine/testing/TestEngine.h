@@ -118,9 +118,9 @@ class TestEngine {
   void Advance(double seconds);
   /// Runs one frame of any length.
   void StepFrame(double seconds = 1.0 / 60);
-  /// Runs frames until the condition holds; for work that other threads do. False if it still doesn't after
-  /// so many seconds, which are real ones: enough for the busiest machine.
-  bool RunUntil(const std::function<bool()>& condition, double mostSeconds = 60);
+  /// Runs frames until the condition holds; for work that other threads do. Game time passes no faster than
+  /// these frames come, so that a busy machine changes nothing. False if it never holds.
+  bool RunUntil(const std::function<bool()>& condition);
 
   TemporaryFolder folder;
   SteppedClock& clock;

@@ -73,6 +73,7 @@ void Image::Draw(Painter& painter) {
   style.mode = _mode;
   style.fillFrom = _fillFrom;
   style.fill = _fillAmount;
+  style.isRound = _round;
   style.color = GetColor();
   if (_fit == ImageFit::INSIDE) {
     rect = Fitted(rect, sprite->Size(), false);

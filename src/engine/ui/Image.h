@@ -36,6 +36,8 @@ class Image : public Graphic {
   Authored<FillFrom> _fillFrom{"_fillFrom", FillFrom::LEFT};
   Authored<PictureStyle::Mode> _mode{"_mode", PictureStyle::Mode::STRETCHED};
   Authored<ImageFit> _fit{"_fit", ImageFit::STRETCHED};
+  /// Cut to the ellipse within its rectangle.
+  Authored<bool> _round{"_round", false};
   mutable Ref<Sprite> _sprite;
   Ref<Sprite> _override;
 };

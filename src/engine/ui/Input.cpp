@@ -134,15 +134,13 @@ void Input::Move(Vector2 position, int32_t id) {
                               DRAG_DISTANCE * static_cast<float>(Device::Get().Screen().height)) {
     BeginDrag(*finger);
   }
-  if (data.isDragging && finger->dragTarget) {
+  if (data.isDragging) {
     TellHandlers(*finger->dragTarget, &IDragHandler::OnDrag, data);
   }
 }
 
 void Input::BeginDrag(Finger& finger) {
   PointerData& data = finger.data;
-  data.isDragging = true;
-  finger.dragTarget = {};
   for (SceneObject* at = data.pressedObject ? data.pressedObject.Get() : data.hoveredObject.Get(); at;
        at = at->Parent()) {
     const auto handlers = LiveHandlers<IDragHandler>(*at);
@@ -153,8 +151,10 @@ void Input::BeginDrag(Finger& finger) {
     }
   }
   if (!finger.dragTarget) {
+    // Thumbs begin a little sideways: the next move may go another way.
     return;
   }
+  data.isDragging = true;
   if (finger.dragTarget != data.pressedObject) {
     // The press was the start of a pull at something larger.
     data.isEligibleForClick = false;

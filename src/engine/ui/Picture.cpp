@@ -47,6 +47,7 @@ void Picture::Draw(Painter& painter) {
   const Rect rect{room.Center().x - size.x * scale / 2, room.Center().y - size.y * scale / 2, size.x * scale,
                   size.y * scale};
   PictureStyle style;
+  style.isRound = _round;
   if (_shade > 0) {
     style.color = Color{0, 0, 0, _shade * Alpha()};
     const float down = std::max(1.0f, rect.height * 0.05f);

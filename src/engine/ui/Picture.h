@@ -24,5 +24,7 @@ class Picture : public Graphic {
 
   Authored<std::string> _picture{"_picture"};
   Authored<float> _shade{"_shade", 0};
+  /// Cut to a circle, for faces.
+  Authored<bool> _round{"_round", false};
   mutable Ref<Sprite> _sprite;
 };

@@ -67,6 +67,9 @@ void RectTransform::SetPivot(Vector2 pivot) {
 }
 
 void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
+  if (_isAnchored && min == _anchorMin && max == _anchorMax) {
+    return;
+  }
   _anchorMin = min;
   _anchorMax = max;
   _isAnchored = true;
@@ -88,6 +91,10 @@ void RectTransform::SetSizeDelta(Vector2 delta) {
   // Who changes one side leaves the other one to the content.
   const Vector2 before = SizeDelta();
   _sizeDelta = delta;
+  if (delta == before) {
+    Resolve();
+    return;
+  }
   if (_anchorMin.x == _anchorMax.x && delta.x != before.x) {
     _style.width = _size.x = delta.x;
   }

@@ -29,30 +29,19 @@ void Text::SetText(std::string_view text) {
   }
 }
 
-void Text::SetTextSize(float size) {
-  _textSize = size;
-  Change();
+template <class T>
+void Text::Set(Authored<T>& field, T value) {
+  if (field.Get() != value) {
+    field = value;
+    Change();
+  }
 }
 
-void Text::SetAlign(TextAlign align) {
-  _textAlign = align;
-  Change();
-}
-
-void Text::SetVerticalAlign(::VerticalAlign align) {
-  _verticalAlign = align;
-  Change();
-}
-
-void Text::SetWraps(bool wraps) {
-  _wrap = wraps;
-  Change();
-}
-
-void Text::SetRich(bool isRich) {
-  _rich = isRich;
-  Change();
-}
+void Text::SetTextSize(float size) { Set(_textSize, size); }
+void Text::SetAlign(TextAlign align) { Set(_textAlign, align); }
+void Text::SetVerticalAlign(::VerticalAlign align) { Set(_verticalAlign, align); }
+void Text::SetWraps(bool wraps) { Set(_wrap, wraps); }
+void Text::SetRich(bool isRich) { Set(_rich, isRich); }
 
 const TextLayout& Text::Layout() const {
   if (!_isStyled || _layout.Style().color != GetColor()) {

@@ -53,6 +53,8 @@ class Text : public Graphic {
   friend class Canvases;
 
   void Change();
+  template <class T>
+  void Set(Authored<T>& field, T value);
   void AwaitRendering();
 
   Authored<std::string> _text{"_text"};

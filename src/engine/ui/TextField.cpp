@@ -1,6 +1,7 @@
 #include "engine/ui/TextField.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/device/Device.h"
 #include "engine/draw/Painter.h"
@@ -264,6 +265,11 @@ void TextField::OnDrag(PointerData& data) {
   if (_isFocused) {
     MoveCaret(PlaceAt(data), true);
   }
+}
+
+bool TextField::TakesDrag(const PointerData& data) const {
+  const Vector2 way = data.position - data.pressPosition;
+  return _multiLine || std::abs(way.x) > std::abs(way.y);
 }
 
 void TextField::OnSelect() {

@@ -40,6 +40,8 @@ class TextField : public Control,
   void OnKey(const KeyPress& key) override;
   void OnPointerDown(PointerData& data) override;
   void OnDrag(PointerData& data) override;
+  /// A pull across its line is meant for the list in which it stands.
+  bool TakesDrag(const PointerData& data) const override;
   void OnSelect() override;
   void OnDeselect(PointerData* data) override;
   void Awake() override;

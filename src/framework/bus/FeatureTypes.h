@@ -20,6 +20,7 @@ class UserSettings;
 
 class BaseWindowArgs;
 class IToolTipSource;
+template <class T>
 class TabBarItemData;
 enum class WindowCloseReason;
 enum class WindowOpenReasonSource;

@@ -29,7 +29,7 @@ class UiScope final : public AbstractEventBusScope {
   };
 
   struct BankTabChangedArgs : BaseEventBusEventArgs {
-    Ref<::TabBarItemData> TabBarItemData;
+    Ref<::TabBarItemData<void>> TabBarItemData;
   };
 
   BusEvent<WindowOpenedEventArgs> WindowOpenedEvent{this};

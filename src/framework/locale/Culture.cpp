@@ -2,6 +2,7 @@
 
 #include <strings.h>
 
+#include <map>
 #include <stdexcept>
 #include <string>
 
@@ -31,7 +32,7 @@ SystemLanguage ParseLanguage(const std::string& name) {
   return SystemLanguage::Unknown;
 }
 
-SystemLanguage LanguageOf(std::string_view locale) {
+SystemLanguage ReadLanguage(std::string_view locale) {
   try {
     // Without its region a culture's name is that of the language.
     return ParseLanguage(CultureInfo(CultureInfo(locale).TwoLetterName()).EnglishName());
@@ -39,6 +40,16 @@ SystemLanguage LanguageOf(std::string_view locale) {
     Debug::LogWarning("The locale is ignored: {0}", fault.what());
     return SystemLanguage::Unknown;
   }
+}
+
+SystemLanguage LanguageOf(std::string_view locale) {
+  // Every date that a player sees asks for the device's, and reading it takes longer than writing the date.
+  static std::map<std::string, SystemLanguage, std::less<>> known;
+  auto found = known.find(locale);
+  if (found == known.end()) {
+    found = known.emplace(locale, ReadLanguage(locale)).first;
+  }
+  return found->second;
 }
 
 SystemLanguage ChooseLanguage(std::string_view locale) {

@@ -54,4 +54,5 @@ std::string TimeUtils::DateTimeFormat(uint64_t milliseconds) {
   return DateFormat(static_cast<int64_t>(milliseconds / 1000), DATE_TIME_FORMAT);
 }
 
-int64_t TimeUtils::UnixTimestamp() { return Time::UtcMillis() / 1000; }
+int64_t TimeUtils::UnixTimestamp() { return UnixTimestampMilliseconds() / 1000; }
+int64_t TimeUtils::UnixTimestampMilliseconds() { return Time::UtcMillis(); }

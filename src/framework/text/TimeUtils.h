@@ -41,7 +41,8 @@ std::string DateFormat(int64_t seconds, std::string_view format = DATE_FORMAT);
 /// The same in milliseconds, with the time of the day.
 std::string DateTimeFormat(uint64_t milliseconds);
 
-/// Seconds since 1970, by the device's clock.
+/// Since 1970, by the device's clock.
 int64_t UnixTimestamp();
+int64_t UnixTimestampMilliseconds();
 
 }  // namespace TimeUtils

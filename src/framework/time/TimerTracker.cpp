@@ -5,7 +5,7 @@
 #include "framework/time/DelayedCall.h"
 
 void TimerTracker::OnMade() {
-  _delayedCall = Make<BackTime::DelayedCall>(Callback<void()>(this, &TimerTracker::ClearExpiredTimers));
+  _delayedCall = Make<BackTime::DelayedCall>(this, &TimerTracker::ClearExpiredTimers);
 }
 
 void TimerTracker::Dispose() {

@@ -6,6 +6,7 @@
 #include "engine/device/Notifications.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/SceneLoader.h"
+#include "engine/scene/World.h"
 #include "engine/Time.h"
 #include "framework/app/IApp.h"
 #include "framework/BillingProviderId.h"
@@ -24,6 +25,7 @@
 #include "ui/dev/DevMenuCalls.h"
 #include "ui/dev/DevMenuUnlocker.h"
 #include "ui/dev/GameConsole.h"
+#include "ui/preloader/PreloaderView.h"
 
 DevMenuCalls& DevMenuCalls::Get() {
   static DevMenuCalls calls;
@@ -60,6 +62,15 @@ void Call(const std::string&) {
 void LoadInPlaceOfWorld(std::string_view scene) {
   SceneLoader::Get().Unload("WorldScene");
   SceneLoader::Get().Load(scene);
+  // While the game hasn't started, the loading screen would cover it.
+  if (const auto preloader = World::Get().Find<PreloaderView>()) {
+    preloader->GetObject().SetActive(false);
+  }
+  IApp::Instance().AppCanvas().DevMenuUnlocker().Hide();
+}
+
+void LoadPicturesScene(const std::string&) {
+  SceneLoader::Get().Load("Temp/PicturesScene");
   IApp::Instance().AppCanvas().DevMenuUnlocker().Hide();
 }
 
@@ -144,6 +155,7 @@ constexpr DevMenuOperation OPERATIONS[] = {
     {"Evening clouds", nullptr, Has<&DevMenuCalls::SetCustomClouds>, Call<&DevMenuCalls::SetCustomClouds>},
     {"Usual clouds", nullptr, Has<&DevMenuCalls::SetDefaultClouds>, Call<&DevMenuCalls::SetDefaultClouds>},
     {"Animations", nullptr, Always, LoadSpellScene},
+    {"Pictures", nullptr, Always, LoadPicturesScene},
     {"Textures", nullptr, Has<&DevMenuCalls::RandomAppearanceImage>, LoadAssetsScene},
     {"Console", nullptr, IsConsoleEnabled, ShowConsole},
     {"Go to isle", "8920", Has<&FeatureCalls::GoToUserIsle>, GotoUserIsle},

@@ -7,7 +7,6 @@
 #include <fstream>
 
 #include "engine/ui/Text.h"
-#include "resources/GameResourcesManager.h"
 
 COMPONENT(Profiler);
 
@@ -32,7 +31,8 @@ double ReservedBytes() {
   return static_cast<double>(heap.arena + heap.hblkhd);
 }
 
-double TextureCount() { return static_cast<double>(GameResourcesManager::GetTotalTexturesCount()); }
+double TextureCount() { return LiveObjects()["Texture"]; }
+double AudioClipCount() { return LiveObjects()["AudioClip"]; }
 
 /// What testers know from other devices and can't be had on this one.
 double Unknown() { return 0; }
@@ -52,7 +52,7 @@ constexpr Counter COUNTERS[] = {
     {"GC Used Memory", Profiler::BytesToMB, Unknown},
     {"GC Allocated In Frame", Profiler::BytesToMB, Unknown},
     {"Texture Count", Profiler::CountToString, TextureCount},
-    {"AudioClip Count", Profiler::CountToString, Unknown},
+    {"AudioClip Count", Profiler::CountToString, AudioClipCount},
     {"GC Allocation In Frame Count", Profiler::CountToString, Unknown},
 };
 

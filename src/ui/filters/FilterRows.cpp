@@ -1,28 +1,21 @@
 #include "ui/filters/FilterRows.h"
 
+#include "protocol/Common.pb.h"
 #include "protocol/DicItems.pb.h"
+#include "protocol/RowContent.h"
 
 namespace {
 
 template <class Row>
 std::string TitleOf(const Row& row) {
-  for (const auto& text : row.messages()) {
-    if (text.content_string_id() == Row::TITLE) {
-      return text.message();
-    }
-  }
-  return {};
+  const std::string* title = protocol::FindText(row.messages(), Row::TITLE);
+  return title ? *title : std::string();
 }
 
 template <class Row>
 std::string IconOf(const Row& row, bool isOn) {
-  const auto kind = static_cast<uint32_t>(isOn ? Row::ICON_ON : Row::ICON_OFF);
-  for (const auto& asset : row.assets()) {
-    if (asset.content_resource_id() == kind) {
-      return asset.asset_id();
-    }
-  }
-  return {};
+  const auto* icon = protocol::FindAsset(row.assets(), isOn ? Row::ICON_ON : Row::ICON_OFF);
+  return icon ? icon->asset_id() : std::string();
 }
 
 template <class T>

@@ -1,0 +1,100 @@
+#include <dlfcn.h>
+#include <execinfo.h>
+
+#include <array>
+#include <cstdlib>
+#include <memory>
+#include <mutex>
+
+#include "engine/ClassName.h"
+#include "engine/Log.h"
+
+namespace {
+
+struct Frames {
+  void Take() { count = backtrace(addresses.data(), static_cast<int>(addresses.size())); }
+
+  std::array<void*, 48> addresses;
+  int count = 0;
+};
+
+/// Where the latest faults were thrown: one is caught far from there, when its stack is gone.
+class Throws {
+ public:
+  static Throws& Get() {
+    static Throws throws;
+    return throws;
+  }
+
+  void Remember(const void* fault) {
+    Frames frames;
+    frames.Take();
+    std::lock_guard lock(_mutex);
+    _next = (_next + 1) % _latest.size();
+    _latest[_next] = {fault, frames};
+  }
+  Frames Find(const void* fault) {
+    std::lock_guard lock(_mutex);
+    // The newest first, as memory of an old fault may be used again.
+    for (size_t i = 0; i < _latest.size(); ++i) {
+      const auto& [thrown, frames] = _latest[(_next + _latest.size() - i) % _latest.size()];
+      if (thrown == fault) {
+        return frames;
+      }
+    }
+    return {};
+  }
+
+ private:
+  std::mutex _mutex;
+  std::array<std::pair<const void*, Frames>, 16> _latest{};
+  size_t _next = 0;
+};
+
+/// "library(_ZN3Foo3BarEv+0x1c) [0x55...]" becomes "Foo::Bar()".
+std::string ReadableFrame(const char* symbol) {
+  std::string_view line = symbol;
+  const size_t open = line.find('(');
+  const size_t plus = line.find('+', open);
+  if (open == line.npos || plus == line.npos || plus == open + 1) {
+    return {};
+  }
+  const std::string name(line.substr(open + 1, plus - open - 1));
+  return Readable(name.c_str());
+}
+
+/// Leaves out the innermost frames, which are this file's own.
+std::string ToText(const Frames& frames, int own) {
+  const std::unique_ptr<char*, void (*)(void*)> symbols(
+      backtrace_symbols(frames.addresses.data(), frames.count), std::free);
+  std::string stack;
+  for (int i = own; symbols && i < frames.count; ++i) {
+    if (std::string name = ReadableFrame(symbols.get()[i]); !name.empty()) {
+      stack += "  at " + name + "\n";
+    }
+  }
+  return stack;
+}
+
+}  // namespace
+
+/// Stands before the run-time's function of this name, which every `throw` calls.
+extern "C" [[noreturn]] void __cxa_throw(void* fault, void* type, void (*destroy)(void*)) {
+  using Throw = void (*)(void*, void*, void (*)(void*));
+  static const auto next = reinterpret_cast<Throw>(dlsym(RTLD_NEXT, "__cxa_throw"));
+  Throws::Get().Remember(fault);
+  next(fault, type, destroy);
+  std::abort();
+}
+
+std::string Log::CallStack() {
+  Frames frames;
+  frames.Take();
+  return ToText(frames, 2);
+}
+
+std::string Log::StackOf(const std::exception_ptr& fault) {
+  // All that the run-time's class holds is where the fault lies.
+  static_assert(sizeof(fault) == sizeof(void*));
+  return ToText(Throws::Get().Find(*reinterpret_cast<void* const*>(&fault)), 3);
+}

@@ -1,0 +1,75 @@
+#include <gtest/gtest.h>
+
+#include "engine/draw/Camera.h"
+#include "engine/GameWindow.h"
+#include "engine/scene/Templates.h"
+#include "engine/testing/TestEngine.h"
+#include "engine/ui/Canvas.h"
+
+extern "C" __attribute__((weak)) int __sanitizer_install_malloc_and_free_hooks(
+    void (*allocated)(const volatile void*, size_t), void (*freed)(const volatile void*));
+
+namespace {
+
+thread_local int64_t allocations = 0;
+
+class IdleTest : public testing::Test {
+ protected:
+  static void SetUpTestSuite() {
+    if (__sanitizer_install_malloc_and_free_hooks) {
+      __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++allocations; },
+                                                [](const volatile void*) {});
+    }
+  }
+  void SetUp() override {
+    if (!__sanitizer_install_malloc_and_free_hooks) {
+      GTEST_SKIP() << "only the sanitizers can count allocations";
+    }
+  }
+
+  template <class F>
+  static int64_t AllocationsOf(F work) {
+    const int64_t before = allocations;
+    work();
+    return allocations - before;
+  }
+
+  TestEngine test;
+};
+
+struct Listener : Object {
+  void Handle(const std::string& text) { heard += text.size(); }
+  void HandleBound(const std::string& text, int factor) {
+    heard += text.size() * static_cast<size_t>(factor);
+  }
+  size_t heard = 0;
+};
+
+TEST_F(IdleTest, RaisingAnEventAllocatesNothing) {
+  auto listener = Make<Listener>();
+  Event<const std::string&> event;
+  event += {listener, &Listener::Handle};
+  event += {listener, &Listener::HandleBound, 2};
+  event += [&](const std::string& text) { listener->heard += text.size(); };
+  const std::string text(100, 'x');
+  EXPECT_EQ(AllocationsOf([&] { event(text); }), 0);
+  EXPECT_EQ(listener->heard, 400);
+}
+
+TEST_F(IdleTest, AFrameInWhichNothingHappensAllocatesNothing) {
+  GameWindow window(test.engine, Surface::Kind::OFFSCREEN, 640, 360, "");
+  SceneObject::New("camera")->Add<Camera>();
+  auto canvas = SceneObject::New("canvas");
+  canvas->Add<Canvas>();
+  CopyOf(Templates::Get().Parse(R"(
+      <Column look="window" width="300" height="200">
+        <Text text="&lt;b>Clan&lt;/b> office"/><Button style="green"><Text text="Join"/></Button><Picture picture="star"/>
+      </Column>)"),
+         canvas.Get());
+  Routine::Start([]() -> Task<> { co_await Seconds(1000); }());
+  Routine::Start([]() -> Task<> { co_await Until([] { return false; }); }());
+  test.Advance(2);
+  EXPECT_EQ(AllocationsOf([&] { test.Advance(1); }), 0);
+}
+
+}  // namespace
