@@ -1,5 +1,6 @@
 #include "practice/ContentServer.h"
 
+#include <fmt/format.h>
 #include <httplib.h>
 
 #include <nlohmann/json.hpp>
@@ -36,6 +37,7 @@ struct ContentServer::State {
 
   const std::shared_ptr<const Identity> identity;
   httplib::SSLServer server;
+  std::string dataName;
   int port = 0;
   std::thread thread;
 };
@@ -47,7 +49,8 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
   const std::string data = PackStaticData(ReadStaticData(root / "practice/data"));
   // Connections are dear: the client keeps a few for hundreds of pictures.
   server.set_keep_alive_max_count(1000);
-  server.Get(std::string("/") + DATA_PATH + DATA_NAME, [data](const auto&, httplib::Response& answer) {
+  _state->dataName = fmt::format("practice-{:x}", std::hash<std::string>()(data));
+  server.Get("/" + (DATA_PATH + _state->dataName), [data](const auto&, httplib::Response& answer) {
     answer.set_content(data, "application/octet-stream");
   });
   server.Get("/boot", [gameServer](const httplib::Request& request, httplib::Response& answer) {
@@ -83,6 +86,7 @@ ContentServer::~ContentServer() {
 }
 
 std::string ContentServer::Uri() const { return "https://localhost:" + std::to_string(_state->port) + "/"; }
+const std::string& ContentServer::DataName() const { return _state->dataName; }
 const std::filesystem::path& ContentServer::Certificate() const { return _state->identity->File(); }
 
 }  // namespace practice

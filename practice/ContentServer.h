@@ -14,7 +14,6 @@ class Identity;
 class ContentServer {
  public:
   static constexpr const char* DATA_PATH = "dictionaries/";
-  static constexpr const char* DATA_NAME = "practice";
 
   /// `root`: the project's folder. `gameServer`: the address that the boot service gives out. Port 0: a free
   /// one.
@@ -24,6 +23,8 @@ class ContentServer {
 
   /// Ends with "/".
   std::string Uri() const;
+  /// Of the static data. It changes with them, since clients keep what they have once loaded.
+  const std::string& DataName() const;
   const std::filesystem::path& Certificate() const;
 
  private:

@@ -16,8 +16,10 @@
 
 #include "engine/Log.h"
 #include "practice/Identity.h"
+#include "practice/ReadText.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModSystem.pb.h"
+#include "protocol/Modules.h"
 
 using asio::ip::tcp;
 using std::chrono::steady_clock;
@@ -253,6 +255,17 @@ GameServer::~GameServer() = default;
 
 std::string GameServer::Uri() const { return "tls://localhost:" + std::to_string(_state->port); }
 const std::filesystem::path& GameServer::Certificate() const { return _state->identity->File(); }
+
+void GameServer::On(int module, int command, const std::string& answer) {
+  const std::string name = protocol::CommandName(module, command);
+  const auto* type = protocol::FindExchange(module, command).answer;
+  if (!type) {
+    throw std::runtime_error("There is no command " + name);
+  }
+  const std::unique_ptr<google::protobuf::Message> message(type->New());
+  ReadText(answer, name, *message);
+  SetHandler(module, command, [bytes = protocol::WriteMessage(*message)](std::string_view) { return bytes; });
+}
 
 void GameServer::SetHandler(int module, int command, Handler handler) {
   _state->Do([&] { _state->handlers[{module, command}] = std::move(handler); });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <concepts>
 #include <cstdint>
 #include <filesystem>
 #include <functional>
@@ -36,9 +37,7 @@ struct Faults {
 /// handler if it has one, else with an empty message, which says that all is well.
 ///
 ///     GameServer server;
-///     server.On(BALANCE, GET_USER_BALANCE, [](ProtoGetUserBalanceAns& answer) {
-///       answer.mutable_balance()->set_money_game(100);
-///     });
+///     server.On(BALANCE, GET_USER_BALANCE, "balance { money_game: 100 }");
 ///     connection->SetUri(server.Uri());
 ///     ...
 ///     server.Push(BALANCE, ENERGY_CHANGED, energy);
@@ -55,10 +54,12 @@ class GameServer {
   /// The PEM file that a client has to trust. It is valid for "localhost" only and goes with the server.
   const std::filesystem::path& Certificate() const;
 
+  /// The answer from now on, in text form: `server.On(BALANCE, GET_USER_BALANCE, "balance { energy: 25 }")`.
+  void On(int module, int command, const std::string& answer);
   /// The handler takes the request and fills the answer: `[](const Request& request, Answer& answer) {...}`,
-  /// or the answer alone. It takes the place of an earlier one. A fault in it closes the line.
+  /// or the answer alone. A fault in it closes the line.
   template <class F>
-  void On(int module, int command, F handler) {
+  requires(!std::convertible_to<F, std::string>) void On(int module, int command, F handler) {
     SetHandler(module, command, MakeHandler(std::move(handler)));
   }
 

@@ -1,40 +1,45 @@
 #include "practice/Player.h"
 
+#include <vector>
+
 #include "practice/ContentServer.h"
 #include "practice/GameServer.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModAuth2.pb.h"
-#include "protocol/ModBalance.pb.h"
 
 namespace practice {
 namespace {
 
-using namespace protocol;
-using enum consts::Services;
+using namespace protocol::auth2;
+using protocol::consts::AUTH2;
 
 constexpr uint64_t USER_ID = 1;
 
-template <class Answer>
-void Welcome(Answer& answer) {
-  answer.set_session_id("practice");
-  answer.set_user_id(USER_ID);
-  answer.set_dic_path(ContentServer::DATA_PATH);
-  answer.set_dic_name(ContentServer::DATA_NAME);
+std::vector<void (*)(GameServer&)>& Scripts() {
+  static std::vector<void (*)(GameServer&)> scripts;
+  return scripts;
 }
 
 }  // namespace
 
-void ScriptPlayer(GameServer& server) {
-  server.On(AUTH2, auth2::LOGIN, [](auth2::LoginCmd::Ans& answer) { Welcome(answer); });
-  server.On(AUTH2, auth2::REGISTER, [](auth2::RegisterCmd::Ans& answer) {
-    Welcome(answer);
+PlayerScript::PlayerScript(void (*script)(GameServer& server)) { Scripts().push_back(script); }
+
+void ScriptPlayer(GameServer& server, const ContentServer& content) {
+  const auto welcome = [uri = content.Uri(), name = content.DataName()](auto& answer) {
+    answer.set_session_id("practice");
+    answer.set_user_id(USER_ID);
+    answer.set_cdn_path(uri);
+    answer.set_dic_path(ContentServer::DATA_PATH);
+    answer.set_dic_name(name);
+  };
+  server.On(AUTH2, LOGIN, [welcome](LoginCmd::Ans& answer) { welcome(answer); });
+  server.On(AUTH2, REGISTER, [welcome](RegisterCmd::Ans& answer) {
+    welcome(answer);
     answer.set_token("practice");
   });
-  server.On(BALANCE, balance::GET_USER_BALANCE, [](balance::ProtoGetUserBalanceAns& answer) {
-    answer.mutable_balance()->set_money_game(12'500);
-    answer.mutable_balance()->set_money_real(340);
-    answer.mutable_balance()->set_energy(25);
-  });
+  for (const auto& script : Scripts()) {
+    script(server);
+  }
 }
 
 }  // namespace practice

@@ -1,9 +1,6 @@
 #include "practice/StaticData.h"
 
-#include <fmt/format.h>
-#include <google/protobuf/io/tokenizer.h>
 #include <google/protobuf/reflection.h>
-#include <google/protobuf/text_format.h>
 
 #include <algorithm>
 #include <fstream>
@@ -13,6 +10,7 @@
 
 #include "engine/io/Compression.h"
 #include "practice/Bundles.h"
+#include "practice/ReadText.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/Wire.h"
 
@@ -21,26 +19,6 @@ namespace {
 
 using namespace google::protobuf;
 using protocol::dic::Dictionaries;
-
-class Faults final : public io::ErrorCollector {
- public:
-  explicit Faults(const std::filesystem::path& file) : _file(file.filename().string()) {}
-  void AddError(int line, int column, const std::string& message) override {
-    throw std::runtime_error(fmt::format("{}:{}:{}: {}", _file, line + 1, column + 1, message));
-  }
-
- private:
-  const std::string _file;
-};
-
-void Read(const std::filesystem::path& file, Dictionaries& tables) {
-  std::stringstream text;
-  text << std::ifstream(file).rdbuf();
-  Faults faults(file);
-  TextFormat::Parser parser;
-  parser.RecordErrorsTo(&faults);
-  parser.MergeFromString(text.str(), &tables);
-}
 
 /// Gives the row's asset without a number to each of its resources that has none.
 void SpreadAsset(Message& row) {
@@ -109,7 +87,9 @@ Dictionaries ReadStaticData(const std::filesystem::path& folder) {
   std::sort(files.begin(), files.end());
   Dictionaries tables;
   for (const auto& file : files) {
-    Read(file, tables);
+    std::stringstream text;
+    text << std::ifstream(file).rdbuf();
+    ReadText(text.str(), file.filename().string(), tables);
   }
   std::set<std::string> used;
   ForEach(tables, [&](Message& row) {

@@ -1,7 +1,15 @@
+#include <poll.h>
+#include <sys/signalfd.h>
+#include <unistd.h>
+
+#include <array>
 #include <csignal>
 #include <cstdio>
 #include <exception>
+#include <fstream>
+#include <nlohmann/json.hpp>
 
+#include "practice/Console.h"
 #include "practice/ContentServer.h"
 #include "practice/GameServer.h"
 #include "practice/Identity.h"
@@ -9,41 +17,104 @@
 
 namespace {
 
+/// Where the client looks by itself.
 constexpr uint16_t GAME_PORT = 7443;
 constexpr uint16_t CONTENT_PORT = 7444;
 
-void Serve(const char* certificate) {
-  // Blocked before the first thread begins, so that only the wait below takes them.
+constexpr const char* USAGE =
+    "practice_server CERTIFICATE [CONFIGURATION]\n\n"
+    "Serves the practice game until it is told to end, from the project's folder, and obeys what is typed "
+    "meanwhile: \"help\".\n"
+    "Both files are written: the certificate that the client has to trust, and a configuration with which it "
+    "finds this server even if the usual ports are taken.\n";
+
+struct Servers {
+  Servers(uint16_t gamePort, uint16_t contentPort, const std::shared_ptr<const practice::Identity>& identity)
+      : game(gamePort, identity), content(".", game.Uri(), contentPort, identity) {
+    practice::ScriptPlayer(game, content);
+  }
+
+  practice::GameServer game;
+  const practice::ContentServer content;
+};
+
+/// Where the usual ports are taken, by another checkout perhaps, free ones do.
+std::unique_ptr<Servers> StartAnywhere(const std::shared_ptr<const practice::Identity>& identity) {
+  try {
+    return std::make_unique<Servers>(GAME_PORT, CONTENT_PORT, identity);
+  } catch (const std::exception&) {
+    return std::make_unique<Servers>(0, 0, identity);
+  }
+}
+
+void WriteConfiguration(const char* file, const Servers& servers) {
+  auto configuration = nlohmann::json::parse(std::ifstream("assets/SO/Configuration.json"));
+  auto& record = configuration["Record"];
+  if (record["EndpointUri"] != servers.game.Uri()) {
+    record["EndpointUri"] = servers.game.Uri();
+    record["CdnUri"] = servers.content.Uri();
+    // Without a boot service: the client would keep its answer, which is wrong next time.
+    configuration["LaunchAppVars"]["curator_uri"] = "";
+  }
+  std::ofstream(file) << configuration.dump(2);
+}
+
+/// Obeys the lines that come in until one of the signals does.
+void Obey(practice::GameServer& game, const sigset_t& ends) {
+  std::array<pollfd, 2> sources{{{signalfd(-1, &ends, 0), POLLIN, 0}, {STDIN_FILENO, POLLIN, 0}}};
+  std::string input;
+  while (poll(sources.data(), sources.size(), -1) >= 0 && !sources[0].revents) {
+    std::array<char, 4096> bytes;
+    const ssize_t size = read(STDIN_FILENO, bytes.data(), bytes.size());
+    if (size <= 0) {
+      sources[1].fd = -1;
+      continue;
+    }
+    input.append(bytes.data(), static_cast<size_t>(size));
+    for (size_t end; (end = input.find('\n')) != std::string::npos; input.erase(0, end + 1)) {
+      try {
+        practice::Obey(game, input.substr(0, end));
+      } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+      }
+    }
+  }
+}
+
+void Serve(const char* certificate, const char* configuration) {
+  // Blocked before the first thread begins, so that only `Obey` takes them; the last, so that a server in the
+  // background of a terminal isn't stopped for listening to it.
   sigset_t ends;
   sigemptyset(&ends);
   sigaddset(&ends, SIGINT);
   sigaddset(&ends, SIGTERM);
-  pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+  sigset_t blocked = ends;
+  sigaddset(&blocked, SIGTTIN);
+  pthread_sigmask(SIG_BLOCK, &blocked, nullptr);
 
   const auto identity = std::make_shared<practice::Identity>(certificate);
-  practice::GameServer game(GAME_PORT, identity);
-  practice::ScriptPlayer(game);
-  const practice::ContentServer content(".", game.Uri(), CONTENT_PORT, identity);
-  std::printf("Game: %s\nContent: %s\nTo be trusted: %s\n", game.Uri().c_str(), content.Uri().c_str(),
-              certificate);
+  std::unique_ptr<Servers> servers;
+  if (configuration) {
+    servers = StartAnywhere(identity);
+    WriteConfiguration(configuration, *servers);
+  } else {
+    servers = std::make_unique<Servers>(GAME_PORT, CONTENT_PORT, identity);
+  }
+  std::printf("Game: %s\nContent: %s\nTo be trusted: %s\n", servers->game.Uri().c_str(),
+              servers->content.Uri().c_str(), certificate);
   std::fflush(stdout);
-  int received = 0;
-  sigwait(&ends, &received);
+  Obey(servers->game, ends);
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count != 2) {
-    std::fputs(
-        "practice_server FILE\n\nServes the practice game until it is told to end, from the project's "
-        "folder.\n"
-        "FILE is written: the certificate that the client has to trust.\n",
-        stderr);
+  if (count < 2 || count > 3) {
+    std::fputs(USAGE, stderr);
     return 2;
   }
   try {
-    Serve(arguments[1]);
+    Serve(arguments[1], arguments[2]);
     return 0;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "error: %s\n", error.what());

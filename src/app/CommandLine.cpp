@@ -7,6 +7,7 @@
 
 const char* const CommandLine::USAGE =
     "Switches:\n"
+    "  --config FILE      find the servers by this file, not by assets/SO/Configuration.json\n"
     "  --offscreen        draw without a window\n"
     "  --size WxH         size of the picture in pixels, 1280x720 if not given\n"
     "  --for SECONDS      end after this time\n"
@@ -51,6 +52,8 @@ CommandLine CommandLine::Parse(std::span<const char* const> arguments) {
       line.isTimed = true;
     } else if (name == "--help") {
       line.isHelpWanted = true;
+    } else if (name == "--config") {
+      line.configuration = value();
     } else if (name == "--size") {
       if (const auto text = value(); !ReadSize(text, line)) {
         throw UsageError(

@@ -14,6 +14,8 @@ struct CommandLine {
   std::optional<double> seconds;
   /// PNG file that gets the last frame; empty for none.
   std::string screenshot;
+  /// JSON file that takes the place of the configuration that the client ships with; empty for none.
+  std::string configuration;
   /// PEM file of certificates that are trusted beside the device's own; empty for none.
   std::string trusted;
   /// Each step of the start is printed with the time that it took.

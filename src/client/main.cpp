@@ -6,8 +6,10 @@
 #include "engine/device/SystemDevice.h"
 #include "engine/Engine.h"
 #include "engine/GameWindow.h"
+#include "engine/io/Assets.h"
 #include "engine/io/CurlHttp.h"
 #include "engine/scene/SceneLoader.h"
+#include "framework/config/ResourcesConfigPaths.h"
 
 namespace {
 
@@ -19,6 +21,9 @@ int Run(const CommandLine& line) {
   Engine engine({.http = std::make_unique<CurlHttp>(line.trusted),
                  .dataFolder = folder,
                  .preferencesFile = folder / "preferences.json"});
+  if (!line.configuration.empty()) {
+    Assets::Get().Replace(std::string(ResourcesConfigPaths::Configuration) + ".json", line.configuration);
+  }
   AppParts::Get().TrustedCertificates = line.trusted;
   GameWindow window(engine, line.isOffscreen ? Surface::Kind::OFFSCREEN : Surface::Kind::WINDOW, line.width,
                     line.height, TITLE);

@@ -61,7 +61,7 @@ struct EngineParts {
   std::filesystem::path assetsFolder = "assets";
   /// None: the preferences live in memory.
   std::filesystem::path preferencesFile;
-  int workerThreads = 2;
+  int workerThreads = 4;
 };
 
 /// Owns the clock, the scheduler, the services and the world of scene objects, and runs the frames. One at a

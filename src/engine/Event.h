@@ -6,20 +6,55 @@
 
 namespace detail {
 
-/// What a component keeps of its events, to clear them when it is removed.
+/// All that events of every signature have in common: their handlers, in order.
 class EventBase {
  public:
   EventBase();
   EventBase(const EventBase&) = delete;
   EventBase& operator=(const EventBase&) = delete;
-  virtual void Clear() = 0;
-  /// Its component was removed: nothing is raised any more.
-  virtual void End() { Clear(); }
 
+  virtual void Clear() { ClearAll(); }
+  /// Its component was removed: nothing is raised any more.
+  virtual void End() { ClearAll(); }
+  bool IsEmpty() const { return !_list || _list->handlers.empty(); }
+  explicit operator bool() const { return !IsEmpty(); }
+
+  /// A component finds its events by these, to end them when it is removed.
   EventBase* nextOfComponent = nullptr;
 
  protected:
   ~EventBase() = default;
+
+  void Add(AnyCallback handler);
+  void Remove(const AnyCallback& handler);
+  bool Has(const AnyCallback& handler) const;
+  void ClearAll();
+  /// The handlers, to be changed at once.
+  std::vector<AnyCallback>& Change();
+
+ private:
+  /// Shared by the event and the raises under way; whoever changes a list that a raise walks takes a copy.
+  struct List {
+    std::vector<AnyCallback> handlers;
+    int32_t count = 1;
+  };
+  static void Release(List* list);
+
+  List* _list = nullptr;
+
+ protected:
+  /// Keeps the handlers as they are now.
+  class Raising {
+   public:
+    explicit Raising(const EventBase& event) : _list(event._list) { ++_list->count; }
+    Raising(const Raising&) = delete;
+    ~Raising() { Release(_list); }
+    size_t Count() const { return _list->handlers.size(); }
+    const AnyCallback& operator[](size_t i) const { return _list->handlers[i]; }
+
+   private:
+    List* _list;
+  };
 };
 
 template <class... Args>
@@ -40,48 +75,24 @@ class EventOf<R(Args...)> : public EventBase {
   using Handler = Callback<R(Args...)>;
 
   EventOf() = default;
-  // A handler's target that ends with it may still come back to unsubscribe.
-  ~EventOf() { Release(std::exchange(_list, nullptr)); }
+  // While it is still whole: a handler's target that ends with the event may come back to unsubscribe.
+  ~EventOf() { ClearAll(); }
 
   EventOf& operator+=(Handler handler) {
-    if (handler) {
-      Change().push_back(std::move(handler));
-    }
+    Add(std::move(handler));
     return *this;
   }
   EventOf& operator-=(const Handler& handler) {
-    if (_list) {
-      for (size_t i = _list->handlers.size(); i-- > 0;) {
-        if (_list->handlers[i] == handler) {
-          auto& handlers = Change();
-          // The handler may be the last to hold its target, whose end may come back here.
-          Handler removed = std::move(handlers[i]);
-          handlers.erase(handlers.begin() + static_cast<std::ptrdiff_t>(i));
-          break;
-        }
-      }
-    }
+    Remove(handler);
     return *this;
   }
   /// Adds the handler unless an equal one is there.
   void AddOnce(Handler handler) {
     if (!Has(handler)) {
-      *this += std::move(handler);
+      Add(std::move(handler));
     }
   }
-  bool Has(const Handler& handler) const {
-    if (_list) {
-      for (const Handler& other : _list->handlers) {
-        if (other == handler) {
-          return true;
-        }
-      }
-    }
-    return false;
-  }
-  void Clear() override { Release(std::exchange(_list, nullptr)); }
-  bool IsEmpty() const { return !_list || _list->handlers.empty(); }
-  explicit operator bool() const { return !IsEmpty(); }
+  bool Has(const Handler& handler) const { return EventBase::Has(handler); }
 
   /// Calls the handlers that stand there now, in order, also those removed meanwhile; the last answer counts.
   /// A handler that throws ends the raise.
@@ -89,50 +100,13 @@ class EventOf<R(Args...)> : public EventBase {
     if (IsEmpty()) {
       return R();
     }
-    Raising list(_list);
-    const size_t count = list->handlers.size();
-    for (size_t i = 0; i + 1 < count; ++i) {
-      list->handlers[i](args...);
+    const Raising handlers(*this);
+    const size_t last = handlers.Count() - 1;
+    for (size_t i = 0; i < last; ++i) {
+      Handler::Call(handlers[i], args...);
     }
-    return list->handlers[count - 1](args...);
+    return Handler::Call(handlers[last], args...);
   }
-
- protected:
-  /// The handlers, to be changed at once.
-  std::vector<Handler>& Change() {
-    if (!_list) {
-      _list = new List;
-    } else if (_list->count > 1) {
-      List* copy = new List{_list->handlers};
-      Release(std::exchange(_list, copy));
-    }
-    return _list->handlers;
-  }
-
- private:
-  /// Shared by the event and the raises under way; whoever changes a list that a raise walks takes a copy.
-  struct List {
-    std::vector<Handler> handlers;
-    int32_t count = 1;
-  };
-  class Raising {
-   public:
-    explicit Raising(List* list) : _list(list) { ++list->count; }
-    Raising(const Raising&) = delete;
-    Raising& operator=(const Raising&) = delete;
-    ~Raising() { Release(_list); }
-    List* operator->() const { return _list; }
-
-   private:
-    List* _list;
-  };
-
-  static void Release(List* list) {
-    if (list && --list->count == 0) {
-      delete list;
-    }
-  }
-  List* _list = nullptr;
 };
 
 }  // namespace detail

@@ -39,6 +39,17 @@
 #include "framework/bus/UiScope.h"
 #include "framework/bus/UserScope.h"
 
+namespace {
+EventBus* running = nullptr;
+}
+
+EventBus& EventBus::Instance() {
+  if (!running) {
+    ThrowNullReference();
+  }
+  return *running;
+}
+
 template <class Scope>
 Ref<Scope> EventBus::Add() {
   auto scope = Make<Scope>();
@@ -84,7 +95,15 @@ EventBus::EventBus()
       AdScope(Add<::AdScope>()),
       GdEventsScope(Add<::GdEventsScope>()),
       ThemeDuelScope(Add<::ThemeDuelScope>()),
-      PortalsScope(Add<::PortalsScope>()) {}
+      PortalsScope(Add<::PortalsScope>()) {
+  running = this;
+}
+
+EventBus::~EventBus() {
+  if (running == this) {
+    running = nullptr;
+  }
+}
 
 void EventBus::Dispose() {
   for (const auto& scope : std::exchange(_allScopes, {})) {

@@ -47,8 +47,10 @@ class UserScope;
 /// Notifications for the whole application, in one scope for each area of the game. The application has one
 /// bus and disposes it at its end.
 ///
-/// Publishers and subscribers include the scope that they use, `framework/bus/GiftsScope.h`:
-/// `bus->GiftsScope->GiftSendEvent += {this, &GiftsListener::HandleGiftSend};`
+/// Publishers and subscribers also include the scope that they use, `framework/bus/GiftsScope.h`:
+///
+///     EventBus::Instance().GiftsScope->GiftSendEvent.Publish([&](auto& args) { args.GiftId = id; });
+///     Listen(EventBus::Instance().GiftsScope, &GiftsScope::GiftSendEvent, {this, ...});
 class EventBus final : public Object {
  private:
   template <class Scope>
@@ -56,7 +58,11 @@ class EventBus final : public Object {
   std::vector<Ref<AbstractEventBusScope>> _allScopes;
 
  public:
+  /// The application's; throws if there is none.
+  static EventBus& Instance();
+
   EventBus();
+  ~EventBus() override;
   /// Drops the subscribers of all scopes.
   void Dispose() override;
 

@@ -10,15 +10,16 @@ using testing::HasSubstr;
 using Arguments = std::vector<const char*>;
 
 TEST(CommandLineTest, ReadsEverySwitch) {
-  const auto line =
-      CommandLine::Parse(Arguments{"--size", "800x600", "--offscreen", "--for", "2.5", "--screenshot",
-                                   "a b.png", "--trust", "c.pem", "--times", "--offscreen"});
+  const auto line = CommandLine::Parse(Arguments{"--size", "800x600", "--offscreen", "--for", "2.5",
+                                                 "--screenshot", "a b.png", "--trust", "c.pem", "--times",
+                                                 "--offscreen", "--config", "d.json"});
   EXPECT_TRUE(line.isOffscreen);
   EXPECT_EQ(line.width, 800);
   EXPECT_EQ(line.height, 600);
   EXPECT_EQ(line.seconds, 2.5);
   EXPECT_EQ(line.screenshot, "a b.png");
   EXPECT_EQ(line.trusted, "c.pem");
+  EXPECT_EQ(line.configuration, "d.json");
   EXPECT_TRUE(line.isTimed);
 }
 

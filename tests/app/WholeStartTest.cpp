@@ -30,12 +30,10 @@ class WholeStartTest : public testing::Test {
   }
   /// Lets time pass faster than it does, for those who wait for long.
   bool IsShownSoon(const std::string& key) {
-    return test.RunUntil(
-        [&] {
-          test.Advance(0.02);
-          return CountShown(key) > 0;
-        },
-        60);
+    return test.RunUntil([&] {
+      test.Advance(0.02);
+      return CountShown(key) > 0;
+    });
   }
 
   practice::GameServer server;
@@ -46,7 +44,7 @@ class WholeStartTest : public testing::Test {
 TEST_F(WholeStartTest, AGoodOneHasNothingToComplainAbout) {
   Files::Get().Write("cfg.txt", R"({"EndpointUri":")" + server.Uri() + "\"}");
   Start();
-  ASSERT_TRUE(test.RunUntil([&] { return CountShown("START/CONNECTED_TITLE") > 0; }, 60));
+  ASSERT_TRUE(test.RunUntil([&] { return CountShown("START/CONNECTED_TITLE") > 0; }));
   for (const Log::Entry& entry : test.log) {
     EXPECT_EQ(entry.kind, Log::Kind::INFO) << entry.text;
   }

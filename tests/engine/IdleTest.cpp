@@ -63,7 +63,7 @@ TEST_F(IdleTest, AFrameInWhichNothingHappensAllocatesNothing) {
   canvas->Add<Canvas>();
   CopyOf(Templates::Get().Parse(R"(
       <Column look="window" width="300" height="200">
-        <Text text="&lt;b>Clan&lt;/b> office"/><Button style="green"><Text text="Join"/></Button><Picture picture="star"/>
+        <Text text="&lt;b>Clan&lt;/b> office"/><Button style="green"><Text text="Join"/></Button><Picture picture="⭐"/>
       </Column>)"),
          canvas.Get());
   Routine::Start([]() -> Task<> { co_await Seconds(1000); }());

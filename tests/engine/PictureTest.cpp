@@ -5,8 +5,12 @@
 
 #include "engine/draw/Looks.h"
 #include "engine/draw/Pictures.h"
+#include "engine/draw/Surface.h"
 #include "engine/draw/Texture.h"
+#include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
+#include "engine/ui/Canvases.h"
 
 namespace {
 
@@ -51,6 +55,21 @@ TEST(Picture, BadOnesAreToldOnceAndShowNothing) {
     EXPECT_FALSE(Pictures::Get().Find(name));
   }
   EXPECT_EQ(test.log.size(), 3u);
+}
+
+TEST(Picture, AMissingOneLeavesItsPlaceEmpty) {
+  TestEngine test;
+  test.device.screen = {40, 40};
+  Surface surface(Surface::Kind::OFFSCREEN, 40, 40);
+  Templates::Get()
+      .Parse("<Canvas><Image sprite='lost' at='fill'/><Picture picture='gone' at='fill'/></Canvas>")
+      ->Copy(&World::Get().Root());
+  for (int i = 0; i < 3; ++i) {
+    test.StepFrame();
+    surface.Draw([](Painter& painter) { Canvases::Get().Paint(painter); });
+  }
+  EXPECT_EQ(surface.Screenshot().Row(20)[20], 0xff000000u);
+  EXPECT_EQ(test.log.size(), 2u);
 }
 
 TEST(Picture, FoundAsVectorOrEmoji) {

@@ -50,6 +50,12 @@ class Farewell final : public Component {
   }
 };
 
+/// Not yet: hides its object as soon as it wakes.
+class Shy final : public Component {
+ public:
+  void Awake() override { GetObject().SetActive(false); }
+};
+
 class SceneTest : public testing::Test, public ClockSource {
  protected:
   SceneTest() { heard.clear(); }
@@ -93,6 +99,24 @@ TEST_F(SceneTest, HooksComeInOrder) {
   EXPECT_FALSE(panel->IsAlive());
   Frame();
   EXPECT_EQ(heard, "panel:awake enable start update disable enable disable destroy ");
+}
+
+TEST_F(SceneTest, ParentsComeFirstAndEachHookForAll) {
+  auto original = SceneObject::NewDetached("above");
+  original->Add<Panel>();
+  auto below = SceneObject::NewDetached("below");
+  original->Adopt(below);
+  below->Add<Shy>();
+  below->Add<Panel>();
+  auto copy = original->Copy(&world.Root());
+  EXPECT_EQ(heard, "above:awake enable ");
+  copy->Child(0).SetActive(true);
+  EXPECT_EQ(heard, "above:awake enable below:awake enable ") << "what was due waits for the next activation";
+  heard.clear();
+  copy->SetActive(false);
+  copy->SetActive(true);
+  Frame();
+  EXPECT_EQ(heard, "disable disable enable enable start start update update ");
 }
 
 TEST_F(SceneTest, AComponentAddedWhileAnotherWakesWakesAlone) {
@@ -174,3 +198,4 @@ TEST_F(SceneTest, PlaceInTheWorldIsKept) {
 COMPONENT(Label);
 COMPONENT(Panel);
 COMPONENT(Farewell);
+COMPONENT(Shy);

@@ -139,6 +139,23 @@ TEST_F(TextLayoutTest, SpritesTakeRoomAndMayBeReplaced) {
   EXPECT_EQ(test.log.size(), 1u);
 }
 
+TEST_F(TextLayoutTest, AKnownTextIsLaidOutForItsNewPlace) {
+  const std::string words = "The isle beyond the seventh cloud";
+  const TextLayout first(words, {});
+  const Vector2 whole = first.PreferredSize();
+  const size_t letters = first.Placed().letters.size();
+  {
+    TextLayout cut(words, {.wraps = true, .isCut = true});
+    cut.SetBox({60, 40});
+    EXPECT_LT(cut.Placed().letters.size(), letters);
+  }
+  const TextLayout again(words, {});
+  EXPECT_EQ(again.Placed().letters.size(), letters);
+  EXPECT_EQ(again.LineCount(), 1);
+  EXPECT_EQ(again.PreferredSize(), whole);
+  EXPECT_GT(TextLayout(words, {.size = 30}).PreferredSize().x, whole.x * 1.9f);
+}
+
 TEST_F(TextLayoutTest, PlayersOfAllCountriesCanRead) {
   for (const char* words : {"Ёлка", "Žluťoučký", "Ελλάδα", "仙境与魔法", "魔法の島", "마법의 섬",
                             "جزيرة السحر", "אי הקסם", "เกาะวิเศษ", "द्वीप", "🐉"}) {

@@ -39,7 +39,7 @@ TEST(EventBus, TellsSubscribersUntilItsEnd) {
   subscriptions.Listen(bus->GiftsScope, &GiftsScope::GiftSendEvent, {listener, &Listener::HandleGift});
   bus->ClansScope->TakeGolemOutEvent += {listener, &Listener::HandleGolem};
   const auto publish = [&] {
-    bus->GiftsScope->GiftSendEvent.Publish([](auto& args) { args.GiftId = 7; });
+    EventBus::Instance().GiftsScope->GiftSendEvent.Publish([](auto& args) { args.GiftId = 7; });
     bus->ClansScope->TakeGolemOutEvent.Publish();
   };
   publish();

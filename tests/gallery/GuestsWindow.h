@@ -67,8 +67,7 @@ class GuestsWindow final : public ClosableBaseWindow<GuestsWindowArgs> {
     _list->onClick += {this, &GuestsWindow::HandleGuestClicked};
     _search->InputChangedEvent += {this, &GuestsWindow::ShowGuests};
     _tabBar->ChangeEvent += {this, &GuestsWindow::ShowGuests};
-    _tabBar->Init(std::vector{Make<TabBarItemData<Page>>("Everybody", Page::ALL),
-                              Make<TabBarItemData<Page>>("Friends", Page::FRIENDS)});
+    _tabBar->Init<Page>({{"Everybody", Page::ALL}, {"Friends", Page::FRIENDS}});
     _tabBar->SelectByIndex(0);
   }
 

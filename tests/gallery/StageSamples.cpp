@@ -41,6 +41,7 @@ class Spot final : public Component, public IToolTipSource, public IToolTipDataP
 class StageSample final : public Component {
  public:
   enum class Scene {
+    GUESTS,
     WINDOWS,
     WORKSHOP,
     DIALOG,
@@ -55,6 +56,9 @@ class StageSample final : public Component {
   void Start() override {
     _app = std::make_unique<InterfaceApp>();
     switch (_scene) {
+      case Scene::GUESTS:
+        ShowGuestsWindow();
+        return;
       case Scene::WINDOWS:
         return ShowWindows();
       case Scene::WORKSHOP:

@@ -148,8 +148,7 @@ TEST_F(ConnectionTest, AServerThatSpeaksFirstIsLeft) {
   server.SetFaults({.greeting = practice::PushPacket(BALANCE, GAME_BALANCE_CHANGED, "")});
   // The server's thread may have to wait for its turn.
   connection = Make<ServerConnection>(server.Certificate(), std::chrono::minutes(1));
-  connection->SetUri(server.Uri());
-  connection->OnStateChangedEvent() += [this](const ConnectionState& state) { states.push_back(state); };
+  Watch();
   connection->Run();
   ASSERT_TRUE(RunUntil(States::CLOSE));
   EXPECT_THAT(states, ElementsAre(PENDING, LOST));

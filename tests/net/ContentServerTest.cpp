@@ -31,7 +31,7 @@ class ContentServerTest : public testing::Test {
 };
 
 TEST_F(ContentServerTest, TheDataNamesOnlyWhatIsThere) {
-  const HttpAnswer answer = Get("dictionaries/practice");
+  const HttpAnswer answer = Get("dictionaries/" + server.DataName());
   ASSERT_TRUE(answer.IsSuccess()) << answer.error;
   protocol::dic::Dictionaries tables;
   ASSERT_TRUE(protocol::ReadMessage(InflateZlib(answer.body).value_or(""), tables));

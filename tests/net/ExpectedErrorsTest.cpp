@@ -258,7 +258,8 @@ TEST_F(ExpectedErrorsTest, ARefusedFightIsEnded) {
   EXPECT_EQ(calls, 1);
   shown.clear();
   EXPECT_TRUE(HandleErrorChain(-90, ExpectedCombatBillingErrors(call), ExpectedThemeDuelCombatErrors(call)));
-  EXPECT_EQ(shown, Read({"ERRORS/COMBAT/UNHANDLED/CODE: -90", "ERRORS/COMBAT/THEMEDUEL_COMBAT_END"}));
+  EXPECT_THAT(shown, ElementsAre(GameLocalization::GetValue("ERRORS/COMBAT/UNHANDLED/CODE: -90"),
+                                 GameLocalization::GetValue("ERRORS/COMBAT/THEMEDUEL_COMBAT_END")));
   EXPECT_EQ(calls, 2);
   shown.clear();
   EXPECT_TRUE(HandleErrorChain(-1100, ExpectedCombatErrors(call)));

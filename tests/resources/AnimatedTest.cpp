@@ -103,10 +103,12 @@ TEST_F(AnimatedTest, EffectThatIsEndedEarlyNeverStays) {
   EXPECT_EQ(animation->Get<FigurePlayer>()->Current()->name, "end");
 }
 
+constexpr const char* CHEST =
+    "<Stack with='ChestAnimationTarget' size='50'><Image field='_image' active='false'/>"
+    "<Template field='_particleSystem'><ParticleGraphic/></Template></Stack>";
+
 TEST_F(AnimatedTest, FlightsMayOverlap) {
-  auto chest = Show<ChestAnimationTarget>(
-      "<Stack with='ChestAnimationTarget' size='50'><Image field='_image' active='false'/>"
-      "<Template field='_particleSystem'><ParticleGraphic/></Template></Stack>");
+  auto chest = Show<ChestAnimationTarget>(CHEST);
   const size_t resting = chest->GetObject().ChildCount();
   Ref<SceneObject> icons[2];
   for (auto& icon : icons) {
@@ -123,6 +125,17 @@ TEST_F(AnimatedTest, FlightsMayOverlap) {
   test.Advance(2);
   EXPECT_EQ(chest->GetObject().ChildCount(), resting + 2)
       << "only the icons are left, which their owner destroys";
+}
+
+TEST_F(AnimatedTest, TheTrailEndsWithItsIcon) {
+  auto chest = Show<ChestAnimationTarget>(CHEST);
+  const size_t resting = chest->GetObject().ChildCount();
+  auto icon = SceneObject::New("icon", chest->GetObject().Parent());
+  chest->StartAnimation(*icon);
+  test.Advance(0.3);
+  icon->Destroy();
+  test.Advance(2);
+  EXPECT_EQ(chest->GetObject().ChildCount(), resting);
 }
 
 }  // namespace

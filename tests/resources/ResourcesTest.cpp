@@ -117,6 +117,7 @@ TEST_F(ResourcesTest, RubbishFailsAndIsNotKept) {
 }
 
 TEST_F(ResourcesTest, EachRequesterGetsItsOwnAnimation) {
+  const auto before = LiveObjects();
   const auto lottie = WholeFile::Read("assets/animations/spirit.json");
   ASSERT_TRUE(lottie);
   test.http.script = [&](const HttpMessage&) {
@@ -143,8 +144,13 @@ TEST_F(ResourcesTest, EachRequesterGetsItsOwnAnimation) {
   animation.Play(true);
   test.Advance(20);
   EXPECT_EQ(view->ready, 1) << "a loop never completes";
-  ReleaseAnimation("spirit");
-  ReleaseAnimation("spirit");
+
+  for (const auto& one : std::exchange(view->animations, {})) {
+    one->GetComponent().GetObject().Destroy();
+    ReleaseAnimation("spirit");
+  }
+  test.Advance(0.1);
+  EXPECT_EQ(LiveObjects(), before);
 }
 
 }  // namespace

@@ -83,4 +83,25 @@ TEST(AllTemplates, FitTheirContent) {
   Log::WrittenEvent().Clear();
 }
 
+TEST(AllTemplates, LeaveNothingBehind) {
+  TestEngine engine;
+  auto canvas = SceneObject::New("Canvas");
+  canvas->Add<Canvas>();
+  for (const Sample& sample : Sample::All()) {
+    const auto original = sample.Original();
+    const auto cycle = [&] {
+      auto shown = original->Copy(original->HasRect() ? canvas.Get() : nullptr);
+      engine.Advance(0.1);
+      shown->Destroy();
+      // Motions that nobody has stopped hold their objects until they end.
+      engine.StepFrame(5);
+    };
+    cycle();
+    const auto before = LiveObjects();
+    cycle();
+    cycle();
+    EXPECT_EQ(LiveObjects(), before) << sample.Name();
+  }
+}
+
 }  // namespace

@@ -23,7 +23,7 @@ struct PicturesSceneTest : testing::Test {
         return picture->Loader().IsReady();
       });
     };
-    EXPECT_TRUE(test.RunUntil(isFull, 60));
+    EXPECT_TRUE(test.RunUntil(isFull));
     World::Get().Find<PicturesTest>()->GetObject().GetBelow<Button>()->Click();
     test.Advance(0.5);
     EXPECT_FALSE(World::Get().Find<PicturesTest>());

@@ -222,6 +222,25 @@ TEST_F(WindowsTest, MayCloseItselfInAnyOfItsEvents) {
   EXPECT_TRUE(IsSeen(*room));
 }
 
+TEST_F(WindowsTest, FaultsOfListenersCostNeitherStackNorCaller) {
+  struct Broken : Object {
+    void Fail() { throw std::runtime_error("a listener's fault"); }
+  };
+  const auto broken = Make<Broken>();
+  popups.OnChangeStateEvent += {broken, &Broken::Fail};
+  popups.OnWindowOpenedEvent += {broken, &Broken::Fail};
+  popups.OnWindowClosedEvent += {broken, &Broken::Fail};
+  const auto first = Open();
+  const auto second = Open();
+  second->onClose += {broken, &Broken::Fail};
+  second->Close(WindowCloseReason::unknown);
+  EXPECT_EQ(popups.TopWindow(), first);
+  EXPECT_TRUE(IsSeen(*first));
+  Open();
+  popups.CloseAll(WindowCloseReason::outside);
+  EXPECT_FALSE(popups.TopWindow());
+}
+
 TEST_F(WindowsTest, WindowThatCannotOpenLeavesTheStackWhole) {
   const auto room = Open();
   EXPECT_THROW(popups.Show("Prefabs/UI/Windows/Nowhere", Make<RoomArgs>()), NotFoundWindowObject);

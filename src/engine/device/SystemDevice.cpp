@@ -4,14 +4,23 @@
 #include <net/if.h>
 #include <SDL.h>
 
+#include <cstdlib>
 #include <memory>
 #include <random>
+#include <stdexcept>
 
 #include "engine/io/Preferences.h"
+#include "engine/Log.h"
 
 std::filesystem::path SystemDevice::DataFolder(const std::string& app) {
   const std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath("", app.c_str()), SDL_free);
-  return folder ? folder.get() : std::filesystem::temp_directory_path() / app;
+  if (folder) {
+    return folder.get();
+  }
+  // A name that nobody else on this machine can have made beforehand.
+  std::string temporary = (std::filesystem::temp_directory_path() / (app + "-XXXXXX")).string();
+  Log::Warning("The game can't keep anything beyond this run: " + std::string(SDL_GetError()));
+  return mkdtemp(temporary.data()) ? temporary : throw std::runtime_error("There is no folder to write to");
 }
 
 std::string SystemDevice::Language() const {

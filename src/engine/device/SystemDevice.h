@@ -14,7 +14,8 @@ class SystemDevice final : public Device {
     std::string launchLink;
   };
 
-  /// Where the app of this name keeps its files for the present user; made if missing.
+  /// Where the app of this name keeps its files for the present user; made if missing. If that can't be, a
+  /// folder for this run only.
   static std::filesystem::path DataFolder(const std::string& app);
 
   SystemDevice() = default;

@@ -5,9 +5,8 @@
 #include <cmath>
 #include <optional>
 
-#include "engine/draw/Fonts.h"
+#include "engine/draw/LaidText.h"
 #include "engine/draw/PlacedText.h"
-#include "engine/draw/TextMarkup.h"
 #include "engine/draw/TextSprites.h"
 
 namespace {
@@ -17,12 +16,6 @@ constexpr int MAX_UNITS = 1 << 20;
 float FromPango(int units) { return static_cast<float>(units) / PANGO_SCALE; }
 int ToPango(float units) {
   return static_cast<int>(std::min(units, static_cast<float>(MAX_UNITS)) * PANGO_SCALE);
-}
-
-PangoAlignment AlignmentOf(TextAlign align) {
-  return align == TextAlign::LEFT    ? PANGO_ALIGN_LEFT
-         : align == TextAlign::RIGHT ? PANGO_ALIGN_RIGHT
-                                     : PANGO_ALIGN_CENTER;
 }
 
 /// 0 at the beginning, 1 at the end.
@@ -42,15 +35,7 @@ struct TextLayout::State {
 
   // What follows is made when it is asked for.
   int spritesVersion = 0;
-  std::optional<TextMarkup> markup;
-  PangoLayout* layout = nullptr;
-  /// By width; a layout asks for a few over and over.
-  struct Measure {
-    float width;
-    Vector2 size;
-  };
-  std::array<Measure, 4> measures;
-  size_t measureCount = 0;
+  std::unique_ptr<LaidText> laid;
   bool isFitted = false;
   /// From the box's upper left to that of the lines.
   Vector2 shift;
@@ -59,50 +44,36 @@ struct TextLayout::State {
   ~State() { Forget(); }
 
   void Forget() {
-    g_clear_object(&layout);
-    markup.reset();
-    measureCount = 0;
+    LaidText::Keep(std::move(laid));
     isFitted = false;
     placed.reset();
   }
 
   void Prepare() {
-    if (layout && (markup->sprites.empty() || spritesVersion == TextSprites::Get().Version())) {
+    if (laid && (laid->markup.sprites.empty() || spritesVersion == TextSprites::Get().Version())) {
       return;
     }
     Forget();
-    markup.emplace().Read(text, style.isRich, style.size);
-    spritesVersion = markup->sprites.empty() ? 0 : TextSprites::Get().Version();
-    layout = pango_layout_new(Fonts::Context());
-    PangoFontDescription* font = pango_font_description_copy_static(Fonts::Find(style.font));
-    pango_font_description_set_absolute_size(font, static_cast<double>(style.size) * PANGO_SCALE);
-    pango_layout_set_font_description(layout, font);
-    pango_font_description_free(font);
-    pango_layout_set_text(layout, markup->plain.data(), static_cast<int>(markup->plain.size()));
-    pango_layout_set_attributes(layout, markup->attributes);
-    pango_layout_set_wrap(layout, PANGO_WRAP_WORD_CHAR);
-    pango_layout_set_alignment(layout, AlignmentOf(style.align));
-    if (style.lineHeight != 1) {
-      pango_layout_set_line_spacing(layout, style.lineHeight);
-    }
+    laid = LaidText::Of(text, style);
+    spritesVersion = laid->markup.sprites.empty() ? 0 : TextSprites::Get().Version();
   }
 
   Vector2 Measured(float width) {
     Prepare();
-    for (size_t i = 0; i < std::min(measureCount, measures.size()); ++i) {
-      if (measures[i].width == width) {
-        return measures[i].size;
+    for (size_t i = 0; i < std::min(laid->measureCount, laid->measures.size()); ++i) {
+      if (laid->measures[i].width == width) {
+        return laid->measures[i].size;
       }
     }
     isFitted = false;
     placed.reset();
-    pango_layout_set_ellipsize(layout, PANGO_ELLIPSIZE_NONE);
-    pango_layout_set_width(layout, width > 0 ? ToPango(width) : -1);
+    pango_layout_set_ellipsize(laid->layout, PANGO_ELLIPSIZE_NONE);
+    pango_layout_set_width(laid->layout, width > 0 ? ToPango(width) : -1);
     PangoRectangle logical;
-    pango_layout_get_extents(layout, nullptr, &logical);
+    pango_layout_get_extents(laid->layout, nullptr, &logical);
     // Whole units: a text that gets exactly what it asked for must not wrap.
     const Vector2 size{std::ceil(FromPango(logical.width)), std::ceil(FromPango(logical.height))};
-    measures[measureCount++ % measures.size()] = {width, size};
+    laid->measures[laid->measureCount++ % laid->measures.size()] = {width, size};
     return size;
   }
 
@@ -118,16 +89,16 @@ struct TextLayout::State {
     const bool isTooWide = box.x > 0 && needed.x > box.x;
     const bool isTooHigh = box.y > 0 && needed.y > box.y;
     const bool isCut = style.isCut && (isTooWide || (style.wraps && isTooHigh));
-    pango_layout_set_ellipsize(layout, isCut ? PANGO_ELLIPSIZE_END : PANGO_ELLIPSIZE_NONE);
-    pango_layout_set_height(layout, isCut && style.wraps && box.y > 0 ? ToPango(box.y) : -1);
-    pango_layout_set_width(layout, isCut || (style.wraps && box.x > 0) ? ToPango(box.x) : -1);
+    pango_layout_set_ellipsize(laid->layout, isCut ? PANGO_ELLIPSIZE_END : PANGO_ELLIPSIZE_NONE);
+    pango_layout_set_height(laid->layout, isCut && style.wraps && box.y > 0 ? ToPango(box.y) : -1);
+    pango_layout_set_width(laid->layout, isCut || (style.wraps && box.x > 0) ? ToPango(box.x) : -1);
     PangoRectangle logical;
-    pango_layout_get_extents(layout, nullptr, &logical);
+    pango_layout_get_extents(laid->layout, nullptr, &logical);
     const Vector2 size{FromPango(logical.width), FromPango(logical.height)};
-    const bool isPlacedByPango = pango_layout_get_width(layout) >= 0;
+    const bool isPlacedByPango = pango_layout_get_width(laid->layout) >= 0;
     // As Pango does it: what is read from right to left begins at the right.
     const float share = ShareOf(style.align);
-    const bool isFromRight = pango_layout_get_direction(layout, 0) == PANGO_DIRECTION_RTL;
+    const bool isFromRight = pango_layout_get_direction(laid->layout, 0) == PANGO_DIRECTION_RTL;
     shift.x = isPlacedByPango || box.x <= 0 ? 0 : (box.x - size.x) * (isFromRight ? 1 - share : share);
     shift.y = box.y <= 0 ? 0 : (box.y - size.y) * ShareOf(style.verticalAlign);
   }
@@ -137,9 +108,9 @@ struct TextLayout::State {
   void Place();
   void PlaceRun(const PangoGlyphItem& run, Vector2 at, float top, float bottom);
   const Color* ColorAt(size_t place) const {
-    const auto found = std::find_if(markup->colors.rbegin(), markup->colors.rend(),
+    const auto found = std::find_if(laid->markup.colors.rbegin(), laid->markup.colors.rend(),
                                     [place](const auto& range) { return range.Holds(place); });
-    return found == markup->colors.rend() ? nullptr : &found->color;
+    return found == laid->markup.colors.rend() ? nullptr : &found->color;
   }
   std::optional<size_t> IndexAt(Vector2 point, bool isInside);
 };
@@ -150,7 +121,7 @@ void TextLayout::State::Place() {
     return;
   }
   placed.emplace();
-  PangoLayoutIter* lines = pango_layout_get_iter(layout);
+  PangoLayoutIter* lines = pango_layout_get_iter(laid->layout);
   do {
     const PangoLayoutLine* line = pango_layout_iter_get_line_readonly(lines);
     PangoRectangle logical;
@@ -185,7 +156,7 @@ void TextLayout::State::PlaceRun(const PangoGlyphItem& run, Vector2 at, float to
                                  drawn});
       pango_font_metrics_unref(metrics);
     } else if (attribute->klass->type == PANGO_ATTR_SHAPE) {
-      for (const auto& sprite : markup->sprites) {
+      for (const auto& sprite : laid->markup.sprites) {
         if (sprite.place == first) {
           placed->sprites.push_back({sprite.sprite, {at.x, at.y - 0.79f * sprite.size, width, sprite.size}});
         }
@@ -220,13 +191,13 @@ std::optional<size_t> TextLayout::State::IndexAt(Vector2 point, bool isInside) {
   int index = 0;
   int trailing = 0;
   const Vector2 at{point.x - shift.x, Height() - point.y - shift.y};
-  const bool isHit = pango_layout_xy_to_index(layout, static_cast<int>(at.x * PANGO_SCALE),
+  const bool isHit = pango_layout_xy_to_index(laid->layout, static_cast<int>(at.x * PANGO_SCALE),
                                               static_cast<int>(at.y * PANGO_SCALE), &index, &trailing);
   if (isInside) {
     return isHit ? std::optional(static_cast<size_t>(index)) : std::nullopt;
   }
-  const char* place = markup->plain.data() + index;
-  return static_cast<size_t>(g_utf8_offset_to_pointer(place, trailing) - markup->plain.data());
+  const char* place = laid->markup.plain.data() + index;
+  return static_cast<size_t>(g_utf8_offset_to_pointer(place, trailing) - laid->markup.plain.data());
 }
 
 TextLayout::TextLayout() : _state(std::make_unique<State>()) {}
@@ -279,7 +250,7 @@ Vector2 TextLayout::SizeAt(float width) const { return _state->Measured(_state->
 Rect TextLayout::Bounds() const {
   _state->Fit();
   PangoRectangle ink;
-  pango_layout_get_extents(_state->layout, &ink, nullptr);
+  pango_layout_get_extents(_state->laid->layout, &ink, nullptr);
   const float top = _state->shift.y + FromPango(ink.y);
   const float height = FromPango(ink.height);
   return {_state->shift.x + FromPango(ink.x), _state->Height() - top - height, FromPango(ink.width), height};
@@ -287,26 +258,26 @@ Rect TextLayout::Bounds() const {
 
 int TextLayout::LineCount() const {
   _state->Fit();
-  return pango_layout_get_line_count(_state->layout);
+  return pango_layout_get_line_count(_state->laid->layout);
 }
 
 float TextLayout::Baseline() const {
   _state->Prepare();
-  return FromPango(pango_layout_get_baseline(_state->layout));
+  return FromPango(pango_layout_get_baseline(_state->laid->layout));
 }
 
 const std::string& TextLayout::PlainText() const {
   _state->Prepare();
-  return _state->markup->plain;
+  return _state->laid->markup.plain;
 }
 
 const std::string* TextLayout::LinkAt(Vector2 point) const {
   _state->Prepare();
-  if (_state->markup->links.empty()) {
+  if (_state->laid->markup.links.empty()) {
     return nullptr;
   }
   const auto index = _state->IndexAt(point, true);
-  for (const auto& link : _state->markup->links) {
+  for (const auto& link : _state->laid->markup.links) {
     if (index && link.Holds(*index)) {
       return &link.id;
     }
@@ -319,12 +290,12 @@ size_t TextLayout::PlaceAt(Vector2 point) const { return *_state->IndexAt(point,
 Rect TextLayout::CaretAt(size_t place) const {
   _state->Fit();
   PangoRectangle caret;
-  const std::string& plain = _state->markup->plain;
+  const std::string& plain = _state->laid->markup.plain;
   place = std::min(place, plain.size());
   while (place > 0 && place < plain.size() && (plain[place] & 0xc0) == 0x80) {
     --place;
   }
-  pango_layout_get_cursor_pos(_state->layout, static_cast<int>(place), &caret, nullptr);
+  pango_layout_get_cursor_pos(_state->laid->layout, static_cast<int>(place), &caret, nullptr);
   const float top = _state->shift.y + FromPango(caret.y);
   const float height = FromPango(caret.height);
   return {_state->shift.x + FromPango(caret.x), _state->Height() - top - height, 0, height};

@@ -16,7 +16,9 @@ class Assets final : public Service<Assets> {
  public:
   explicit Assets(std::filesystem::path folder) : _folder(std::move(folder)) {}
 
-  std::filesystem::path PathOf(std::string_view name) const { return _folder / name; }
+  std::filesystem::path PathOf(std::string_view name) const;
+  /// Has another file read in place of this one.
+  void Replace(const std::string& name, std::filesystem::path file) { _replaced[name] = std::move(file); }
   /// The whole file; none if there is none.
   std::optional<std::string> Read(std::string_view name) const;
 
@@ -42,5 +44,6 @@ class Assets final : public Service<Assets> {
   void WarnUnreadable(const std::string& path) const;
 
   std::filesystem::path _folder;
+  std::map<std::string, std::filesystem::path, std::less<>> _replaced;
   std::map<std::string, std::any> _settings;
 };

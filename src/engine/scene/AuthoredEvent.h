@@ -41,12 +41,11 @@ class AuthoredEvent final : public detail::EventOf<void(Args...)>, public detail
 
   void Clear() override {
     if (_wires.empty()) {
-      Handlers::Clear();
+      this->ClearAll();
     } else {
       this->Change().resize(_wires.size());
     }
   }
-  void End() override { Handlers::Clear(); }
 
   bool Wire(SceneObject& target, const detail::Operation& operation, const std::string* constant) override {
     const bool fits = constant ? operation.parameters.size() == 1
@@ -69,7 +68,7 @@ class AuthoredEvent final : public detail::EventOf<void(Args...)>, public detail
  private:
   void Add(detail::Wire wire) {
     auto& handlers = this->Change();
-    handlers.insert(handlers.begin() + static_cast<std::ptrdiff_t>(_wires.size()), [wire](Args... args) {
+    const typename Handlers::Handler call = [wire](Args... args) {
       const std::tuple<typename detail::Carried<Args>::Type...> carried(args...);
       std::apply(
           [&](const auto&... values) {
@@ -77,7 +76,8 @@ class AuthoredEvent final : public detail::EventOf<void(Args...)>, public detail
             wire.Call(pointers.data());
           },
           carried);
-    });
+    };
+    handlers.insert(handlers.begin() + static_cast<std::ptrdiff_t>(_wires.size()), call);
     _wires.push_back(std::move(wire));
   }
 

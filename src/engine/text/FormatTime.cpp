@@ -106,14 +106,22 @@ std::string GeneralPattern(const CultureInfo& culture) {
 }  // namespace
 
 std::string FormatDate(int64_t unixMillis, std::string_view pattern, const CultureInfo& culture, Zone zone) {
-  UErrorCode error = U_ZERO_ERROR;
   const std::string translated = pattern.empty() ? GeneralPattern(culture) : LibraryPattern(pattern);
-  icu::SimpleDateFormat format(icu::UnicodeString::fromUTF8(translated), culture.GetData().locale, error);
-  if (zone == Zone::UTC) {
-    format.setTimeZone(*icu::TimeZone::getGMT());
+  const icu::Locale& locale = culture.GetData().locale;
+  const std::string key = translated + '\n' + locale.getName() + (zone == Zone::UTC ? "\nUTC" : "");
+  // Making a format takes many times as long as using it, and lists write one date after another.
+  thread_local std::string lastKey;
+  thread_local std::unique_ptr<icu::SimpleDateFormat> format;
+  if (!format || key != lastKey) {
+    UErrorCode error = U_ZERO_ERROR;
+    format = std::make_unique<icu::SimpleDateFormat>(icu::UnicodeString::fromUTF8(translated), locale, error);
+    if (zone == Zone::UTC) {
+      format->setTimeZone(*icu::TimeZone::getGMT());
+    }
+    lastKey = key;
   }
   icu::UnicodeString text;
-  format.format(static_cast<UDate>(unixMillis), text);
+  format->format(static_cast<UDate>(unixMillis), text);
   // Some cultures put a narrow space before AM and PM, which few fonts have.
   text.findAndReplace(u"\u202F", u" ");
   std::string utf8;

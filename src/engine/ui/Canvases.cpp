@@ -94,12 +94,14 @@ void Canvases::Update() {
 
 void Canvases::Paint(Painter& painter) {
   _needsPainting = false;
-  std::vector<Canvas*> order;
-  std::copy_if(_canvases.begin(), _canvases.end(), std::back_inserter(order),
-               [](const Canvas* canvas) { return canvas->Mode() == CanvasMode::OVERLAY; });
-  std::stable_sort(order.begin(), order.end(),
-                   [](const Canvas* a, const Canvas* b) { return a->SortingOrder() < b->SortingOrder(); });
-  for (const Canvas* canvas : order) {
+  const auto isBelow = [](const Canvas* a, const Canvas* b) { return a->SortingOrder() < b->SortingOrder(); };
+  _paintOrder.clear();
+  for (Canvas* canvas : _canvases) {
+    if (canvas->Mode() == CanvasMode::OVERLAY) {
+      _paintOrder.insert(std::upper_bound(_paintOrder.begin(), _paintOrder.end(), canvas, isBelow), canvas);
+    }
+  }
+  for (const Canvas* canvas : _paintOrder) {
     Paint(canvas->GetRect(), painter);
   }
 }

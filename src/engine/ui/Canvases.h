@@ -42,6 +42,7 @@ class Canvases final : public Service<Canvases> {
   static SceneObject* Hit(SceneObject& object, Vector2 point, Vector2 screenPoint, bool isDeaf);
 
   std::vector<Canvas*> _canvases;
+  std::vector<Canvas*> _paintOrder;  // kept for its memory
   /// Changed since the last layout.
   std::vector<Ref<Text>> _newTexts;
   bool _isUpdating = false;

@@ -66,7 +66,10 @@ void Image::Draw(Painter& painter) {
   const Ref<Sprite> sprite = _override ? _override : GetSprite();
   Rect rect = ContentRect();
   if (!sprite) {
-    painter.DrawBox(GetColor(), rect);
+    // A picture that is missing leaves its place empty.
+    if (_spriteName->empty()) {
+      painter.DrawBox(GetColor(), rect);
+    }
     return;
   }
   PictureStyle style;

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "framework/bus/AbstractEventBusScope.h"
+#include "framework/bus/BattleMoney.h"
 
 /// The theme duel.
 class ThemeDuelScope final : public AbstractEventBusScope {
@@ -11,21 +12,10 @@ class ThemeDuelScope final : public AbstractEventBusScope {
     int64_t EventId = 0;
   };
 
-  /// The amounts are the entry price, the balances what the player had.
-  struct BattleBeginEventArgs : BaseThemeDuelEventArgs {
+  struct BattleBeginEventArgs : BaseThemeDuelEventArgs, BattleMoney {
     int64_t Balance = 0;  // in the event's currency
     uint64_t OpponentId = 0;
     int32_t BattleId = 0;
-    int64_t AmountDiamonds = 0;
-    int64_t AmountCrystals = 0;
-    int64_t AmountEnergy = 0;
-    int64_t AmountOnyxes = 0;
-    int32_t AmountFragments = 0;
-    int64_t BalanceDiamonds = 0;
-    int64_t BalanceCrystals = 0;
-    int64_t BalanceEnergy = 0;
-    int64_t BalanceOnyxes = 0;
-    int32_t BalanceFragments = 0;
   };
 
   struct BattleFinishedArgs : BaseThemeDuelEventArgs {

@@ -56,7 +56,8 @@ float ChestAnimationTarget::StartAnimation(SceneObject& movable) {
   trail->Get<Particles>()->Play();
 
   auto flight = Make<Flight>(movable.Position(), self.Position(), Ref<SceneObject>(&movable), trail);
-  Tween::Number(movable, 0, 1, DURATION, [flight](float t) { flight->ModifyPosition(t); })
+  // It ends with the chest only: an icon that is destroyed early would leave its trail behind for ever.
+  Tween::Number(this, 0, 1, DURATION, [flight](float t) { flight->ModifyPosition(t); })
       .Ease(Ease::IN_SINE)
       .OnComplete({this, &ChestAnimationTarget::HandleLanded, Ref<SceneObject>(&movable), trail});
 
@@ -71,6 +72,8 @@ float ChestAnimationTarget::StartAnimation(SceneObject& movable) {
 
 void ChestAnimationTarget::HandleLanded(Ref<SceneObject> movable, Ref<SceneObject> trail) {
   SceneObject& image = _image->GetObject();
+  // That of an icon which landed just before.
+  Tween::KillAll(image);
   image.SetActive(true);
   image.SetLocalScale(0.1f);
   Tween::Scale(image, 1, 0.2f).OnComplete({this, &ChestAnimationTarget::HideImage});

@@ -103,7 +103,8 @@ void FileManager::TryLoad(const std::string& baseUri, const std::string& path, b
 
 Task<> FileManager::Download(Ref<RemoteFileRequest> request) {
   if (request->Uri().empty() || Files::Get().PathOf(request->Path()).empty()) {
-    // Its callback may not come inside `Load` either.
+    Debug::LogWarning("'{0}' is no path of a content server", request->Path());
+    // The callback may not come inside `Load` either.
     co_await NextFrame();
   } else {
     co_await Fetch(request);

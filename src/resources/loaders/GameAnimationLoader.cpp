@@ -10,12 +10,13 @@ bool GameAnimationLoader::TakeAsset(const AssetBundle& bundle) {
     if (!object->Tag().starts_with(GameAnimationTags::BASE_TAG_ANIMATION)) {
       continue;
     }
+    const auto player = object->Get<FigurePlayer>();
     const auto figures = bundle.All<Figure>();
-    if (auto player = object->Get<FigurePlayer>(); player && !player->GetFigure() && !figures.empty()) {
+    if (player && !player->GetFigure() && !figures.empty()) {
       player->SetFigure(figures.front());
     }
-    if (!object->Get<IGameAnimation>()) {
-      Debug::LogWarning("The animation '{0}' has nothing that plays it", Url());
+    if (!object->Get<IGameAnimation>() || (player && !player->GetFigure())) {
+      Debug::LogWarning("The animation '{0}' has nothing to play, or nothing that plays it", Url());
       return false;
     }
     SetAsset(object);

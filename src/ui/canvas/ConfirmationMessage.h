@@ -31,6 +31,8 @@ class ConfirmationMessageController final : public Component {
   /// Ends the present message; the next one follows at once.
   void Hide();
 
+  void OnDestroy() override { _delayedCall.Kill(); }
+
   float DefaultDuration = 2;
 
  private:

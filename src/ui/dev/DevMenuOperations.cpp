@@ -21,6 +21,7 @@
 #include "protocol/ModBalance.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModSystem.pb.h"
+#include "resources/GameResourcesManager.h"
 #include "ui/canvas/AppCanvas.h"
 #include "ui/dev/DevMenuCalls.h"
 #include "ui/dev/DevMenuUnlocker.h"
@@ -135,6 +136,8 @@ void ScheduleNotification(const std::string& input) {
                                  .dueAt = Time::UtcMillis() + *seconds * int64_t{1000}});
 }
 
+void LogResources(const std::string&) { Debug::Log(GameResourcesManager::GetResourcesInfoString()); }
+
 void ShowConsole(const std::string&) { IApp::Instance().AppCanvas().GameConsole().Show(); }
 bool IsConsoleEnabled() { return IApp::IsThere() && IApp::Instance().AppCanvas().GameConsole().IsEnabled(); }
 
@@ -157,6 +160,7 @@ constexpr DevMenuOperation OPERATIONS[] = {
     {"Animations", nullptr, Always, LoadSpellScene},
     {"Pictures", nullptr, Always, LoadPicturesScene},
     {"Textures", nullptr, Has<&DevMenuCalls::RandomAppearanceImage>, LoadAssetsScene},
+    {"Log what is loaded", nullptr, Always, LogResources},
     {"Console", nullptr, IsConsoleEnabled, ShowConsole},
     {"Go to isle", "8920", Has<&FeatureCalls::GoToUserIsle>, GotoUserIsle},
     {"Notify in seconds", "15", Always, ScheduleNotification},

@@ -13,7 +13,7 @@ class ScrollArea;
 /// A strip of tabs, of which one is selected. The feature owns the records, the bar makes a view for each:
 ///
 ///     _tabBar->ChangeEvent += {this, &BankView::HandleTabChanged};
-///     _tabBar->Init(std::vector{Make<TabBarItemData<BankTab>>("Best offers", best), ...});
+///     _tabBar->Init<BankTab>({{"Best offers", best}, {"Diamonds", diamonds}});
 ///     _tabBar->SelectByIndex(0);
 ///
 /// The change handler reads `SelectedValue<BankTab>()`.
@@ -26,9 +26,18 @@ class TabBar : public Component {
 
   /// Replaces all tabs and selects none.
   virtual void Init(Records data);
-  template <class T>
+  template <std::derived_from<TabBarItemData<>> T>
   void Init(const std::vector<Ref<T>>& data) {
     Init(Records(data.begin(), data.end()));
+  }
+  /// Tabs that need no more than a title and what they stand for.
+  template <class T>
+  void Init(std::initializer_list<std::pair<std::string_view, T>> tabs) {
+    Records data;
+    for (const auto& [title, value] : tabs) {
+      data.push_back(Make<TabBarItemData<T>>(title, value));
+    }
+    Init(std::move(data));
   }
   const Records& Data() const { return _data; }
 

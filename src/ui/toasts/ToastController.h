@@ -37,6 +37,8 @@ class ToastController final : public Component {
   /// Removes all that are visible and all that wait.
   void StopAll();
 
+  void OnDestroy() override { StopAll(); }
+
   const Template<GameRawImage>& IconTemplate() const { return _gameRawImageTemplate; }
 
   /// Why toasts are refused just now, or none. The running game fills it in.

@@ -51,7 +51,7 @@ Ref<BaseWindow<>> PopupController::Show(const std::string& windowId, Ref<BaseWin
   window->_windowArgs = args;
   _openedWindows.push_back(window);
   if (const Ref<BaseWindow<>> before = std::exchange(_topWindow, window)) {
-    before->OnFocusChanged(false);
+    TellFocus(*before, false);
   }
   try {
     window->OnShow(args);
@@ -65,7 +65,7 @@ Ref<BaseWindow<>> PopupController::Show(const std::string& windowId, Ref<BaseWin
     throw;
   }
   HandleChanged();
-  OnWindowOpenedEvent(windowId, args);
+  Guarded([&] { OnWindowOpenedEvent(windowId, args); });
   return window;
 }
 
@@ -82,7 +82,7 @@ void PopupController::Close(BaseWindow<>& window, WindowCloseReason reason) {
     SetTopWindow(LastWindow());
   }
   HandleChanged();
-  OnWindowClosedEvent(window.WindowId(), reason);
+  Guarded([&] { OnWindowClosedEvent(window.WindowId(), reason); });
 }
 
 void PopupController::CloseAll(WindowCloseReason reason) {
@@ -91,12 +91,15 @@ void PopupController::CloseAll(WindowCloseReason reason) {
     if (!IsOpen(**window)) {
       continue;
     }
-    if (!(*window)->CheckForClose()) {
+    // One that can't even tell goes too.
+    bool mayClose = true;
+    Guarded([&] { mayClose = (*window)->CheckForClose(); });
+    if (!mayClose) {
       break;
     }
     Remove(**window);
     (*window)->End();
-    OnWindowClosedEvent((*window)->WindowId(), reason);
+    Guarded([&] { OnWindowClosedEvent((*window)->WindowId(), reason); });
   }
   SetTopWindow(LastWindow());
   HandleChanged();
@@ -120,10 +123,10 @@ void PopupController::BringWindowToFront(BaseWindow<>& window) {
   _openedWindows.push_back(alive);
   window.GetObject().SetAsLastSibling();
   if (_topWindow) {
-    _topWindow->OnFocusChanged(false);
+    TellFocus(*_topWindow, false);
   }
   _topWindow = alive;
-  window.OnFocusChanged(true);
+  TellFocus(window, true);
   HandleChanged();
 }
 
@@ -190,9 +193,13 @@ void PopupController::SetTopWindow(const Ref<BaseWindow<>>& window) {
   if (_topWindow != window) {
     _topWindow = window;
     if (window) {
-      window->OnFocusChanged(true);
+      TellFocus(*window, true);
     }
   }
+}
+
+void PopupController::TellFocus(BaseWindow<>& window, bool focused) {
+  Guarded([&] { window.OnFocusChanged(focused); });
 }
 
 void PopupController::ValidateVisibility() {
@@ -211,7 +218,7 @@ void PopupController::ValidateVisibility() {
 void PopupController::HandleChanged() {
   UpdateBg();
   ValidateVisibility();
-  OnChangeStateEvent(GetVisibleFullscreenWindowsCount());
+  Guarded([&] { OnChangeStateEvent(GetVisibleFullscreenWindowsCount()); });
 }
 
 COMPONENT(Layer);

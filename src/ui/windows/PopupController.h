@@ -16,8 +16,9 @@ class Layer final : public Component {
 /// The stack of all open windows: `popup.Show<BankWindow>(args)`. It decides which window has the focus,
 /// where the shared background lies, and which windows are switched off below one that fills the screen.
 ///
-/// Close hooks and listeners run in the middle of its operations and may open and close windows themselves. A
-/// window's class matches only exactly, never as a base class.
+/// Close hooks and listeners run in the middle of its operations and may open and close windows themselves;
+/// their faults are logged and cost neither the stack nor the caller. A window's class matches only exactly,
+/// never as a base class.
 class PopupController final : public Component {
  public:
   /// Throws a `NotFoundWindowKey`, or what the window's `OnShow` throws; the stack is then as it was before.
@@ -82,6 +83,7 @@ class PopupController final : public Component {
   void Remove(const BaseWindow<>& window);
   void SetTopWindow(const Ref<BaseWindow<>>& window);
   Ref<BaseWindow<>> LastWindow() const;
+  static void TellFocus(BaseWindow<>& window, bool focused);
   void ValidateVisibility();
   void HandleChanged();
 

@@ -1,9 +1,9 @@
-#include "framework/bus/PortalsScope.h"
+#include "framework/bus/BattleMoney.h"
 
 #include "engine/Rounding.h"
 #include "protocol/Common.pb.h"
 
-void PortalsScope::BattleBeginEventArgs::SetPrice(const protocol::ResourceSet& price) {
+void BattleMoney::SetPrice(const protocol::ResourceSet& price) {
   AmountDiamonds = ToWhole<int64_t>(price.money_real());
   AmountCrystals = ToWhole<int64_t>(price.money_game());
   AmountEnergy = ToWhole<int64_t>(price.energy());
@@ -11,7 +11,7 @@ void PortalsScope::BattleBeginEventArgs::SetPrice(const protocol::ResourceSet& p
   AmountFragments = ToWhole<int32_t>(price.colossus_fragments());
 }
 
-void PortalsScope::BattleBeginEventArgs::SetBalance(const protocol::ResourceSet& balance) {
+void BattleMoney::SetBalance(const protocol::ResourceSet& balance) {
   BalanceDiamonds = ToWhole<int64_t>(balance.money_real());
   BalanceCrystals = ToWhole<int64_t>(balance.money_game());
   BalanceEnergy = ToWhole<int64_t>(balance.energy());
