@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/Looks.h"
 #include "engine/scene/Authored.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Templates.h"
@@ -79,6 +80,8 @@ TEST(Sample, AnnouncementsShowOneAfterTheOther) {
   TestEngine test;
   auto canvas = SceneObject::New("canvas");
   canvas->Add<Canvas>();
+  // The style file keeps objects of its own from the first look on.
+  Looks::Get().Find("card");
   const auto before = LiveObjects();
   {
     auto announcements = Make<Announcements>(canvas);
