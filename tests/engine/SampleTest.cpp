@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/Looks.h"
 #include "engine/scene/Authored.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Templates.h"
@@ -79,6 +80,8 @@ TEST(Sample, AnnouncementsShowOneAfterTheOther) {
   TestEngine test;
   auto canvas = SceneObject::New("canvas");
   canvas->Add<Canvas>();
+  // Reads the style file, whose materials stay.
+  Looks::Get().Font("body");
   const auto before = LiveObjects();
   {
     auto announcements = Make<Announcements>(canvas);
