@@ -161,7 +161,10 @@ TEST_F(ElementsTest, HourglassRestsBeforeItTurns) {
   engine.Advance(0.6);
   EXPECT_EQ(glass->GetObject().LocalRotation(), 0);
   engine.Advance(0.25);
-  EXPECT_NE(glass->GetObject().LocalRotation(), 0);
+  const float turning = glass->GetObject().LocalRotation();
+  EXPECT_LT(turning, 0);
+  engine.Advance(0.3);
+  EXPECT_LT(glass->GetObject().LocalRotation(), turning - 90) << "all the way round, not back";
   glass->GetObject().SetActive(false);
   glass->GetObject().SetActive(true);
   EXPECT_EQ(glass->GetObject().LocalRotation(), 0);

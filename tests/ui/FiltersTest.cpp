@@ -82,7 +82,7 @@ TEST_F(FiltersTest, PanelKeepsOneRecordForEachControl) {
 
   finger.Tap(*buttons[3]);
   finger.Tap(*buttons[1]);
-  EXPECT_THAT(std::get<std::vector<int>>(info(Type::Skill).Data), ElementsAre(1, 3));
+  EXPECT_THAT(std::get<std::vector<int>>(info(Type::Skill).Data), ElementsAre(2, 8)) << "mana and armour";
   finger.Tap(*buttons[3]);
   EXPECT_TRUE(info(Type::Skill).Enabled);
   finger.Tap(*buttons[1]);

@@ -46,6 +46,8 @@ TEST_F(InputsTest, NumbersLeaveNothingElseInTheField) {
   numbers->InputChangedEvent += Callback<void(int)>([&](int value) { told.push_back(value); });
   EXPECT_EQ(Type("42"), "42");
   EXPECT_EQ(Type("007"), "7");
+  EXPECT_EQ(Type(" 42 "), "42");
+  EXPECT_EQ(Type(" "), "");
   EXPECT_EQ(Type("0"), "");
   EXPECT_EQ(Type("5"), "5");
   EXPECT_EQ(Type("99999999999"), "");

@@ -87,6 +87,9 @@ TEST_F(ProgressTest, LiquidFlowsToItsValueAndCarriesTheEdge) {
   engine.Advance(0.6);
   EXPECT_FLOAT_EQ(bar->Value(), 0.8f);
   EXPECT_FLOAT_EQ(bar->GetObject().Child(2).GetRect().AnchorMin().x, 0.8f);
+  bar->SetProgress(30, 0);
+  engine.Advance(1.1);
+  EXPECT_EQ(bar->Value(), 1) << "nothing is left to reach";
 }
 
 }  // namespace

@@ -32,7 +32,7 @@ void AwaitingReceiveDataTween::OnEnable() {
   _sequence = TweenSequence()
                   .Wait(0.7f)
                   .Append(Tween::LocalRotate(*this, -180, 0.3f))
-                  .Append(Tween::LocalRotate(*this, -361, 0.3f))
+                  .Append(Tween::LocalRotate(*this, -361, 0.3f, Turn::ABSOLUTE))
                   .Loops(Tween::ENDLESS);
 }
 void AwaitingReceiveDataTween::OnDisable() { _sequence.Kill(); }

@@ -31,7 +31,7 @@ void SimpleIconValue::SetValue(const std::string& value) {
   }
 }
 void SimpleIconValue::SetColor(Color color) { _valueLabel->SetColor(color); }
-void SimpleIconValue::HandleValueChanged() { _valueLabel->SetText(_value); }
+void SimpleIconValue::HandleValueChanged() { _valueLabel->SetText(Value()); }
 
 COMPONENT(DecoratedTitle);
 COMPONENT(MultilineTextList);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/Geometry.h"
 #include "engine/scene/Authored.h"
 #include "engine/scene/Component.h"
@@ -45,7 +47,7 @@ class SimpleIconValue : public Component {
  public:
   const std::string& IconAssetId() const;
   void SetIconAssetId(const std::string& assetId);
-  const std::string& Value() const { return _value; }
+  std::string Value() const { return _value.value_or(""); }
   void SetValue(const std::string& value);
   void SetColor(Color color);
 
@@ -55,5 +57,6 @@ class SimpleIconValue : public Component {
  private:
   Authored<GameRawImage> _icon{"_icon"};
   Authored<Text> _valueLabel{"_valueLabel"};
-  std::string _value;
+  /// None while the label shows what its template says.
+  std::optional<std::string> _value;
 };

@@ -8,9 +8,12 @@
 
 namespace {
 
-/// None if the text is anything but a number that fits.
+/// None if the text is anything but a number that fits. Spaces around it, which a paste brings along, don't
+/// count.
 template <class T>
 std::optional<T> Parse(std::string_view text) {
+  text.remove_prefix(std::min(text.find_first_not_of(' '), text.size()));
+  text.remove_suffix(text.size() - (text.find_last_not_of(' ') + 1));
   T value = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
   return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;

@@ -11,7 +11,12 @@ Task<> RebuildLater(RectTransform& rect) {
 
 }  // namespace
 
-void LayoutUpdater::Rebuild() { StartRoutine(RebuildLater(GetRect())); }
+void LayoutUpdater::Rebuild() {
+  // What is hidden is laid out when it is shown.
+  if (GetObject().IsActive()) {
+    StartRoutine(RebuildLater(GetRect()));
+  }
+}
 
 const std::string& TextFieldWhitLayoutUpdater::GetText() const { return _textField->GetText(); }
 void TextFieldWhitLayoutUpdater::SetText(std::string_view text) {

@@ -13,7 +13,8 @@ class IProgress {
   /// From 0 to 1.
   virtual float Value() const = 0;
   virtual void SetValue(float value) = 0;
-  void SetProgress(float current, float total) { SetValue(total ? current / total : 0); }
+  /// Where there is nothing left to reach, any progress fills it.
+  void SetProgress(float current, float total) { SetValue(total ? current / total : current > 0); }
 
  protected:
   ~IProgress() = default;

@@ -48,10 +48,12 @@ void RawImageSkinResolver::Apply(IAssetsProvider& provider) {
   if (!texture) {
     return;
   }
-  if (!_wrapMode) {
+  if (!_wrapMode && shown) {
     _wrapMode = {shown->WrapX(), shown->WrapY()};
   }
-  texture->SetWrap(_wrapMode->first, _wrapMode->second);
+  if (_wrapMode) {
+    texture->SetWrap(_wrapMode->first, _wrapMode->second);
+  }
   image->SetTexture(texture);
 }
 
