@@ -57,7 +57,7 @@ class AnyCallback {
   }
   ~AnyCallback() {
     if (_body && --_body->count == 0) {
-      delete _body;
+      Free(_body);
     }
   }
 
@@ -72,6 +72,9 @@ class AnyCallback {
   explicit AnyCallback(CallbackBody* body) : _body(body) {}
 
  private:
+  // Apart, since the compiler warns of uses after the end that can't happen.
+  static void Free(CallbackBody* body);
+
   CallbackBody* _body = nullptr;
 };
 

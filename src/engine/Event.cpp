@@ -6,6 +6,8 @@
 
 namespace detail {
 
+void AnyCallback::Free(CallbackBody* body) { delete body; }
+
 EventBase::EventBase() {
   auto& component = UnderConstruction::Now();
   if (component.Holds(this)) {

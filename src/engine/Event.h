@@ -23,8 +23,7 @@ class EventBase {
   EventBase* nextOfComponent = nullptr;
 
  protected:
-  // A handler's target that ends with the event may still come back to unsubscribe.
-  ~EventBase() { ClearAll(); }
+  ~EventBase() = default;
 
   void Add(AnyCallback handler);
   void Remove(const AnyCallback& handler);
@@ -74,6 +73,10 @@ template <class R, class... Args>
 class EventOf<R(Args...)> : public EventBase {
  public:
   using Handler = Callback<R(Args...)>;
+
+  EventOf() = default;
+  // While it is still whole: a handler's target that ends with the event may come back to unsubscribe.
+  ~EventOf() { ClearAll(); }
 
   EventOf& operator+=(Handler handler) {
     Add(std::move(handler));

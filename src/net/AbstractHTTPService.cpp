@@ -1,35 +1,17 @@
 #include "net/AbstractHTTPService.h"
 
-#include <curl/curl.h>
-
-#include <memory>
-
 #include "engine/Log.h"
+#include "engine/text/Uri.h"
 #include "framework/Debug.h"
 
 namespace {
 
 constexpr std::string_view AUTHORIZATION = "Authorization";
 
-std::string PartOf(CURLU* address, CURLUPart part) {
-  char* text = nullptr;
-  if (curl_url_get(address, part, &text, 0) != CURLUE_OK) {
-    return {};
-  }
-  const std::unique_ptr<char, decltype(&curl_free)> owned(text, &curl_free);
-  return text;
-}
-
 /// Encrypted, or on this machine.
 bool IsPrivate(const std::string& uri) {
-  const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> address(curl_url(), &curl_url_cleanup);
-  if (curl_url_set(address.get(), CURLUPART_URL, uri.c_str(), 0) != CURLUE_OK) {
-    return false;
-  }
-  const std::string scheme = PartOf(address.get(), CURLUPART_SCHEME);
-  const std::string host = PartOf(address.get(), CURLUPART_HOST);
-  return scheme == "https" ||
-         (scheme == "http" && (host == "localhost" || host == "127.0.0.1" || host == "[::1]"));
+  const auto address = Uri::Parse(uri);
+  return address && (address->scheme == "https" || (address->scheme == "http" && address->IsLoopback()));
 }
 
 Task<> SendWithToken(Ref<HttpRequest> request, Ref<IAuthTokenSource> source) {

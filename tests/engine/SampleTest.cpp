@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/Looks.h"
 #include "engine/scene/Authored.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Templates.h"
@@ -13,7 +14,7 @@
 namespace {
 
 /// A line that shows for a while and goes by itself.
-class Notice final : public Component {
+class Announcement final : public Component {
  public:
   void Show(std::string text) {
     _label->SetText(text);
@@ -33,10 +34,10 @@ class Notice final : public Component {
   Authored<float> _seconds{"_seconds", 3};
 };
 
-/// Shows notices one after the other. It is no part of the picture, so a plain `Object`.
-class Notices final : public Object {
+/// Shows announcements one after the other. It is no part of the picture, so a plain `Object`.
+class Announcements final : public Object {
  public:
-  explicit Notices(Ref<SceneObject> place) : _place(std::move(place)) {}
+  explicit Announcements(Ref<SceneObject> place) : _place(std::move(place)) {}
 
   void Add(std::string text) {
     _waiting.push_back(std::move(text));
@@ -46,7 +47,7 @@ class Notices final : public Object {
   void Dispose() override {
     _waiting.clear();
     if (_shown) {
-      _shown->GoneEvent -= {this, &Notices::HandleGone};
+      _shown->GoneEvent -= {this, &Announcements::HandleGone};
       _shown = nullptr;
     }
   }
@@ -57,7 +58,7 @@ class Notices final : public Object {
       return;
     }
     _shown = CopyOf(_original, _place.Get());
-    _shown->GoneEvent += {this, &Notices::HandleGone};
+    _shown->GoneEvent += {this, &Announcements::HandleGone};
     _shown->Show(_waiting.front());
     _waiting.erase(_waiting.begin());
   }
@@ -67,28 +68,31 @@ class Notices final : public Object {
   }
 
   // Usually a file under assets/, found by its path.
-  Ref<Notice> _original =
-      Templates::Get().Parse("<Notice seconds='2'><Text field='_label'/></Notice>")->Get<Notice>();
+  Ref<Announcement> _original = Templates::Get()
+                                    .Parse("<Announcement seconds='2'><Text field='_label'/></Announcement>")
+                                    ->Get<Announcement>();
   Ref<SceneObject> _place;
-  Ref<Notice> _shown;
+  Ref<Announcement> _shown;
   std::vector<std::string> _waiting;
 };
 
-TEST(Sample, NoticesShowOneAfterTheOther) {
+TEST(Sample, AnnouncementsShowOneAfterTheOther) {
   TestEngine test;
   auto canvas = SceneObject::New("canvas");
   canvas->Add<Canvas>();
+  // The style file keeps objects of its own from the first look on.
+  Looks::Get().Find("card");
   const auto before = LiveObjects();
   {
-    auto notices = Make<Notices>(canvas);
-    notices->Add("The isle has risen");
-    notices->Add("A merchant has come");
+    auto announcements = Make<Announcements>(canvas);
+    announcements->Add("The isle has risen");
+    announcements->Add("A merchant has come");
     test.Advance(1.9);
     EXPECT_EQ(canvas->GetBelow<Text>()->GetText(), "The isle has risen");
     test.Advance(0.2);
     EXPECT_EQ(canvas->ChildCount(), 1);
     EXPECT_EQ(canvas->GetBelow<Text>()->GetText(), "A merchant has come");
-    notices->Dispose();
+    announcements->Dispose();
     test.Advance(2);
     EXPECT_EQ(canvas->ChildCount(), 0);
   }
@@ -97,4 +101,4 @@ TEST(Sample, NoticesShowOneAfterTheOther) {
 
 }  // namespace
 
-COMPONENT(Notice);
+COMPONENT(Announcement);

@@ -27,6 +27,11 @@ struct BootData {
   std::string SourceHost;
 };
 
+/// Without a network no other server helps, and the player has been told what does.
+bool IsInReach(const Uri& server) {
+  return Device::Get().InternetReachability() != Reachability::NONE || server.IsLoopback();
+}
+
 }  // namespace
 
 CuratorDataProvider::CuratorDataProvider(protocol::consts::ClientPlatform platform,
@@ -79,9 +84,7 @@ Task<> CuratorDataProvider::Ask() {
       Commit();
       break;
     }
-    // Without a network another server can't be reached either, and the player knows by now what to do.
-    const bool isOnline = Device::Get().InternetReachability() != Reachability::NONE;
-    if (attempt >= ATTEMPTS_BEFORE_CONFIGURED && _configured && isOnline) {
+    if (attempt >= ATTEMPTS_BEFORE_CONFIGURED && _configured && IsInReach(*_configured)) {
       Debug::LogWarning("The boot service doesn't answer: the configured server takes its place");
       _data = CuratorData{.Endpoint = *_configured};
       break;

@@ -53,6 +53,8 @@ std::optional<Uri> Uri::Parse(std::string_view text) {
   return uri.host.empty() ? std::nullopt : std::optional(std::move(uri));
 }
 
+bool Uri::IsLoopback() const { return host == "localhost" || host == "127.0.0.1" || host == "[::1]"; }
+
 std::string Uri::ToString() const {
   const Handle handle = NewHandle();
   curl_url_set(handle.get(), CURLUPART_SCHEME, scheme.c_str(), CURLU_NON_SUPPORT_SCHEME);

@@ -12,6 +12,8 @@ struct Uri {
 
   /// In the canonical form: small letters in scheme and host, "/" for an empty path.
   std::string ToString() const;
+  /// Its host is the device itself.
+  bool IsLoopback() const;
 
   bool operator==(const Uri&) const = default;
 
