@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/motion/FigurePlayer.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "protocol/DicAssets.pb.h"
@@ -80,6 +81,17 @@ TEST_F(AssetsTest, LateAnswersForAnotherPictureAreDropped) {
   image->GetObject().Destroy();
   test.Advance(0.1);
   EXPECT_EQ(GameResourcesManager::GetTotalTexturesCount(), 0u);
+}
+
+TEST_F(AssetsTest, AnimationThatArrivesUnseenPlaysOnceItIsSeen) {
+  auto view = Show<GameAnimationView>("<Stack with='GameAnimationView'/>");
+  view->GetObject().SetActive(false);
+  view->SetAssetId("animation");
+  test.Advance(0.1);
+  ASSERT_TRUE(view->IsReady());
+  view->GetObject().SetActive(true);
+  test.Advance(0.1);
+  EXPECT_TRUE(view->CurrentAnimation()->GetComponent().Get<FigurePlayer>()->IsPlaying());
 }
 
 TEST_F(AssetsTest, KindOfTheAssetDecidesWhatShowsIt) {

@@ -77,8 +77,6 @@ class GameSkeletalUiAnimation : public FigureAnimation, public IAlpha, public IB
   void SetAlpha(float value) override;
   Rect Bounds() const override;
 
-  void Awake() override { Stop(); }
-
  private:
   int _sortingLayerId = 0;
   int _sortingOrder = 0;
