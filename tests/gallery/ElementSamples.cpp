@@ -93,8 +93,8 @@ class FiltersPage final : public Component {
  public:
   void Start() override {
     _filters->SetCounter(18, 140);
-    ShowPictures(_filters->GetObject(), {"⚔️", "⚔️", "🛡️", "🛡️", "❤️", "❤️", "⚡",
-                                         "⚡", "🍀", "🍀", "🎁", "🎁", "💎", "💎"});
+    ShowPictures(_filters->GetObject(), {"💗", "💗", "💧", "💧", "⚔️", "⚔️", "🛡️", "🛡️", "🍀",
+                                         "🍀", "🎁", "🎁", "💎", "💎"});
     const auto buttons = _filters->GetObject().AllBelow<FilterButton>();
     buttons[1]->SetSelected(true);
     buttons[6]->SetSelected(true);
