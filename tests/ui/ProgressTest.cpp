@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "tests/engine/CanvasFixture.h"
@@ -75,6 +76,9 @@ TEST_F(ProgressTest, TimerFillsAsTheEndComesNearer) {
   bar->Init(0, 0);
   engine.Advance(1);
   EXPECT_EQ(bar->Value(), 1) << "the first timer is over";
+  const std::chrono::system_clock::time_point now{std::chrono::milliseconds(Time::UtcMillis())};
+  bar->Init(60'000, now + std::chrono::seconds(30));
+  EXPECT_FLOAT_EQ(bar->Value(), 0.5f);
 }
 
 TEST_F(ProgressTest, LiquidFlowsToItsValueAndCarriesTheEdge) {

@@ -24,7 +24,13 @@ void ProgressBarLiquidWithEdge::SetValue(float value) {
   _flow = Tween::Number(this, Value(), value, 1, &ProgressBarLiquidWithEdge::Fill);
 }
 
-void ProgressBarWithTimer::Init(uint64_t durationMs, uint64_t secondsLeft) {
+void ProgressBarWithTimer::Init(uint64_t durationMs, std::chrono::system_clock::time_point end) {
+  const auto endMillis =
+      std::chrono::duration_cast<std::chrono::milliseconds>(end.time_since_epoch()).count();
+  Start(durationMs, static_cast<double>(endMillis - Time::UtcMillis()) / 1000);
+}
+
+void ProgressBarWithTimer::Start(uint64_t durationMs, double secondsLeft) {
   OnDestroy();
   const double duration = static_cast<double>(durationMs) / 1000;
   if (durationMs == 0) {
@@ -32,7 +38,7 @@ void ProgressBarWithTimer::Init(uint64_t durationMs, uint64_t secondsLeft) {
     return;
   }
   // On the steady clock: the device's own may jump.
-  const double end = Time::SinceStart() + static_cast<double>(secondsLeft);
+  const double end = Time::SinceStart() + secondsLeft;
   _timerRoutine = Routine::Start(Run(Weak<ProgressBarWithTimer>(this), duration, end));
 }
 

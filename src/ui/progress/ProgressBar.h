@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+
 #include "engine/motion/Tween.h"
 #include "engine/scene/Authored.h"
 #include "engine/scene/Component.h"
@@ -62,13 +64,17 @@ class ProgressBarLiquidWithEdge final : public ProgressBarWithText {
 /// Fills as the end of a span comes nearer, and shows the time that is left. Only its timer writes it.
 class ProgressBarWithTimer final : public ProgressBarWithText {
  public:
-  void Init(uint64_t durationMs, uint64_t secondsLeft);
+  void Init(uint64_t durationMs, uint64_t secondsLeft) {
+    Start(durationMs, static_cast<double>(secondsLeft));
+  }
+  void Init(uint64_t durationMs, std::chrono::system_clock::time_point end);
 
   void SetValue(float) override {}
   void SetText(const std::string&) override {}
   void OnDestroy() override;
 
  private:
+  void Start(uint64_t durationMs, double secondsLeft);
   static Task<> Run(Weak<ProgressBarWithTimer> bar, double duration, double end);
   void Show(double left, double duration);
 
