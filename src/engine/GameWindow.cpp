@@ -69,7 +69,14 @@ void GameWindow::TakeEvents() {
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED ||
             event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
-          _engine.FocusChangedEvent(event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+          const bool hasFocus = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+          if (!hasFocus) {
+            // Their releases go elsewhere.
+            for (const Input::Touch& touch : input.Touches()) {
+              input.Cancel(touch.id);
+            }
+          }
+          _engine.FocusChangedEvent(hasFocus);
         } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED ||
                    event.window.event == SDL_WINDOWEVENT_EXPOSED) {
           _surface.Redraw();
