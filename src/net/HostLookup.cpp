@@ -27,6 +27,11 @@ int32_t CodeOf(int error) {
 }
 
 HostLookup LookUp(const HostAndPort& target) {
+  // Always this machine. A bare one has no file that says so, and would ask a name server.
+  if (target.Host == "localhost") {
+    return {.Endpoints = {{asio::ip::address_v6::loopback(), target.Port},
+                          {asio::ip::address_v4::loopback(), target.Port}}};
+  }
   // An address of a kind that this machine has no connection for would only cost time.
   addrinfo wanted{.ai_flags = AI_ADDRCONFIG, .ai_family = AF_UNSPEC, .ai_socktype = SOCK_STREAM};
   addrinfo* first = nullptr;
