@@ -36,6 +36,7 @@ class UserCacheBasicInfo final : public AbstractCache<uint64_t, Ref<UserData>>, 
   UserCacheBasicInfo(float ttl, Ref<IDictProvider> dictProvider, Ref<MainService> service);
   ~UserCacheBasicInfo() override;
 
+  using AbstractCache::Find;
   using AbstractCache::GetData;
   Ref<UserData> GetData(const Shared<protocol::UserInfo>& userInfo) override;
   std::vector<Ref<UserData>> GetData(const std::vector<Shared<protocol::UserInfo>>& userInfos) override;
