@@ -121,11 +121,11 @@ TEST_F(DictControllerTest, NamesLeadNowhereElse) {
 }
 
 TEST_F(DictControllerTest, OldFilesAreRemovedAtTheStart) {
-  for (const char* name : {"dictionaries/v0", "dictionaries/v1", "dictionaries/deeper/v0", "log.txt"}) {
+  for (const char* name : {"dictionaries/v0", "dictionaries/v1", "dictionaries/deeper/v0", "rates.json"}) {
     Files::Get().Write(name, "bytes");
   }
   controller->Run();
-  EXPECT_THAT(Files::Get().List(), ElementsAre("dictionaries/deeper/v0", "dictionaries/v1", "log.txt"));
+  EXPECT_THAT(Files::Get().List(), ElementsAre("dictionaries/deeper/v0", "dictionaries/v1", "rates.json"));
 }
 
 TEST_F(DictControllerTest, NothingComesAfterTheEnd) {
