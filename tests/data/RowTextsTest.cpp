@@ -6,6 +6,9 @@
 #include "data/rows/DicEventsExt.h"
 #include "data/rows/DicOptionsExt.h"
 #include "data/rows/DicPlayerExt.h"
+#include "protocol/DicColossus.pb.h"
+#include "protocol/DicEvents.pb.h"
+#include "protocol/DicPlayer.pb.h"
 
 using namespace protocol::dic;
 

@@ -1,9 +1,11 @@
 #include "data/cost/PaymentBonusesDicExt.h"
 
 #include "data/cost/ResourceSetExt.h"
-#include "data/rows/DicOptionsExt.h"
+#include "data/rows/RowContent.h"
 #include "engine/text/Format.h"
+#include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/DicOptions.pb.h"
 
 using protocol::dic::PaymentBonusesDic;
 
@@ -29,11 +31,11 @@ size_t FillProps(const PaymentBonusesDic& bonus, PaymentBonusesDicExt::Props& pr
 std::string PaymentBonusesDicExt::GetToolTipText(const PaymentBonusesDic& bonus, Props& props) {
   switch (FillProps(bonus, props)) {
     case 0:
-      return TextOf<Dic, Dic::NO_COEFF_TOOL_TIP_TEXT>()(bonus);
+      return TextOf(bonus, bonus.NO_COEFF_TOOL_TIP_TEXT);
     case 1:
-      return TextOf<Dic, Dic::ONE_COEFF_TOOL_TIP_TEXT>()(bonus);
+      return TextOf(bonus, bonus.ONE_COEFF_TOOL_TIP_TEXT);
     case 2:
-      return TextOf<Dic, Dic::TWO_COEFF_TOOL_TIP_TEXT>()(bonus);
+      return TextOf(bonus, bonus.TWO_COEFF_TOOL_TIP_TEXT);
     default:
       return UNKNOWN_COUNT;
   }

@@ -1,64 +1,57 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicAssets.pb.h"
 
 namespace BonusDicExt {
-using Dic = protocol::dic::BonusDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace BonusDicExt
 
 namespace CombatEventDicExt {
-using Dic = protocol::dic::CombatEventDic;
-inline constexpr TextOf<Dic, Dic::TEXT> GetText;
-inline constexpr RequiredAssetOf<Dic, Dic::ANIMATION> GetAnimationAssetId;
-inline constexpr RequiredAssetOf<Dic, Dic::ANIMATION_CANVAS> GetAnimationCanvasAssetId;
-inline constexpr AssetOf<Dic, Dic::SOUND> GetSoundAssetId;
+std::string GetText(const auto& row) { return TextOf(row, row.TEXT); }
+std::string GetAnimationAssetId(const auto& row) { return RequiredAssetOf(row, row.ANIMATION); }
+std::string GetAnimationCanvasAssetId(const auto& row) { return RequiredAssetOf(row, row.ANIMATION_CANVAS); }
+std::string GetSoundAssetId(const auto& row) { return AssetOf(row, row.SOUND); }
 }  // namespace CombatEventDicExt
 
 namespace ExperienceDicExt {
-using Dic = protocol::dic::ExperienceDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr AssetOf<Dic, Dic::ICON_32> GetIcon32AssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_256> GetIcon256AssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetIcon32AssetId(const auto& row) { return AssetOf(row, row.ICON_32); }
+std::string GetIcon256AssetId(const auto& row) { return AssetOf(row, row.ICON_256); }
 }  // namespace ExperienceDicExt
 
 namespace IsleAnimationsDicExt {
-using Dic = protocol::dic::IsleAnimationsDic;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::BUTTON> GetButtonAssetId;
-inline constexpr AssetOf<Dic, Dic::ANIMATION> GetAnimationAssetId;
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetButtonAssetId(const auto& row) { return AssetOf(row, row.BUTTON); }
+std::string GetAnimationAssetId(const auto& row) { return AssetOf(row, row.ANIMATION); }
 }  // namespace IsleAnimationsDicExt
 
 namespace ResourcesDicExt {
-using Dic = protocol::dic::ResourcesDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr TextOf<Dic, Dic::RESOURCE_LIMIT_TOOL_TIP_TEXT> GetLimitToolTipText;
-inline constexpr TextOf<Dic, Dic::RESOURCE_UNLIMIT_TOOL_TIP_TEXT> GetUnlimitToolTipText;
-inline constexpr RequiredAssetOf<Dic, Dic::ICON_32> GetIcon32AssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_64> GetIcon64AssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_256> GetIcon256AssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_RESOURCE_BAR_64> GetIconForResourceBar64AssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_COMBAT_SPELLS_PRICE> GetIconForPriceSpellInCombatAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetLimitToolTipText(const auto& row) { return TextOf(row, row.RESOURCE_LIMIT_TOOL_TIP_TEXT); }
+std::string GetUnlimitToolTipText(const auto& row) { return TextOf(row, row.RESOURCE_UNLIMIT_TOOL_TIP_TEXT); }
+std::string GetIcon32AssetId(const auto& row) { return RequiredAssetOf(row, row.ICON_32); }
+std::string GetIcon64AssetId(const auto& row) { return AssetOf(row, row.ICON_64); }
+std::string GetIcon256AssetId(const auto& row) { return AssetOf(row, row.ICON_256); }
+std::string GetIconForResourceBar64AssetId(const auto& row) { return AssetOf(row, row.ICON_RESOURCE_BAR_64); }
+std::string GetIconForPriceSpellInCombatAssetId(const auto& row) {
+  return AssetOf(row, row.ICON_COMBAT_SPELLS_PRICE);
+}
 }  // namespace ResourcesDicExt
 
 namespace RewardDicExt {
-using Dic = protocol::dic::RewardDic;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace RewardDicExt
 
 namespace UserBuildingViewsDicExt {
-using Dic = protocol::dic::UserBuildingViewsDic;
-inline constexpr AssetOf<Dic, Dic::IMAGE> GetImageAssetId;
-inline constexpr AssetOf<Dic, Dic::MINIATURE> GetMiniatureAssetId;
-inline constexpr AssetOf<Dic, Dic::ANIMATION> GetAnimationAssetId;
-inline constexpr AssetOf<Dic, Dic::ANIMATION_UI> GetAnimationUiAssetId;
-
-inline std::string GetIsleViewAssetId(const Dic& row) {
-  return FirstFilled(row, GetAnimationAssetId, GetImageAssetId);
+std::string GetImageAssetId(const auto& row) { return AssetOf(row, row.IMAGE); }
+std::string GetMiniatureAssetId(const auto& row) { return AssetOf(row, row.MINIATURE); }
+std::string GetAnimationAssetId(const auto& row) { return AssetOf(row, row.ANIMATION); }
+std::string GetAnimationUiAssetId(const auto& row) { return AssetOf(row, row.ANIMATION_UI); }
+std::string GetIsleViewAssetId(const auto& row) {
+  return FirstFilled(GetAnimationAssetId(row), GetImageAssetId(row));
 }
-inline std::string GetIsleViewUiAssetId(const Dic& row) {
-  return FirstFilled(row, GetAnimationUiAssetId, GetImageAssetId);
+std::string GetIsleViewUiAssetId(const auto& row) {
+  return FirstFilled(GetAnimationUiAssetId(row), GetImageAssetId(row));
 }
 }  // namespace UserBuildingViewsDicExt

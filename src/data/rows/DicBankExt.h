@@ -1,47 +1,42 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicBank.pb.h"
 
 namespace CurrenciesDicExt {
-using Dic = protocol::dic::CurrenciesDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace CurrenciesDicExt
 
 namespace DiscountsDicExt {
-using Dic = protocol::dic::DiscountsDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr TextOf<Dic, Dic::DISCOUNT_DESCRIPTION> GetDiscountDescription;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetDiscountDescription(const auto& row) { return TextOf(row, row.DISCOUNT_DESCRIPTION); }
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace DiscountsDicExt
 
 namespace EndlessPaymentOptionListDicExt {
-using Dic = protocol::dic::EndlessPaymentOptionListDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DISCOUNT_CHANCE_TITLE> GetDiscountChanceTitle;
-inline constexpr TextOf<Dic, Dic::DISCOUNT_CHANCE_DESCRIPTION> GetDiscountChanceDescription;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDiscountChanceTitle(const auto& row) { return TextOf(row, row.DISCOUNT_CHANCE_TITLE); }
+std::string GetDiscountChanceDescription(const auto& row) {
+  return TextOf(row, row.DISCOUNT_CHANCE_DESCRIPTION);
+}
 }  // namespace EndlessPaymentOptionListDicExt
 
 namespace EndlessPaymentOptionListOptionDicExt {
-using Dic = protocol::dic::EndlessPaymentOptionListOptionDic;
-inline constexpr AssetOf<Dic, Dic::COVER> GetCoverAssetId;
-inline constexpr AssetOf<Dic, Dic::BANK_BG> GetBankBgAssetId;
+std::string GetCoverAssetId(const auto& row) { return AssetOf(row, row.COVER); }
+std::string GetBankBgAssetId(const auto& row) { return AssetOf(row, row.BANK_BG); }
 }  // namespace EndlessPaymentOptionListOptionDicExt
 
 namespace OptionStickerDicExt {
-using Dic = protocol::dic::OptionStickerDic;
-inline constexpr AssetOf<Dic, Dic::BADGE> GetBadgeAssetId;
-inline constexpr RequiredAssetOf<Dic, Dic::SALE_RIBBON_256> GetSaleRibbon256AssetId;
-inline constexpr AssetOf<Dic, Dic::MARKET_RIBBON> GetMarketRibbonAssetId;
+std::string GetBadgeAssetId(const auto& row) { return AssetOf(row, row.BADGE); }
+std::string GetSaleRibbon256AssetId(const auto& row) { return RequiredAssetOf(row, row.SALE_RIBBON_256); }
+std::string GetMarketRibbonAssetId(const auto& row) { return AssetOf(row, row.MARKET_RIBBON); }
 }  // namespace OptionStickerDicExt
 
 namespace PromotionsDicExt {
-using Dic = protocol::dic::PromotionsDic;
-inline constexpr TextOf<Dic, Dic::OPTION_BANNER> GetBannerText;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::EVENT_BANNER_LIST_NEW> GetEventBannerListAssetId;
-inline constexpr AssetOf<Dic, Dic::EVENT_BANNER_EVENT_NEW> GetEventBannerEventAssetId;
-inline constexpr AssetOf<Dic, Dic::INFO_WINDOW_IMAGE> GetInfoWindowImageAssetId;
-inline constexpr AssetOf<Dic, Dic::WIDE_BANNER> GetWideBannerAssetId;
+std::string GetBannerText(const auto& row) { return TextOf(row, row.OPTION_BANNER); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetEventBannerListAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_LIST_NEW); }
+std::string GetEventBannerEventAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_EVENT_NEW); }
+std::string GetInfoWindowImageAssetId(const auto& row) { return AssetOf(row, row.INFO_WINDOW_IMAGE); }
+std::string GetWideBannerAssetId(const auto& row) { return AssetOf(row, row.WIDE_BANNER); }
 }  // namespace PromotionsDicExt

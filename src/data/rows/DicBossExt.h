@@ -1,20 +1,16 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicBoss.pb.h"
 
 namespace BossCategoryDicExt {
-using Dic = protocol::dic::BossCategoryDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace BossCategoryDicExt
 
 namespace BossGroupDictExt {
-using Dic = protocol::dic::BossGroupDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace BossGroupDictExt
 
 namespace HordeDicExt {
-using Dic = protocol::dic::HordeDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
 }  // namespace HordeDicExt

@@ -1,26 +1,24 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicCollections.pb.h"
 
 namespace CollectionRankInfoDicExt {
-using Dic = protocol::dic::CollectionRanksInfoDic;
-inline constexpr AssetOf<Dic, Dic::MEDAL_FRAME> GetFrameAssetId;
-inline constexpr AssetOf<Dic, Dic::APR_FRAME> GetAprFrameAssetId;
-inline constexpr AssetOf<Dic, Dic::QUAD_BACKGROUND> GetQuadBackgroundAssetId;
-inline constexpr AssetOf<Dic, Dic::HORIZONTAL_BACKGROUND> GetHorizontalBackgroundAssetId;
-inline constexpr AssetOf<Dic, Dic::APR_RIBBON> GetAprRibbonAssetId;
-inline constexpr AssetOf<Dic, Dic::AVATAR_RIBBON> GetAvatarRibbonAssetId;
+std::string GetFrameAssetId(const auto& row) { return AssetOf(row, row.MEDAL_FRAME); }
+std::string GetAprFrameAssetId(const auto& row) { return AssetOf(row, row.APR_FRAME); }
+std::string GetQuadBackgroundAssetId(const auto& row) { return AssetOf(row, row.QUAD_BACKGROUND); }
+std::string GetHorizontalBackgroundAssetId(const auto& row) {
+  return AssetOf(row, row.HORIZONTAL_BACKGROUND);
+}
+std::string GetAprRibbonAssetId(const auto& row) { return AssetOf(row, row.APR_RIBBON); }
+std::string GetAvatarRibbonAssetId(const auto& row) { return AssetOf(row, row.AVATAR_RIBBON); }
 }  // namespace CollectionRankInfoDicExt
 
 namespace CollectionsDicExt {
-using Dic = protocol::dic::CollectionsDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
 }  // namespace CollectionsDicExt
 
 namespace MedalRankDicExt {
-using Dic = protocol::dic::MedalRanks;
-inline constexpr AssetOf<Dic, Dic::BANNER> GetBannerAssetId;
-inline constexpr AssetOf<Dic, Dic::FRAME> GetFrameAssetId;
+std::string GetBannerAssetId(const auto& row) { return AssetOf(row, row.BANNER); }
+std::string GetFrameAssetId(const auto& row) { return AssetOf(row, row.FRAME); }
 }  // namespace MedalRankDicExt

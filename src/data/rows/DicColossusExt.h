@@ -1,68 +1,60 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicColossus.pb.h"
+
+namespace protocol::dic {
+class ColossusRatingDic;
+}
 
 namespace ColossusDicExt {
-using Dic = protocol::dic::ColossusDic;
-inline constexpr TextOf<Dic, Dic::NAME> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::ICON_256> GetIcon256;
-inline constexpr AssetOf<Dic, Dic::ICON_1024> GetIcon1024;
-inline constexpr AssetOf<Dic, Dic::ICON_FILTER> GetIconFilter;
-inline constexpr AssetOf<Dic, Dic::ISLE_ICON> GetIsleIcon;
-inline constexpr AssetOf<Dic, Dic::EVENT_ICON> GetEventIcon;
+std::string GetTitle(const auto& row) { return TextOf(row, row.NAME); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetIcon256(const auto& row) { return AssetOf(row, row.ICON_256); }
+std::string GetIcon1024(const auto& row) { return AssetOf(row, row.ICON_1024); }
+std::string GetIconFilter(const auto& row) { return AssetOf(row, row.ICON_FILTER); }
+std::string GetIsleIcon(const auto& row) { return AssetOf(row, row.ISLE_ICON); }
+std::string GetEventIcon(const auto& row) { return AssetOf(row, row.EVENT_ICON); }
 }  // namespace ColossusDicExt
 
 /// The rows of three kinds of ratings, each under numbers of its own: the heroes' of a season, the clans' of
 /// a season, and the scores of a battle.
 namespace ColossusRatingDicExt {
-using Dic = protocol::dic::ColossusRatingDic;
-using Heroes = protocol::dic::ColossusHeroesRatingDic;
-using Season = protocol::dic::ColossusSeasonRatingDic;
-using Scores = protocol::dic::ColossusBattleHistoryScoresDic;
-inline constexpr TextOf<Dic, Heroes::NAME> GetHeroesRatingTitle;
-inline constexpr TextOf<Dic, Season::NAME> GetClanRatingTitle;
-inline constexpr TextOf<Dic, Scores::NAME> GolossusBattleHistoryScoreTitle;
-inline constexpr TextOf<Dic, Season::DESCRIPTION> GetClanRatingDescription;
-inline constexpr TextOf<Dic, Heroes::DESCRIPTION> GetHeroesRatingDescription;
-inline constexpr TextOf<Dic, Scores::DESCRIPTION> GolossusBattleHistoryScoreDescription;
-inline constexpr AssetOf<Dic, Season::ICON> GetClanRatingIcon;
-inline constexpr AssetOf<Dic, Heroes::ICON> GetHeroesRatingIcon;
-inline constexpr AssetOf<Dic, Scores::ICON> GolossusBattleHistoryScoreIcon;
+using protocol::dic::ColossusRatingDic;
+std::string GetHeroesRatingTitle(const ColossusRatingDic& row);
+std::string GetClanRatingTitle(const ColossusRatingDic& row);
+std::string GolossusBattleHistoryScoreTitle(const ColossusRatingDic& row);
+std::string GetHeroesRatingDescription(const ColossusRatingDic& row);
+std::string GetClanRatingDescription(const ColossusRatingDic& row);
+std::string GolossusBattleHistoryScoreDescription(const ColossusRatingDic& row);
+std::string GetHeroesRatingIcon(const ColossusRatingDic& row);
+std::string GetClanRatingIcon(const ColossusRatingDic& row);
+std::string GolossusBattleHistoryScoreIcon(const ColossusRatingDic& row);
 
 // Whatever the row's kind is.
 
-inline constexpr FirstTextOf<Dic, Heroes::NAME, Season::NAME, Scores::NAME> GetTitle;
-inline constexpr FirstTextOf<Dic, Season::DESCRIPTION, Heroes::DESCRIPTION, Scores::DESCRIPTION>
-    GetDescription;
-inline std::string GetIcon(const Dic& row) {
-  return FirstFilled(row, GetClanRatingIcon, GetHeroesRatingIcon, GolossusBattleHistoryScoreIcon);
-}
+std::string GetTitle(const ColossusRatingDic& row);
+std::string GetDescription(const ColossusRatingDic& row);
+std::string GetIcon(const ColossusRatingDic& row);
 }  // namespace ColossusRatingDicExt
 
 namespace DollInfoDicExt {
-using Dic = protocol::dic::DollsInfoDic;
-inline constexpr TextOf<Dic, Dic::NAME> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr TextOf<Dic, Dic::TRAITS> GetTraitsColumn;
-inline constexpr AssetOf<Dic, Dic::ICON_FILTER> GetFilterIcon;
+std::string GetTitle(const auto& row) { return TextOf(row, row.NAME); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetTraitsColumn(const auto& row) { return TextOf(row, row.TRAITS); }
+std::string GetFilterIcon(const auto& row) { return AssetOf(row, row.ICON_FILTER); }
 }  // namespace DollInfoDicExt
 
 namespace DollSkillDicExt {
-using Dic = protocol::dic::DollSkillDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace DollSkillDicExt
 
 namespace PartyInfoDicExt {
-using Dic = protocol::dic::ColossusPartiesInfoDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace PartyInfoDicExt
 
 namespace StoneDicExt {
-using Dic = protocol::dic::StoneDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIcon;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetIcon(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace StoneDicExt

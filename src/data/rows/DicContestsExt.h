@@ -1,91 +1,77 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicContests.pb.h"
 
 namespace BlitzTournamentsDicExt {
-using Dic = protocol::dic::BlitzTournamentsDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::BANNER> GetBannerAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetBannerAssetId(const auto& row) { return AssetOf(row, row.BANNER); }
 }  // namespace BlitzTournamentsDicExt
 
 namespace ClanLeagueDicExt {
-using Dic = protocol::dic::ClanLeagueDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::BANNER> GetBannerAssetId;
-inline constexpr AssetOf<Dic, Dic::BANNER2> GetBanner2AssetId;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetBannerAssetId(const auto& row) { return AssetOf(row, row.BANNER); }
+std::string GetBanner2AssetId(const auto& row) { return AssetOf(row, row.BANNER2); }
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace ClanLeagueDicExt
 
 namespace ClanRatingKindDicExt {
-using Dic = protocol::dic::ClanRatingKindDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::ICON_32> GetIcon32AssetId;
-inline constexpr AssetOf<Dic, Dic::BUTTON_128> GetButton128AssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetIcon32AssetId(const auto& row) { return AssetOf(row, row.ICON_32); }
+std::string GetButton128AssetId(const auto& row) { return AssetOf(row, row.BUTTON_128); }
 }  // namespace ClanRatingKindDicExt
 
 namespace ClanRestrictionDicExt {
-using Dic = protocol::dic::ClanRestrictionDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIcon;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetIcon(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace ClanRestrictionDicExt
 
 namespace ClanSeasonDicExt {
-using Dic = protocol::dic::ClanSeasonDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace ClanSeasonDicExt
 
 namespace ClanWarResultDicExt {
-using Dic = protocol::dic::ClanWarResultDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::BANNER> GetBannerAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetBannerAssetId(const auto& row) { return AssetOf(row, row.BANNER); }
 }  // namespace ClanWarResultDicExt
 
 namespace CultRatingKindDicExt {
-using Dic = protocol::dic::CultRatingKindDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::ICON_32> GetIcon32AssetId;
-inline constexpr AssetOf<Dic, Dic::BUTTON_128> GetButton128AssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetIcon32AssetId(const auto& row) { return AssetOf(row, row.ICON_32); }
+std::string GetButton128AssetId(const auto& row) { return AssetOf(row, row.BUTTON_128); }
 }  // namespace CultRatingKindDicExt
 
 namespace DuelUserStateFlagsExt {
-using Dic = protocol::dic::DuelUserStateFlags;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
 }  // namespace DuelUserStateFlagsExt
 
 namespace GameFieldGemSetsDicExt {
-using Dic = protocol::dic::GameFieldGemSetsDic;
-inline constexpr AssetOf<Dic, Dic::ATLAS> GetGemsSpriteAtlasAssetId;
+std::string GetGemsSpriteAtlasAssetId(const auto& row) { return AssetOf(row, row.ATLAS); }
 }  // namespace GameFieldGemSetsDicExt
 
 namespace RatingPrizeDicExt {
-using Dic = protocol::dic::RatingPrizeDic;
-inline constexpr AssetOf<Dic, Dic::USER_PRIZE_BANNER> GetUserPrizeBanner;
-inline constexpr AssetOf<Dic, Dic::CLAN_PRIZE_BANNER> GetClanPrizeBanner;
-
-inline std::string GetPrizeBanner(const Dic& row) {
-  return FirstFilled(row, GetUserPrizeBanner, GetClanPrizeBanner);
+std::string GetUserPrizeBanner(const auto& row) { return AssetOf(row, row.USER_PRIZE_BANNER); }
+std::string GetClanPrizeBanner(const auto& row) { return AssetOf(row, row.CLAN_PRIZE_BANNER); }
+std::string GetPrizeBanner(const auto& row) {
+  return FirstFilled(GetUserPrizeBanner(row), GetClanPrizeBanner(row));
 }
 }  // namespace RatingPrizeDicExt
 
 namespace TournamentDicExt {
-using Dic = protocol::dic::TournamentDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::BANNER> GetBannerAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetBannerAssetId(const auto& row) { return AssetOf(row, row.BANNER); }
 }  // namespace TournamentDicExt
 
 namespace UserRatingKindDicExt {
-using Dic = protocol::dic::UserRatingKindDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::ICON_32> GetIcon32AssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_256> GetIcon256AssetId;
-inline constexpr AssetOf<Dic, Dic::BUTTON_128> GetButton128AssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetIcon32AssetId(const auto& row) { return AssetOf(row, row.ICON_32); }
+std::string GetIcon256AssetId(const auto& row) { return AssetOf(row, row.ICON_256); }
+std::string GetButton128AssetId(const auto& row) { return AssetOf(row, row.BUTTON_128); }
 }  // namespace UserRatingKindDicExt

@@ -1,47 +1,41 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicEvents.pb.h"
 
 namespace ChatBanDicExt {
-using Dic = protocol::dic::ChatBanDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
 }  // namespace ChatBanDicExt
 
 namespace ChatRoomDicExt {
-using Dic = protocol::dic::ChatRoomDic;
-inline std::string GetTitle(const Dic& row) {
-  const std::string* title = protocol::FindText(row.messages(), Dic::TITLE);
+std::string GetTitle(const auto& row) {
+  const std::string* title = protocol::FindText(row.messages(), row.TITLE);
   return title ? *title : row.title();
 }
 }  // namespace ChatRoomDicExt
 
 namespace ChatSmileDicExt {
-using Dic = protocol::dic::ChatSmileDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace ChatSmileDicExt
 
 namespace EventActionDicExt {
-using Dic = protocol::dic::EventActionDic;
-inline constexpr TextOf<Dic, Dic::BUTTON_TEXT> GetLabel;
+std::string GetLabel(const auto& row) { return TextOf(row, row.BUTTON_TEXT); }
 }  // namespace EventActionDicExt
 
 namespace EventCategoriesDicExt {
-using Dic = protocol::dic::EventCategoriesDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace EventCategoriesDicExt
 
 namespace EventTypeActionDicExt {
-using Dic = protocol::dic::EventTypeActionDic;
-inline constexpr TextOf<Dic, Dic::BUTTON_TEXT> GetLabel;
+std::string GetLabel(const auto& row) { return TextOf(row, row.BUTTON_TEXT); }
 }  // namespace EventTypeActionDicExt
 
 namespace EventTypeDicExt {
-using Dic = protocol::dic::EventTypeDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::SHOW_IN_READ_VIEW_SOUND> GetSoundAssetIdShowInReadView;
-inline constexpr AssetOf<Dic, Dic::SMALL_BANNER_V2> GetSmallBannerAssetId;
-inline constexpr AssetOf<Dic, Dic::BIG_BANNER_V2> GetBigBannerAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetSoundAssetIdShowInReadView(const auto& row) {
+  return AssetOf(row, row.SHOW_IN_READ_VIEW_SOUND);
+}
+std::string GetSmallBannerAssetId(const auto& row) { return AssetOf(row, row.SMALL_BANNER_V2); }
+std::string GetBigBannerAssetId(const auto& row) { return AssetOf(row, row.BIG_BANNER_V2); }
 }  // namespace EventTypeDicExt

@@ -1,63 +1,52 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicInterface.pb.h"
 
 namespace ArtikulMenuActionDicExt {
-using Dic = protocol::dic::ArtikulMenuActionDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::SUCCESS_MESSAGE> GetSuccessMessage;
-inline constexpr TextOf<Dic, Dic::REQUIREMENT_MESSAGE> GetRequirementMessage;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetSuccessMessage(const auto& row) { return TextOf(row, row.SUCCESS_MESSAGE); }
+std::string GetRequirementMessage(const auto& row) { return TextOf(row, row.REQUIREMENT_MESSAGE); }
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace ArtikulMenuActionDicExt
 
 namespace ArtikulTypeMenuActionDicExt {
-using Dic = protocol::dic::ArtikulTypeMenuActionDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::SUCCESS_MESSAGE> GetSuccessMessage;
-inline constexpr TextOf<Dic, Dic::REQUIREMENT_MESSAGE> GetRequirementMessage;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetSuccessMessage(const auto& row) { return TextOf(row, row.SUCCESS_MESSAGE); }
+std::string GetRequirementMessage(const auto& row) { return TextOf(row, row.REQUIREMENT_MESSAGE); }
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace ArtikulTypeMenuActionDicExt
 
 namespace LocalNotificationDicExt {
-using Dic = protocol::dic::LocalNotificationDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::BODY> GetBody;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetBody(const auto& row) { return TextOf(row, row.BODY); }
 }  // namespace LocalNotificationDicExt
 
 namespace NotificationCategoryDicExt {
-using Dic = protocol::dic::NotificationCategoryDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace NotificationCategoryDicExt
 
 namespace NotificationGroupDicExt {
-using Dic = protocol::dic::NotificationGroupDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace NotificationGroupDicExt
 
 namespace OptionsMenuButtonExt {
-using Dic = protocol::dic::OptionsMenuButton;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIcon;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetIcon(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace OptionsMenuButtonExt
 
 namespace PreloaderDicExt {
-using Dic = protocol::dic::PreloaderDic;
-inline constexpr AssetOf<Dic, Dic::BACKGROUND_IMAGE> GetBackgroundImageAssetId;
+std::string GetBackgroundImageAssetId(const auto& row) { return AssetOf(row, row.BACKGROUND_IMAGE); }
 }  // namespace PreloaderDicExt
 
 namespace TutorialStepDicExt {
-using Dic = protocol::dic::TutorialStepDic;
-inline constexpr TextOf<Dic, Dic::DIALOG> GetDialog;
+std::string GetDialog(const auto& row) { return TextOf(row, row.DIALOG); }
 }  // namespace TutorialStepDicExt
 
 namespace TutorialUIPointerDicExt {
-using Dic = protocol::dic::TutorialUIPointerDic;
-inline constexpr RequiredAssetOf<Dic, Dic::ANIMATION> GetView;
+std::string GetView(const auto& row) { return RequiredAssetOf(row, row.ANIMATION); }
 }  // namespace TutorialUIPointerDicExt
 
 namespace UserMenuActionDicExt {
-using Dic = protocol::dic::UserMenuActionDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace UserMenuActionDicExt

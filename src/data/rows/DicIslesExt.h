@@ -1,59 +1,50 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicIsles.pb.h"
 
 namespace ClanBuildingTypeDicExt {
-using Dic = protocol::dic::ClanBuildingTypeDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr TextOf<Dic, Dic::HINT> GetHint;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetHint(const auto& row) { return TextOf(row, row.HINT); }
 }  // namespace ClanBuildingTypeDicExt
 
 namespace ClanBuildingViewDicExt {
-using Dic = protocol::dic::ClanBuildingViewDic;
-inline constexpr AssetOf<Dic, Dic::IMAGE> GetImageAssetId;
-inline constexpr AssetOf<Dic, Dic::ANIMATION> GetAnimationAssetId;
-inline constexpr AssetOf<Dic, Dic::MINIATURE> GetMiniatureAssetId;
-
-inline std::string GetIsleViewAssetId(const Dic& row) {
-  return FirstFilled(row, GetAnimationAssetId, GetImageAssetId);
+std::string GetImageAssetId(const auto& row) { return AssetOf(row, row.IMAGE); }
+std::string GetAnimationAssetId(const auto& row) { return AssetOf(row, row.ANIMATION); }
+std::string GetMiniatureAssetId(const auto& row) { return AssetOf(row, row.MINIATURE); }
+std::string GetIsleViewAssetId(const auto& row) {
+  return FirstFilled(GetAnimationAssetId(row), GetImageAssetId(row));
 }
 }  // namespace ClanBuildingViewDicExt
 
 namespace ClanCultDicExt {
-using Dic = protocol::dic::ClanCultDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr AssetOf<Dic, Dic::ICON_64> GetIcon64AssetId;
-inline constexpr AssetOf<Dic, Dic::ISLE_BG> GetIsleBgAssetId;
-inline constexpr AssetOf<Dic, Dic::ISLE_PREVIEW> GetIslePreviewAssetId;
-inline constexpr AssetOf<Dic, Dic::BUBBLE> GetGolemBubbleAssetId;
-inline constexpr AssetOf<Dic, Dic::CLAN_CULT_BG> GetClanCultBgAssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_WHIT_BG_FOR_TITLE_BAR> GetClanCultWhitBgAssetId;
-inline constexpr AssetOf<Dic, Dic::DECOR_DOT_FOR_BANNER> GetDecorDotForBannerAssetId;
-inline constexpr AssetOf<Dic, Dic::TITLE_BAR_BG> GetTitleBarBgAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetIcon64AssetId(const auto& row) { return AssetOf(row, row.ICON_64); }
+std::string GetIsleBgAssetId(const auto& row) { return AssetOf(row, row.ISLE_BG); }
+std::string GetIslePreviewAssetId(const auto& row) { return AssetOf(row, row.ISLE_PREVIEW); }
+std::string GetGolemBubbleAssetId(const auto& row) { return AssetOf(row, row.BUBBLE); }
+std::string GetClanCultBgAssetId(const auto& row) { return AssetOf(row, row.CLAN_CULT_BG); }
+std::string GetClanCultWhitBgAssetId(const auto& row) { return AssetOf(row, row.ICON_WHIT_BG_FOR_TITLE_BAR); }
+std::string GetDecorDotForBannerAssetId(const auto& row) { return AssetOf(row, row.DECOR_DOT_FOR_BANNER); }
+std::string GetTitleBarBgAssetId(const auto& row) { return AssetOf(row, row.TITLE_BAR_BG); }
 }  // namespace ClanCultDicExt
 
 namespace IsleDecorationsDicExt {
-using Dic = protocol::dic::IsleDecorationsDic;
-inline constexpr AssetOf<Dic, Dic::ANIMATION> GetAnimationAssetId;
+std::string GetAnimationAssetId(const auto& row) { return AssetOf(row, row.ANIMATION); }
 }  // namespace IsleDecorationsDicExt
 
 namespace IsleInfoDictExt {
-using Dic = protocol::dic::IsleInfoDic;
-inline constexpr AssetOf<Dic, Dic::BACKGROUND_IMAGE> GetBackgroundImageAssetId;
+std::string GetBackgroundImageAssetId(const auto& row) { return AssetOf(row, row.BACKGROUND_IMAGE); }
 }  // namespace IsleInfoDictExt
 
 namespace TreeBonusAnimationExt {
-using Dic = protocol::dic::TreeBonusAnimation;
-inline constexpr AssetOf<Dic, Dic::CRYSTALS> GetCrystalAssetId;
-inline constexpr AssetOf<Dic, Dic::DIAMONDS> GetDiamondsAssetId;
-inline constexpr AssetOf<Dic, Dic::ENERGY> GetEnergyAssetId;
+std::string GetCrystalAssetId(const auto& row) { return AssetOf(row, row.CRYSTALS); }
+std::string GetDiamondsAssetId(const auto& row) { return AssetOf(row, row.DIAMONDS); }
+std::string GetEnergyAssetId(const auto& row) { return AssetOf(row, row.ENERGY); }
 }  // namespace TreeBonusAnimationExt
 
 namespace UserBuildingTypeDicExt {
-using Dic = protocol::dic::UserBuildingTypeDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr TextOf<Dic, Dic::UPGRADE_TEXT> GetUpgradeText;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetUpgradeText(const auto& row) { return TextOf(row, row.UPGRADE_TEXT); }
 }  // namespace UserBuildingTypeDicExt

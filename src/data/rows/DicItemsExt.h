@@ -1,83 +1,76 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicItems.pb.h"
 
 namespace ArtikulDicExt {
-using Dic = protocol::dic::ArtikulDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
-inline constexpr AssetOf<Dic, Dic::PET_ICON> GetPetIconAssetId;
-inline constexpr AssetOf<Dic, Dic::BG_SUBSTRATE> GetBgSubstrateAssetId;
-inline constexpr AssetOf<Dic, Dic::BIG_BG_SUBSTRATE> GetBigBgSubstrateAssetId;
-inline constexpr AssetOf<Dic, Dic::MIDDLE_BG_SUBSTRATE> GetMiddleBgSubstrateAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
+std::string GetPetIconAssetId(const auto& row) { return AssetOf(row, row.PET_ICON); }
+std::string GetBgSubstrateAssetId(const auto& row) { return AssetOf(row, row.BG_SUBSTRATE); }
+std::string GetBigBgSubstrateAssetId(const auto& row) { return AssetOf(row, row.BIG_BG_SUBSTRATE); }
+std::string GetMiddleBgSubstrateAssetId(const auto& row) { return AssetOf(row, row.MIDDLE_BG_SUBSTRATE); }
 }  // namespace ArtikulDicExt
 
 namespace ArtikulTypeDicExt {
-using Dic = protocol::dic::ArtikulTypeDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DISMANTLE_RESTRICTIONS_TITLE> GetDismantleRestrictionsTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDismantleRestrictionsTitle(const auto& row) {
+  return TextOf(row, row.DISMANTLE_RESTRICTIONS_TITLE);
+}
 }  // namespace ArtikulTypeDicExt
 
 namespace ArtikulTypeFilterDicExt {
-using Dic = protocol::dic::ArtikulTypeFilters;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr AssetOf<Dic, Dic::ICON_ON> GetIconEnabled;
-inline constexpr AssetOf<Dic, Dic::ICON_OFF> GetIconDisabled;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetIconEnabled(const auto& row) { return AssetOf(row, row.ICON_ON); }
+std::string GetIconDisabled(const auto& row) { return AssetOf(row, row.ICON_OFF); }
 }  // namespace ArtikulTypeFilterDicExt
 
 namespace ArtikulTypeMetaFilterDicExt {
-using Dic = protocol::dic::ArtikulTypeMetaFilterDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr AssetOf<Dic, Dic::ICON_ON> GetIconEnabled;
-inline constexpr AssetOf<Dic, Dic::ICON_OFF> GetIconDisabled;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetIconEnabled(const auto& row) { return AssetOf(row, row.ICON_ON); }
+std::string GetIconDisabled(const auto& row) { return AssetOf(row, row.ICON_OFF); }
 }  // namespace ArtikulTypeMetaFilterDicExt
 
 namespace CraftSchemeDicExt {
-using Dic = protocol::dic::CraftSchemeDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
 }  // namespace CraftSchemeDicExt
 
 namespace EffectDictExt {
-using Dic = protocol::dic::EffectDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_44x44> GetIcon44x44AssetId;
-inline constexpr AnyAssetOf<Dic> GetAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
+std::string GetIcon44x44AssetId(const auto& row) { return AssetOf(row, row.ICON_44x44); }
+std::string GetAssetId(const auto& row, uint32_t kind) { return AssetOf(row, kind); }
 }  // namespace EffectDictExt
 
 namespace ItemQualityDicExt {
-using Dic = protocol::dic::ItemQualityDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr AssetOf<Dic, Dic::BG_SUBSTRATE> GetBgSubstrateAssetId;
-inline constexpr AssetOf<Dic, Dic::BIG_BG_SUBSTRATE> GetBigBgSubstrateAssetId;
-inline constexpr AssetOf<Dic, Dic::MIDDLE_BG_SUBSTRATE> GetMiddleBgSubstrateAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetBgSubstrateAssetId(const auto& row) { return AssetOf(row, row.BG_SUBSTRATE); }
+std::string GetBigBgSubstrateAssetId(const auto& row) { return AssetOf(row, row.BIG_BG_SUBSTRATE); }
+std::string GetMiddleBgSubstrateAssetId(const auto& row) { return AssetOf(row, row.MIDDLE_BG_SUBSTRATE); }
 }  // namespace ItemQualityDicExt
 
 namespace ModifierDicExt {
-using Dic = protocol::dic::ModifierDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
 }  // namespace ModifierDicExt
 
 namespace ProfessionDicExt {
-using Dic = protocol::dic::ProfessionDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
 }  // namespace ProfessionDicExt
 
 namespace SpellDicExt {
-using Dic = protocol::dic::SpellDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr TextOf<Dic, Dic::TUTORIAL_DESCRIPTION> GetTutorialDescription;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_94x94> GetIcon94x94AssetId;
-inline constexpr AssetOf<Dic, Dic::ANIMATION> GetAnimationAssetId;
-inline constexpr AssetOf<Dic, Dic::ANIMATION_CANVAS> GetAnimationCanvasAssetId;
-inline constexpr AssetOf<Dic, Dic::ANIMATION_ON_AVATAR_CANVAS> GetAnimationOnAvatarCanvasAssetId;
-inline constexpr AnyAssetOf<Dic> GetAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetTutorialDescription(const auto& row) { return TextOf(row, row.TUTORIAL_DESCRIPTION); }
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
+std::string GetIcon94x94AssetId(const auto& row) { return AssetOf(row, row.ICON_94x94); }
+std::string GetAnimationAssetId(const auto& row) { return AssetOf(row, row.ANIMATION); }
+std::string GetAnimationCanvasAssetId(const auto& row) { return AssetOf(row, row.ANIMATION_CANVAS); }
+std::string GetAnimationOnAvatarCanvasAssetId(const auto& row) {
+  return AssetOf(row, row.ANIMATION_ON_AVATAR_CANVAS);
+}
+std::string GetAssetId(const auto& row, uint32_t kind) { return AssetOf(row, kind); }
 }  // namespace SpellDicExt

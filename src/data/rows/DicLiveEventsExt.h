@@ -1,98 +1,87 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicLiveEvents.pb.h"
 
 namespace ActivityTypeDicExt {
-using Dic = protocol::dic::ActivityTypeDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace ActivityTypeDicExt
 
 namespace AnnouncementsDictExt {
-using Dic = protocol::dic::AnnouncementsDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr TextOf<Dic, Dic::ACTIVITY_BTN_LABEL> GetActivityBtnLabel;
-inline constexpr RequiredAssetOf<Dic, Dic::BACKGROUND> GetBackgroundAssetId;
-inline constexpr RequiredAssetOf<Dic, Dic::IMG> GetImgAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetActivityBtnLabel(const auto& row) { return TextOf(row, row.ACTIVITY_BTN_LABEL); }
+std::string GetBackgroundAssetId(const auto& row) { return RequiredAssetOf(row, row.BACKGROUND); }
+std::string GetImgAssetId(const auto& row) { return RequiredAssetOf(row, row.IMG); }
 /// Null if the row lacks it.
-inline const protocol::ContentResourceAsset* GetAsset(const Dic& row, uint32_t kind) {
+const protocol::ContentResourceAsset* GetAsset(const auto& row, uint32_t kind) {
   return protocol::FindAsset(row.assets(), kind);
 }
 }  // namespace AnnouncementsDictExt
 
 namespace DailyGoalDicExt {
-using Dic = protocol::dic::DailyGoalDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIcon;
-inline constexpr AssetOf<Dic, Dic::LARGE_ICON> GetLargeIcon;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetIcon(const auto& row) { return AssetOf(row, row.ICON); }
+std::string GetLargeIcon(const auto& row) { return AssetOf(row, row.LARGE_ICON); }
 }  // namespace DailyGoalDicExt
 
 namespace DailyQuestCategoriesDicExt {
-using Dic = protocol::dic::DailyQuestCategoriesDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace DailyQuestCategoriesDicExt
 
 namespace DailyQuestsDicExt {
-using Dic = protocol::dic::DailyQuestsDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIcon;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetIcon(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace DailyQuestsDicExt
 
 namespace GameActivityDicExt {
-using Dic = protocol::dic::GameActivityDic;
-inline constexpr TextOf<Dic, Dic::TEXT_ON_WIDGET> GetTextOnWidget;
-inline constexpr RequiredAssetOf<Dic, Dic::WIDGET_IMAGE> GetWidgetImageAssetId;
+std::string GetTextOnWidget(const auto& row) { return TextOf(row, row.TEXT_ON_WIDGET); }
+std::string GetWidgetImageAssetId(const auto& row) { return RequiredAssetOf(row, row.WIDGET_IMAGE); }
 }  // namespace GameActivityDicExt
 
 namespace GameEventExt {
-using Dic = protocol::dic::GameEventDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION_EXECUTION_CONDITIONS> GetDescriptionExecConditions;
-inline constexpr AssetOf<Dic, Dic::BIG_BANNER> GetBigBannerAssetId;
-inline constexpr AssetOf<Dic, Dic::SMALL_BANNER> GetSmallBannerAssetId;
-inline constexpr AssetOf<Dic, Dic::ENTRY_POINT_ICON> GetEntryPointIconAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetDescriptionExecConditions(const auto& row) {
+  return TextOf(row, row.DESCRIPTION_EXECUTION_CONDITIONS);
+}
+std::string GetBigBannerAssetId(const auto& row) { return AssetOf(row, row.BIG_BANNER); }
+std::string GetSmallBannerAssetId(const auto& row) { return AssetOf(row, row.SMALL_BANNER); }
+std::string GetEntryPointIconAssetId(const auto& row) { return AssetOf(row, row.ENTRY_POINT_ICON); }
 }  // namespace GameEventExt
 
 namespace MilestoneExt {
-using Dic = protocol::dic::GameEventDic_Milestone;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION_IN_LIST> GetDescriptionInList;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetDescriptionInList(const auto& row) { return TextOf(row, row.DESCRIPTION_IN_LIST); }
 }  // namespace MilestoneExt
 
 namespace PortalDicExt {
-using Dic = protocol::dic::PortalDic;
-inline constexpr AssetOf<Dic, Dic::CURRENCY_ICON_32> GetCurrencyIcon32;
-inline constexpr AssetOf<Dic, Dic::CURRENCY_ICON_64> GetCurrencyIcon64;
-inline constexpr AssetOf<Dic, Dic::CURRENCY_ICON_60X66> GetCurrencyIcon60x66;
-inline constexpr AssetOf<Dic, Dic::CURRENCY_STAGE_REWARD_ICON> GetRewardIcon;
-inline constexpr AssetOf<Dic, Dic::POPUP_DECOR> GetPopupDecor;
-inline constexpr AnyAssetOf<Dic> GetAssetId;
-inline std::string GetMessage(const Dic& row, uint32_t kind) {
-  const std::string* text = protocol::FindText(row.messages(), kind);
-  return text ? *text : std::string();
-}
+std::string GetCurrencyIcon32(const auto& row) { return AssetOf(row, row.CURRENCY_ICON_32); }
+std::string GetCurrencyIcon64(const auto& row) { return AssetOf(row, row.CURRENCY_ICON_64); }
+std::string GetCurrencyIcon60x66(const auto& row) { return AssetOf(row, row.CURRENCY_ICON_60X66); }
+std::string GetRewardIcon(const auto& row) { return AssetOf(row, row.CURRENCY_STAGE_REWARD_ICON); }
+std::string GetPopupDecor(const auto& row) { return AssetOf(row, row.POPUP_DECOR); }
+std::string GetAssetId(const auto& row, uint32_t kind) { return AssetOf(row, kind); }
+std::string GetMessage(const auto& row, uint32_t kind) { return TextOf(row, kind); }
 }  // namespace PortalDicExt
 
 namespace ThemeDuelDicExt {
-using Dic = protocol::dic::ThemeDuelDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::ICON_32> GetIcon32AssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_64> GetIcon64AssetId;
-inline constexpr AssetOf<Dic, Dic::BTN_IMG_BATTLE_LIST> GetBtnImgBattleListAssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_FOR_RESOURCE_COUNTER> GetIconForResourceCounterAssetId;
-inline constexpr AssetOf<Dic, Dic::APR_IMG> GetAprImgAssetId;
-inline constexpr AssetOf<Dic, Dic::IMG_FOR_RULES> GetImgForRulesAssetId;
-inline constexpr AnyAssetOf<Dic> GetIconAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetIcon32AssetId(const auto& row) { return AssetOf(row, row.ICON_32); }
+std::string GetIcon64AssetId(const auto& row) { return AssetOf(row, row.ICON_64); }
+std::string GetBtnImgBattleListAssetId(const auto& row) { return AssetOf(row, row.BTN_IMG_BATTLE_LIST); }
+std::string GetIconForResourceCounterAssetId(const auto& row) {
+  return AssetOf(row, row.ICON_FOR_RESOURCE_COUNTER);
+}
+std::string GetAprImgAssetId(const auto& row) { return AssetOf(row, row.APR_IMG); }
+std::string GetImgForRulesAssetId(const auto& row) { return AssetOf(row, row.IMG_FOR_RULES); }
+std::string GetIconAssetId(const auto& row, uint32_t kind) { return AssetOf(row, kind); }
 }  // namespace ThemeDuelDicExt
 
 namespace ThemeRatingKindDicExt {
-using Dic = protocol::dic::ThemeRatingKindDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
 }  // namespace ThemeRatingKindDicExt

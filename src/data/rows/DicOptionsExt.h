@@ -1,11 +1,10 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicOptions.pb.h"
 
 namespace BaseOptionExt {
 /// In real money; 0 if the option has no price in this currency.
-inline double GetExternalPrice(const protocol::dic::BaseOption& option, uint32_t currencyId) {
+double GetExternalPrice(const auto& option, uint32_t currencyId) {
   for (const auto& price : option.external_money()) {
     if (price.currency_id() == currencyId) {
       return price.external_money();
@@ -16,69 +15,70 @@ inline double GetExternalPrice(const protocol::dic::BaseOption& option, uint32_t
 }  // namespace BaseOptionExt
 
 namespace AccountOptionsDicExt {
-using Dic = protocol::dic::AccountOptionsDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr AssetOf<Dic, Dic::BANK_BG> GetBankBgAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetBankBgAssetId(const auto& row) { return AssetOf(row, row.BANK_BG); }
 }  // namespace AccountOptionsDicExt
 
 namespace ArtikulOptionsDicExt {
-using Dic = protocol::dic::ArtikulOptionsDic;
-inline constexpr TextOf<Dic, Dic::PURCHASE_TITLE> GetPurchaseTitle;
-inline constexpr TextOf<Dic, Dic::EVENT_PROMO_TITLE> GetEventPromoTitle;
-inline constexpr TextOf<Dic, Dic::EVENT_PROMO_DESCRIPTION> GetEventPromoDescription;
-inline constexpr AssetOf<Dic, Dic::EVENT_BANNER_LIST_NEW> GetEventBannerListAssetId;
-inline constexpr AssetOf<Dic, Dic::EVENT_BANNER_EVENT> GetEventBannerEventAssetId;
-inline constexpr AssetOf<Dic, Dic::BANK_BG> GetBankBgAssetId;
-inline constexpr AssetOf<Dic, Dic::SPECIAL_OFFER_ISLAND> GetSpecialOfferIslandIconAssetId;
-inline constexpr AssetOf<Dic, Dic::SPECIAL_OFFER_BANNER> GetSpecialOfferBannerAssetId;
+std::string GetPurchaseTitle(const auto& row) { return TextOf(row, row.PURCHASE_TITLE); }
+std::string GetEventPromoTitle(const auto& row) { return TextOf(row, row.EVENT_PROMO_TITLE); }
+std::string GetEventPromoDescription(const auto& row) { return TextOf(row, row.EVENT_PROMO_DESCRIPTION); }
+std::string GetEventBannerListAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_LIST_NEW); }
+std::string GetEventBannerEventAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_EVENT); }
+std::string GetBankBgAssetId(const auto& row) { return AssetOf(row, row.BANK_BG); }
+std::string GetSpecialOfferIslandIconAssetId(const auto& row) {
+  return AssetOf(row, row.SPECIAL_OFFER_ISLAND);
+}
+std::string GetSpecialOfferBannerAssetId(const auto& row) { return AssetOf(row, row.SPECIAL_OFFER_BANNER); }
 }  // namespace ArtikulOptionsDicExt
 
 namespace ColossusFragmentsOptionsDicExt {
-using Dic = protocol::dic::ColossusFragmentsOptionsDic;
-inline constexpr TextOf<Dic, Dic::PURCHASE_TITLE> GetPurchaseTitle;
-inline constexpr TextOf<Dic, Dic::EVENT_PROMO_TITLE> GetEventPromoTitle;
-inline constexpr TextOf<Dic, Dic::EVENT_PROMO_DESCRIPTION> GetEventPromoDescription;
-inline constexpr AssetOf<Dic, Dic::EVENT_BANNER_LIST_NEW> GetEventBannerListAssetId;
-inline constexpr AssetOf<Dic, Dic::EVENT_BANNER_EVENT> GetEventBannerEventAssetId;
-inline constexpr AssetOf<Dic, Dic::BANK_BG> GetBankBgAssetId;
+std::string GetPurchaseTitle(const auto& row) { return TextOf(row, row.PURCHASE_TITLE); }
+std::string GetEventPromoTitle(const auto& row) { return TextOf(row, row.EVENT_PROMO_TITLE); }
+std::string GetEventPromoDescription(const auto& row) { return TextOf(row, row.EVENT_PROMO_DESCRIPTION); }
+std::string GetEventBannerListAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_LIST_NEW); }
+std::string GetEventBannerEventAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_EVENT); }
+std::string GetBankBgAssetId(const auto& row) { return AssetOf(row, row.BANK_BG); }
 }  // namespace ColossusFragmentsOptionsDicExt
 
 namespace CrystalEnergyOptionsDicExt {
-using Dic = protocol::dic::CrystalEnergyOptionsDic;
-inline constexpr TextOf<Dic, Dic::PURCHASE_TITLE> GetPurchaseTitle;
-inline constexpr TextOf<Dic, Dic::EVENT_PROMO_TITLE> GetEventPromoTitle;
-inline constexpr TextOf<Dic, Dic::EVENT_PROMO_DESCRIPTION> GetEventPromoDescription;
-inline constexpr AssetOf<Dic, Dic::EVENT_BANNER_LIST_NEW> GetEventBannerListAssetId;
-inline constexpr AssetOf<Dic, Dic::EVENT_BANNER_EVENT> GetEventBannerEventAssetId;
-inline constexpr AssetOf<Dic, Dic::BANK_BG> GetBankBgAssetId;
-inline constexpr AssetOf<Dic, Dic::SPECIAL_OFFER_ISLAND> GetSpecialOfferIslandIconAssetId;
+std::string GetPurchaseTitle(const auto& row) { return TextOf(row, row.PURCHASE_TITLE); }
+std::string GetEventPromoTitle(const auto& row) { return TextOf(row, row.EVENT_PROMO_TITLE); }
+std::string GetEventPromoDescription(const auto& row) { return TextOf(row, row.EVENT_PROMO_DESCRIPTION); }
+std::string GetEventBannerListAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_LIST_NEW); }
+std::string GetEventBannerEventAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_EVENT); }
+std::string GetBankBgAssetId(const auto& row) { return AssetOf(row, row.BANK_BG); }
+std::string GetSpecialOfferIslandIconAssetId(const auto& row) {
+  return AssetOf(row, row.SPECIAL_OFFER_ISLAND);
+}
 }  // namespace CrystalEnergyOptionsDicExt
 
 namespace DiamondOptionsDicExt {
-using Dic = protocol::dic::DiamondOptionsDic;
-inline constexpr TextOf<Dic, Dic::PURCHASE_TITLE> GetPurchaseTitle;
-inline constexpr TextOf<Dic, Dic::EVENT_PROMO_TITLE> GetEventPromoTitle;
-inline constexpr TextOf<Dic, Dic::EVENT_PROMO_DESCRIPTION> GetEventPromoDescription;
-inline constexpr AssetOf<Dic, Dic::EVENT_BANNER_LIST_NEW> GetEventBannerListAssetId;
-inline constexpr AssetOf<Dic, Dic::EVENT_BANNER_EVENT_NEW> GetEventBannerEventAssetId;
-inline constexpr AssetOf<Dic, Dic::BANK_BG> GetBankBgAssetId;
-inline constexpr AssetOf<Dic, Dic::SPECIAL_OFFER_ISLAND> GetSpecialOfferIslandIconAssetId;
+std::string GetPurchaseTitle(const auto& row) { return TextOf(row, row.PURCHASE_TITLE); }
+std::string GetEventPromoTitle(const auto& row) { return TextOf(row, row.EVENT_PROMO_TITLE); }
+std::string GetEventPromoDescription(const auto& row) { return TextOf(row, row.EVENT_PROMO_DESCRIPTION); }
+std::string GetEventBannerListAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_LIST_NEW); }
+std::string GetEventBannerEventAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_EVENT_NEW); }
+std::string GetBankBgAssetId(const auto& row) { return AssetOf(row, row.BANK_BG); }
+std::string GetSpecialOfferIslandIconAssetId(const auto& row) {
+  return AssetOf(row, row.SPECIAL_OFFER_ISLAND);
+}
 }  // namespace DiamondOptionsDicExt
 
 namespace NewResourceOptionsDicExt {
-using Dic = protocol::dic::NewResourceOptionsDic;
-inline constexpr TextOf<Dic, Dic::PURCHASE_TITLE> GetPurchaseTitle;
-inline constexpr TextOf<Dic, Dic::EVENT_PROMO_TITLE> GetEventPromoTitle;
-inline constexpr TextOf<Dic, Dic::EVENT_PROMO_DESCRIPTION> GetEventPromoDescription;
-inline constexpr AssetOf<Dic, Dic::EVENT_BANNER_LIST_NEW> GetEventBannerListAssetId;
-inline constexpr AssetOf<Dic, Dic::EVENT_BANNER_EVENT_NEW> GetEventBannerEventAssetId;
-inline constexpr AssetOf<Dic, Dic::BANK_BG> GetBankBgAssetId;
-inline constexpr AssetOf<Dic, Dic::SPECIAL_OFFER_ISLAND> GetSpecialOfferIslandIconAssetId;
+std::string GetPurchaseTitle(const auto& row) { return TextOf(row, row.PURCHASE_TITLE); }
+std::string GetEventPromoTitle(const auto& row) { return TextOf(row, row.EVENT_PROMO_TITLE); }
+std::string GetEventPromoDescription(const auto& row) { return TextOf(row, row.EVENT_PROMO_DESCRIPTION); }
+std::string GetEventBannerListAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_LIST_NEW); }
+std::string GetEventBannerEventAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_EVENT_NEW); }
+std::string GetBankBgAssetId(const auto& row) { return AssetOf(row, row.BANK_BG); }
+std::string GetSpecialOfferIslandIconAssetId(const auto& row) {
+  return AssetOf(row, row.SPECIAL_OFFER_ISLAND);
+}
 }  // namespace NewResourceOptionsDicExt
 
 namespace PaymentBonusesDicExt {
-using Dic = protocol::dic::PaymentBonusesDic;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::ANIMATION> GetAnimationAssetId;
-inline constexpr AssetOf<Dic, Dic::BANNER> GetBannerAssetId;
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetAnimationAssetId(const auto& row) { return AssetOf(row, row.ANIMATION); }
+std::string GetBannerAssetId(const auto& row) { return AssetOf(row, row.BANNER); }
 }  // namespace PaymentBonusesDicExt

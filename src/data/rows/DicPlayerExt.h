@@ -1,118 +1,116 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicPlayer.pb.h"
 
 namespace AccountDicExt {
-using Dic = protocol::dic::AccountDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::TITLE_IN_LIST> GetTitleInList;
-inline constexpr TextOf<Dic, Dic::TITLE_IN_BANNER> GetTitleInBanner;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION_IN_BANNER> GetDescriptionInBanner;
-inline constexpr TextOf<Dic, Dic::CLARIFICAION_DESCRIPTION> GetClarificationDescription;
-inline constexpr RequiredAssetOf<Dic, Dic::IMAGE_LIST_ITEM> GetImageListItemAssetId;
-inline constexpr RequiredAssetOf<Dic, Dic::FULL_IMAGE> GetFullImageAssetId;
-inline constexpr RequiredAssetOf<Dic, Dic::ISLE_MARKER_ANIMATION> GetIsleMarkerAnimationAssetId;
-inline constexpr AnyRequiredAssetOf<Dic> GetContentResourceAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetTitleInList(const auto& row) { return TextOf(row, row.TITLE_IN_LIST); }
+std::string GetTitleInBanner(const auto& row) { return TextOf(row, row.TITLE_IN_BANNER); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetDescriptionInBanner(const auto& row) { return TextOf(row, row.DESCRIPTION_IN_BANNER); }
+std::string GetClarificationDescription(const auto& row) { return TextOf(row, row.CLARIFICAION_DESCRIPTION); }
+std::string GetImageListItemAssetId(const auto& row) { return RequiredAssetOf(row, row.IMAGE_LIST_ITEM); }
+std::string GetFullImageAssetId(const auto& row) { return RequiredAssetOf(row, row.FULL_IMAGE); }
+std::string GetIsleMarkerAnimationAssetId(const auto& row) {
+  return RequiredAssetOf(row, row.ISLE_MARKER_ANIMATION);
+}
+std::string GetContentResourceAssetId(const auto& row, uint32_t kind) { return RequiredAssetOf(row, kind); }
 }  // namespace AccountDicExt
 
 namespace AprDicExt {
-using Dic = protocol::dic::AprDic;
-inline constexpr AssetOf<Dic, Dic::IMAGE_ISLE> GetImageIsleAssetId;
-inline constexpr AssetOf<Dic, Dic::IMAGE_INFO> GetImageInfoAssetId;
-inline constexpr AssetOf<Dic, Dic::IMAGE_LIST> GetImageListAssetId;
-inline constexpr AssetOf<Dic, Dic::ANIMATION> GetAnimationAssetId;
-inline constexpr AssetOf<Dic, Dic::IMAGE_ATTACK> GetAttackAssetId;
-inline constexpr AssetOf<Dic, Dic::ANIMATION_128_UI> GetUiAnimation128AssetId;
-inline constexpr AssetOf<Dic, Dic::ANIMATION_256_UI> GetUiAnimation256AssetId;
-inline constexpr AssetOf<Dic, Dic::ANIMATION_1024_UI> GetUiAnimation1024AssetId;
-inline constexpr AssetOf<Dic, Dic::ANIMATION_1024> GetAnimation1024AssetId;
-inline constexpr AssetOf<Dic, Dic::IMAGE_TUTORIAL_GUIDE> GetTutorialGuideAssetId;
-inline constexpr AssetOf<Dic, Dic::IMAGE_ON_MONSTER_ISLE> GetAvatarOnMonsterIsle;
-inline constexpr AssetOf<Dic, Dic::IMAGE_256_128> Get256x128ImageAssetId;
+std::string GetImageIsleAssetId(const auto& row) { return AssetOf(row, row.IMAGE_ISLE); }
+std::string GetImageInfoAssetId(const auto& row) { return AssetOf(row, row.IMAGE_INFO); }
+std::string GetImageListAssetId(const auto& row) { return AssetOf(row, row.IMAGE_LIST); }
+std::string GetAnimationAssetId(const auto& row) { return AssetOf(row, row.ANIMATION); }
+std::string GetAttackAssetId(const auto& row) { return AssetOf(row, row.IMAGE_ATTACK); }
+std::string GetUiAnimation128AssetId(const auto& row) { return AssetOf(row, row.ANIMATION_128_UI); }
+std::string GetUiAnimation256AssetId(const auto& row) { return AssetOf(row, row.ANIMATION_256_UI); }
+std::string GetUiAnimation1024AssetId(const auto& row) { return AssetOf(row, row.ANIMATION_1024_UI); }
+std::string GetAnimation1024AssetId(const auto& row) { return AssetOf(row, row.ANIMATION_1024); }
+std::string GetTutorialGuideAssetId(const auto& row) { return AssetOf(row, row.IMAGE_TUTORIAL_GUIDE); }
+std::string GetAvatarOnMonsterIsle(const auto& row) { return AssetOf(row, row.IMAGE_ON_MONSTER_ISLE); }
+std::string Get256x128ImageAssetId(const auto& row) { return AssetOf(row, row.IMAGE_256_128); }
 
-inline std::string Get128AssetId(const Dic& row) {
-  return FirstFilled(row, GetUiAnimation128AssetId, GetImageIsleAssetId);
+std::string Get128AssetId(const auto& row) {
+  return FirstFilled(GetUiAnimation128AssetId(row), GetImageIsleAssetId(row));
 }
-inline std::string Get256AssetId(const Dic& row) {
-  return FirstFilled(row, GetUiAnimation256AssetId, GetImageListAssetId);
+std::string Get256AssetId(const auto& row) {
+  return FirstFilled(GetUiAnimation256AssetId(row), GetImageListAssetId(row));
 }
-inline std::string Get1024AssetId(const Dic& row) {
-  return FirstFilled(row, GetUiAnimation1024AssetId, GetImageInfoAssetId);
+std::string Get1024AssetId(const auto& row) {
+  return FirstFilled(GetUiAnimation1024AssetId(row), GetImageInfoAssetId(row));
 }
-inline std::string Get1024CombatAssetId(const Dic& row) {
-  return FirstFilled(row, GetAnimation1024AssetId, GetImageInfoAssetId);
+std::string Get1024CombatAssetId(const auto& row) {
+  return FirstFilled(GetAnimation1024AssetId(row), GetImageInfoAssetId(row));
 }
-inline std::string Get256x128AssetId(const Dic& row) { return Get256x128ImageAssetId(row); }
+std::string Get256x128AssetId(const auto& row) { return Get256x128ImageAssetId(row); }
 
-inline bool IsSpecial(const Dic& row) { return row.hides_skills(); }
+bool IsSpecial(const auto& row) { return row.hides_skills(); }
 /// Belongs to one player.
-inline bool IsIndividual(const Dic& row) { return row.owner_id() != 0; }
-inline bool IsSpecialOrIndividual(const Dic& row) { return IsSpecial(row) || IsIndividual(row); }
+bool IsIndividual(const auto& row) { return row.owner_id() != 0; }
+bool IsSpecialOrIndividual(const auto& row) { return IsSpecial(row) || IsIndividual(row); }
 }  // namespace AprDicExt
 
 namespace CultDicExt {
-using Dic = protocol::dic::CultDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::CULT_BG> GetCultBgAssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_64> GetIcon64AssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_128> GetIcon128AssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_46x52> GetIcon46x52AssetId;
-inline constexpr AssetOf<Dic, Dic::NICK_BAR_BG> GetNickBarBgAssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_WHIT_BG_FOR_NICK_BAR> GetIconWhitBgForNickBarAssetId;
-inline constexpr AssetOf<Dic, Dic::DECOR_DOT_FOR_AVATAR_FRAME> GetDecorDotForAvatarFrameAssetId;
-inline constexpr AssetOf<Dic, Dic::ICON_38x34> GetIcon38x34AssetId;
-inline constexpr AssetOf<Dic, Dic::BG_FOR_ICON> GetBgforIconAssetId;
-inline constexpr AnyAssetOf<Dic> GetIconAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetCultBgAssetId(const auto& row) { return AssetOf(row, row.CULT_BG); }
+std::string GetIcon64AssetId(const auto& row) { return AssetOf(row, row.ICON_64); }
+std::string GetIcon128AssetId(const auto& row) { return AssetOf(row, row.ICON_128); }
+std::string GetIcon46x52AssetId(const auto& row) { return AssetOf(row, row.ICON_46x52); }
+std::string GetNickBarBgAssetId(const auto& row) { return AssetOf(row, row.NICK_BAR_BG); }
+std::string GetIconWhitBgForNickBarAssetId(const auto& row) {
+  return AssetOf(row, row.ICON_WHIT_BG_FOR_NICK_BAR);
+}
+std::string GetDecorDotForAvatarFrameAssetId(const auto& row) {
+  return AssetOf(row, row.DECOR_DOT_FOR_AVATAR_FRAME);
+}
+std::string GetIcon38x34AssetId(const auto& row) { return AssetOf(row, row.ICON_38x34); }
+std::string GetBgforIconAssetId(const auto& row) { return AssetOf(row, row.BG_FOR_ICON); }
+std::string GetIconAssetId(const auto& row, uint32_t kind) { return AssetOf(row, kind); }
 }  // namespace CultDicExt
 
 namespace MedalCategoryDicExt {
-using Dic = protocol::dic::MedalCategoryDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace MedalCategoryDicExt
 
 namespace MedalDicExt {
-using Dic = protocol::dic::MedalDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace MedalDicExt
 
 namespace MedalTypeDicExt {
-using Dic = protocol::dic::MedalTypeDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace MedalTypeDicExt
 
 namespace MonsterDictExt {
-using Dic = protocol::dic::MonsterDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION_IN_GAME_EVENT_LIBRARY> GetGameEventLibraryDescription;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetGameEventLibraryDescription(const auto& row) {
+  return TextOf(row, row.DESCRIPTION_IN_GAME_EVENT_LIBRARY);
+}
 }  // namespace MonsterDictExt
 
 namespace SaleMarkersDicExt {
-using Dic = protocol::dic::SaleMarkersDic;
-inline constexpr RequiredAssetOf<Dic, Dic::APRS> GetAprAssetId;
+std::string GetAprAssetId(const auto& row) { return RequiredAssetOf(row, row.APRS); }
 }  // namespace SaleMarkersDicExt
 
 namespace SocialGiftDicExt {
-using Dic = protocol::dic::SocialGiftDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace SocialGiftDicExt
 
 namespace TriggerDicExt {
-using Dic = protocol::dic::TriggerDic;
-inline constexpr TextOf<Dic, Dic::REQUIREMENT> GetDescription;
+std::string GetDescription(const auto& row) { return TextOf(row, row.REQUIREMENT); }
 }  // namespace TriggerDicExt
 
 namespace UserSkillDicExt {
-using Dic = protocol::dic::UserSkillDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescription;
-inline constexpr TextOf<Dic, Dic::TOOL_TIP_FORMATTED_TITLE_WHIT_VALUE> GetToolTipFormattedTitleWhitValue;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
+std::string GetToolTipFormattedTitleWhitValue(const auto& row) {
+  return TextOf(row, row.TOOL_TIP_FORMATTED_TITLE_WHIT_VALUE);
+}
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace UserSkillDicExt

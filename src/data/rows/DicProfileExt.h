@@ -1,28 +1,23 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicProfile.pb.h"
 
 namespace AprMarkerDicExt {
-using Dic = protocol::dic::AprMarkersDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace AprMarkerDicExt
 
 namespace AssistantDictExt {
-using Dic = protocol::dic::AssistantsDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
-inline constexpr TextOf<Dic, Dic::TEASER> GetDescriptionTeaser;
-inline constexpr TextOf<Dic, Dic::DESCRIPTION> GetDescriptionActive;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
+std::string GetDescriptionTeaser(const auto& row) { return TextOf(row, row.TEASER); }
+std::string GetDescriptionActive(const auto& row) { return TextOf(row, row.DESCRIPTION); }
 }  // namespace AssistantDictExt
 
 namespace GenderDicExt {
-using Dic = protocol::dic::GenderDic;
-inline constexpr TextOf<Dic, Dic::TITLE> GetTitle;
+std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 }  // namespace GenderDicExt
 
 namespace UserSlotsDicExt {
-using Dic = protocol::dic::UserSlotsDic;
-inline constexpr TextOf<Dic, Dic::USER_TITLE> GetUserTitle;
-inline constexpr TextOf<Dic, Dic::GOLEM_TITLE> GetGolemTitle;
+std::string GetUserTitle(const auto& row) { return TextOf(row, row.USER_TITLE); }
+std::string GetGolemTitle(const auto& row) { return TextOf(row, row.GOLEM_TITLE); }
 }  // namespace UserSlotsDicExt

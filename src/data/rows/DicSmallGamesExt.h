@@ -1,9 +1,7 @@
 #pragma once
 
 #include "data/rows/RowContent.h"
-#include "protocol/DicSmallGames.pb.h"
 
 namespace SlotMachineSymbolDicExt {
-using Dic = protocol::dic::SlotMachineSymbolDic;
-inline constexpr AssetOf<Dic, Dic::ICON> GetIconAssetId;
+std::string GetIconAssetId(const auto& row) { return AssetOf(row, row.ICON); }
 }  // namespace SlotMachineSymbolDicExt
