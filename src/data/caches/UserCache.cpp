@@ -2,6 +2,7 @@
 
 #include "data/caches/UserCacheBasicInfo.h"
 #include "data/clans/ClanData.h"
+#include "data/player/ProtoCastExt.h"
 #include "data/player/UserData.h"
 #include "data/SharedRecords.h"
 #include "framework/Completed.h"
@@ -56,17 +57,7 @@ Task<> UserCache::Collect(Ref<UserData> user, std::shared_ptr<size_t> complete) 
   if (!co_await Completed(skills) || IsDisposed()) {
     co_return;
   }
-  protocol::main::ProtoSkillsChangedEvt newSkills;
-  if (skills->Result()->has_character()) {
-    *newSkills.mutable_character() = skills->Result()->character();
-  }
-  if (skills->Result()->has_items()) {
-    *newSkills.mutable_items() = skills->Result()->items();
-  }
-  if (skills->Result()->has_medals()) {
-    *newSkills.mutable_medals() = skills->Result()->medals();
-  }
-  user->SetRawUserSkills(newSkills);
+  user->SetRawUserSkills(ProtoGetUserSkillsAnsExt::ToSkillChangedEvt(*skills->Result()));
 
   const auto stats = _service->GetUserStats(user->UserId());
   if (!co_await Completed(stats) || IsDisposed()) {

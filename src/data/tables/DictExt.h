@@ -139,7 +139,7 @@ class ZigguratLevelDic;
 }  // namespace protocol::dic
 
 /// Finds rows of the static data by their keys: `DictExt::GetSpell(provider->D(), spellId)`. Without such a
-/// row the answer is empty, unless it says otherwise. Texts and pictures of a row: protocol/RowContent.h.
+/// row the answer is empty, unless it says otherwise. Texts and pictures of a row: data/rows.
 ///
 /// A placeholder joins its table, so look nothing up while you walk through the table of items, of their
 /// types and qualities, or of skills.
