@@ -2,7 +2,6 @@
 
 #include <chrono>
 
-#include "bench/data/RealSizeData.h"
 #include "data/tables/DictController.h"
 #include "data/tables/DictExt.h"
 #include "engine/Engine.h"
@@ -11,6 +10,7 @@
 #include "engine/MainThread.h"
 #include "engine/testing/TestEngine.h"
 #include "framework/config/IPlatformConfigurationProvider.h"
+#include "RealSizeData.h"
 #include "resources/files/FileDownloadLogger.h"
 #include "resources/files/IFileManager.h"
 
