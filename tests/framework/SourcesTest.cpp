@@ -62,7 +62,7 @@ TEST(Sources, Undone) {
     for (const auto& match : call.FindAll(text)) {
       const std::string name(match.groups[1]);
       EXPECT_EQ(name, match.groups[3]) << PlaceOf(path, match.begin) << ": the log would name another call";
-      if (!IsAnywhere(match.groups[2], Pattern("\\." + name + " = "))) {
+      if (!IsAnywhere(match.groups[2], Pattern("\\." + name + "\\s*=\\s"))) {
         std::printf("Nobody does %s::%s\n", std::string(match.groups[2]).c_str(), name.c_str());
         ++calls;
       }
