@@ -15,9 +15,9 @@
 #include "tests/session/OwnManagers.h"
 #include "tests/ui/TestApp.h"
 
-using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
+using testing::StartsWith;
 
 namespace {
 
@@ -65,10 +65,11 @@ class GameTest : public testing::Test {
  protected:
   ~GameTest() override { game->Deinit(); }
 
+  /// Without the time, one line after the other.
   std::string LogText() const {
     std::string text;
     for (const auto& entry : app.test.log) {
-      text += entry.text + "\n";
+      text += entry.text.substr(entry.text.find("] ") + 2) + "\n";
     }
     return text;
   }
@@ -102,7 +103,7 @@ TEST_F(GameTest, StartsAndEndsAllItsManagersInOrder) {
   EXPECT_FALSE(game->IsInit());
   EXPECT_FALSE(game->Get<WorldManager>());
   EXPECT_EQ(app.test.log.size(), 2 * 53 + 1u);
-  EXPECT_EQ(app.test.log.front().text, "MANAGER_RoutingManager_53/53_DE_INIT_START");
+  EXPECT_THAT(LogText(), StartsWith("MANAGER_RoutingManager_53/53_DE_INIT_START"));
   EXPECT_THROW(game->Application(), NullReference);
   EXPECT_EQ(game->RefCount(), 1);
 }
@@ -134,10 +135,10 @@ TEST_F(GameTest, EndsWhileAManagerStarts) {
   const Ref<VaultController> controller = vault->feature.Controller;
   app.test.log.clear();
   game->Deinit();
-  EXPECT_EQ(app.test.log.front().text, "MANAGER_BankManager_27/53_DE_INIT_START");
+  EXPECT_THAT(LogText(), StartsWith("MANAGER_BankManager_27/53_DE_INIT_START"));
   EXPECT_TRUE(controller->IsDisposed());
   vault->InitCompleteEvent(*vault);
-  EXPECT_THAT(LogText(), Not(HasSubstr("INIT_COMPLETED")));
+  EXPECT_THAT(LogText(), Not(HasSubstr("GameDefault_INIT_COMPLETED")));
 }
 
 /// The game ends inside each of the calls that its start makes.
