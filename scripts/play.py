@@ -17,7 +17,8 @@ import tempfile
 import time
 from pathlib import Path
 
-PROGRAMS = Path("build/run/bin")
+PROGRAMS = Path(os.environ.get("PROGRAMS", "build/run/bin"))
+FOLDER = Path(os.environ.get("STORIES", "build/stories"))
 # Of the game's own preferences: somebody who has played before.
 LUMI = {
     "GDPR_ACCEPTED": 1,
@@ -116,7 +117,7 @@ class Story:
         self.switches = switches
         self.lines = [(number, line.strip()) for number, line in enumerate(file.read_text().splitlines(), 1)
                       if line.strip() and not line.strip().startswith("#")]
-        self.folder = Path("build/stories") / file.stem
+        self.folder = FOLDER / file.stem
         shutil.rmtree(self.folder, ignore_errors=True)
         self.folder.mkdir(parents=True)
         self.log = self.folder / "log.txt"
