@@ -134,6 +134,8 @@ Task<> Hand::Do(std::string line) {
     co_await TakePicture(words);
   } else if (name == "quit") {
     _engine.Quit();
+    // There is no next frame in which to answer.
+    co_return;
   } else {
     throw std::invalid_argument("nobody knows what \"" + name + "\" means");
   }

@@ -15,7 +15,7 @@ CASES = {
     "late": ('wait "You are connected!"\nstranger', "late.txt:2: stranger: this can only be the first line"),
     "server": ("server dance", "server.txt:1: server dance: the practice server refuses"),
     "silent": ('wait "You are connected!"\nerror "anything"', 'silent.txt:2: error "anything": the log has no such error'),
-    "picture": ("picture /nowhere/at/all.png", "picture.txt:1: picture /nowhere/at/all.png: it can't be written"),
+    "picture": ("picture log.txt/a.png", "picture.txt:1: picture log.txt/a.png: it can't be written"),
 }
 
 
