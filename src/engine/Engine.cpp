@@ -24,6 +24,8 @@
 namespace {
 
 constexpr int64_t FRAME_MICROS = 1'000'000 / 60;
+/// So often it looks for answers of other threads while it waits for the next frame.
+constexpr std::chrono::microseconds PAUSE(500);
 
 template <class Real, class Base>
 std::unique_ptr<Base> OrReal(std::unique_ptr<Base> given) {
@@ -123,11 +125,18 @@ void Engine::Run() {
     // there is nothing left to wait for here.
     const int64_t now = _clockSource->SteadyMicros();
     due = std::max(due + FRAME_MICROS, now - FRAME_MICROS);
-    if (due > now) {
-      std::this_thread::sleep_for(std::chrono::microseconds(due - now));
-    }
+    Wait(due - now);
   }
   Guarded([this] { QuittingEvent(); });
+}
+
+void Engine::Wait(int64_t micros) {
+  using Clock = std::chrono::steady_clock;
+  const auto end = Clock::now() + std::chrono::microseconds(micros);
+  while (!_isQuitting && Clock::now() < end) {
+    std::this_thread::sleep_until(std::min(end, Clock::now() + PAUSE));
+    MainThread::RunPosted();
+  }
 }
 
 void Engine::Quit() { _isQuitting = true; }
