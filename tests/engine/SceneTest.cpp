@@ -210,6 +210,7 @@ TEST_F(SceneTest, SubscriptionsEndWithTheComponentOrItsData) {
   const auto echo = SceneObject::New("echo")->Add<Echo>();
   const auto first = SceneObject::New("first")->Add<Label>();
   const auto second = SceneObject::New("second")->Add<Label>();
+  Frame();
   const int references = first->RefCount();
   echo->Hear(*first);
   echo->Show(first);

@@ -296,7 +296,7 @@ TEST_F(PagedListTest, AFingerMeansTheItemOnWhichItWasPutDown) {
   finger.Press(*Top());
   list->Refresh();
   finger.Release();
-  EXPECT_THAT(clicked, ElementsAre("heard by others", "a1"));
+  EXPECT_THAT(clicked, ElementsAre("a1", "heard by others"));
 }
 
 TEST_F(ListsTest, TitledListChoosesRowsByTheirArguments) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
 #include "resources/animated/ImageRotator.h"
 #include "tests/ui/TestApp.h"
