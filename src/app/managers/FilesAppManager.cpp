@@ -7,13 +7,13 @@
 #include "resources/files/FileManager.h"
 
 void FilesAppManager::Init() {
-  const ConfigRecord& config = _application.ConfigurationManager().Provider().Config();
+  const ConfigRecord& config = _application.Get<ConfigurationManager>()->Provider().Config();
   _fileManagerImpl = Make<FileManager>(config.FileTimeout);
   AssetBundleSource::Default() = {
       .fileManager = []() -> IFileManager* {
-        return IApp::IsThere() ? &IApp::Instance().FilesManager() : nullptr;
+        return IApp::IsThere() ? IApp::Instance().Get<FilesAppManager>().Get() : nullptr;
       },
-      .cdnUri = [] { return IApp::Instance().ConfigurationManager().Provider().Config().CdnUri; }};
+      .cdnUri = [] { return IApp::Instance().Get<ConfigurationManager>()->Provider().Config().CdnUri; }};
   InitCompleteEvent(*this);
 }
 
