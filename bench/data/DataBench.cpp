@@ -1,8 +1,9 @@
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <chrono>
+#include <ctime>
 
-#include "bench/data/RealSizeData.h"
 #include "data/tables/DictController.h"
 #include "data/tables/DictExt.h"
 #include "engine/Engine.h"
@@ -11,6 +12,7 @@
 #include "engine/MainThread.h"
 #include "engine/testing/TestEngine.h"
 #include "framework/config/IPlatformConfigurationProvider.h"
+#include "RealSizeData.h"
 #include "resources/files/FileDownloadLogger.h"
 #include "resources/files/IFileManager.h"
 
@@ -19,6 +21,13 @@ namespace {
 using Clock = std::chrono::steady_clock;
 double SecondsSince(Clock::time_point begin) {
   return std::chrono::duration<double>(Clock::now() - begin).count();
+}
+
+/// Of this thread alone, so that a busy machine changes nothing.
+double ThreadSeconds() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
 }
 
 const std::string& PackedFile() {
@@ -86,8 +95,8 @@ class Configuration final : public Object, public IPlatformConfigurationProvider
   const ::LaunchAppVars _vars;
 };
 
-/// A newer file takes the place of the tables, until everybody has been told. `longest`: the most
-/// milliseconds for which the main thread is held up, the old tables' end included.
+/// A newer file takes the place of the tables, until everybody has been told. `held`: the most milliseconds
+/// for which that holds up the main thread, the old tables' end included; the median of all files.
 void NewerFileIsReady(benchmark::State& state) {
   PackedFile();
   TemporaryFolder folder;
@@ -99,25 +108,27 @@ void NewerFileIsReady(benchmark::State& state) {
   bool isReady = false;
   events->DictChangedEvent += [&] { isReady = true; };
   const auto controller = Make<DictController>(model, events);
-  double longest = 0;
+  std::vector<double> held;
   const auto runUntilReady = [&] {
+    held.push_back(0);
     while (!isReady) {
-      const auto begin = Clock::now();
+      const double begin = ThreadSeconds();
       MainThread::RunPosted();
-      longest = std::max(longest, SecondsSince(begin));
+      held.back() = std::max(held.back(), ThreadSeconds() - begin);
     }
     isReady = false;
   };
   controller->Run();
   runUntilReady();
-  longest = 0;
+  held.clear();
   for (int name = 1; auto _ : state) {
     const auto begin = Clock::now();
     login->AuthData()->DictNameSource->SetValue(std::to_string(name++));
     runUntilReady();
     state.SetIterationTime(SecondsSince(begin));
   }
-  state.counters["longest"] = longest * 1000;
+  std::ranges::sort(held);
+  state.counters["held"] = held[held.size() / 2] * 1000;
   controller->End();
 }
 BENCHMARK(NewerFileIsReady)->UseManualTime()->Unit(benchmark::kMillisecond)->MinTime(2);

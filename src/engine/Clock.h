@@ -9,6 +9,9 @@ class ClockSource {
   /// Steady, in microseconds.
   virtual int64_t SteadyMicros() = 0;
   virtual int64_t UtcMillis() = 0;
+  /// A part of the wait for the next frame, which is due after `micros`. Between the parts the loop hears
+  /// answers of other threads, so they are half a millisecond at most.
+  virtual void Sleep(int64_t micros);
 };
 
 /// The times of a frame. `Time` reads them.

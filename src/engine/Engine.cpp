@@ -1,7 +1,6 @@
 #include "engine/Engine.h"
 
 #include <algorithm>
-#include <thread>
 
 #include "engine/device/SystemDevice.h"
 #include "engine/draw/Looks.h"
@@ -24,8 +23,6 @@
 namespace {
 
 constexpr int64_t FRAME_MICROS = 1'000'000 / 60;
-/// So often it looks for answers of other threads while it waits for the next frame.
-constexpr std::chrono::microseconds PAUSE(500);
 
 template <class Real, class Base>
 std::unique_ptr<Base> OrReal(std::unique_ptr<Base> given) {
@@ -125,16 +122,15 @@ void Engine::Run() {
     // there is nothing left to wait for here.
     const int64_t now = _clockSource->SteadyMicros();
     due = std::max(due + FRAME_MICROS, now - FRAME_MICROS);
-    Wait(due - now);
+    WaitUntil(due);
   }
   Guarded([this] { QuittingEvent(); });
 }
 
-void Engine::Wait(int64_t micros) {
-  using Clock = std::chrono::steady_clock;
-  const auto end = Clock::now() + std::chrono::microseconds(micros);
-  while (!_isQuitting && Clock::now() < end) {
-    std::this_thread::sleep_until(std::min(end, Clock::now() + PAUSE));
+void Engine::WaitUntil(int64_t due) {
+  for (int64_t now; !_isQuitting && (now = _clockSource->SteadyMicros()) < due;) {
+    _clockSource->Sleep(due - now);
+    // What follows an answer of another thread doesn't wait for one frame after the other.
     MainThread::RunPosted();
   }
 }

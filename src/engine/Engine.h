@@ -103,7 +103,7 @@ class Engine : public Service<Engine> {
 
  private:
   void Run(Phase phase);
-  void Wait(int64_t micros);
+  void WaitUntil(int64_t due);
 
   std::unique_ptr<ClockSource> _clockSource;
   Clock _clock;

@@ -138,6 +138,13 @@ void ServerConnection::RemoveServiceEventHandler(int16_t serviceId, const Servic
   }
 }
 
+size_t ServerConnection::AwaitedCount() const {
+  const auto line = _lines.find(_run);
+  return line == _lines.end()
+             ? 0
+             : line->second.awaitingAnswer.size() + (_state.State == ConnectionStates::PENNDING_OPEN ? 1 : 0);
+}
+
 void ServerConnection::StopWatching() {
   if (const auto watch = std::exchange(_watch, {})) {
     watch->Stop();

@@ -43,6 +43,9 @@ class ServerConnection final : public Object, public IServerConnection, public S
   void AddServiceEventHandler(int16_t serviceId, ServiceEventHandler handler) override;
   void RemoveServiceEventHandler(int16_t serviceId, const ServiceEventHandler& handler) override;
 
+  /// How much the server still owes: answers, or the line itself.
+  size_t AwaitedCount() const;
+
  private:
   struct Line {
     std::shared_ptr<SSLConnection> connection;

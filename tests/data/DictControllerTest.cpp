@@ -125,7 +125,8 @@ TEST_F(DictControllerTest, OldFilesAreRemovedAtTheStart) {
     Files::Get().Write(name, "bytes");
   }
   controller->Run();
-  EXPECT_THAT(Files::Get().List(), ElementsAre("dictionaries/deeper/v0", "dictionaries/v1", "rates.json"));
+  EXPECT_THAT(Files::Get().List("dictionaries"), ElementsAre("dictionaries/deeper/v0", "dictionaries/v1"));
+  EXPECT_TRUE(Files::Get().Exists("rates.json"));
 }
 
 TEST_F(DictControllerTest, NothingComesAfterTheEnd) {

@@ -1,6 +1,15 @@
 #include "data/clans/ClanData.h"
 
+#include "framework/bus/EventSources.h"
 #include "protocol/Common.pb.h"
+
+namespace {
+
+const bool IS_DONE(EventSources::Get().ClanInfo = [](const world::ClanData& clan) {
+  return clan.ClanInfo();
+});
+
+}  // namespace
 
 namespace world {
 

@@ -9,11 +9,12 @@
 #include "engine/Engine.h"
 #include "engine/Log.h"
 
-/// A clock that stands still until it is stepped.
+/// A clock that stands still until it is stepped, or the loop sleeps.
 class SteppedClock final : public ClockSource {
  public:
   int64_t SteadyMicros() override { return now; }
   int64_t UtcMillis() override { return utcAtStart + now / 1000; }
+  void Sleep(int64_t micros) override { now += micros; }
 
   int64_t now = 0;
   /// 2026-01-02 03:04:05
