@@ -10,7 +10,6 @@
 #include "engine/Log.h"
 #include "framework/app/ReadyManager.h"
 #include "framework/bus/AppScope.h"
-#include "framework/bus/EventSources.h"
 #include "framework/Debug.h"
 #include "framework/EventBus.h"
 #include "protocol/Consts.pb.h"
@@ -39,9 +38,7 @@ Ref<T> MakePart(const AppParts::Maker<T>& maker, IApp& app) {
 
 App& App::Instance() { return Engine::Get().Single<App>(); }
 
-App::App() : _fileDownloadLogger(Make<::FileDownloadLogger>(true)) {
-  EventSources::Get().App = [] { return IApp::IsThere() ? Ref<IApp>(&IApp::Instance()) : Ref<IApp>(); };
-}
+App::App() : _fileDownloadLogger(Make<::FileDownloadLogger>(true)) {}
 
 App::~App() { _managers.Clear(); }
 

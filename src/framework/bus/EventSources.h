@@ -10,10 +10,6 @@
 /// What events ask of objects whose classes the folders above define. Each of those fills in its lines when
 /// the application starts.
 struct EventSources {
-  /// The running application, and the game if there is one.
-  UpperCall<Ref<IApp>()> App{"EventSources::App", nullptr};
-  UpperCall<Ref<IGame>()> Game{"EventSources::Game", nullptr};
-
   UpperCall<uint64_t(const IAuthDataProvider&)> UserId{"EventSources::UserId"};
   UpperCall<bool(const IAuthDataProvider&)> IsTester{"EventSources::IsTester"};
   UpperCall<Shared<protocol::ClanInfo>(const world::ClanData&)> ClanInfo{"EventSources::ClanInfo"};
