@@ -114,7 +114,7 @@ void ServerConnection::Dispatch(const SrvAnswer& push) {
 }
 
 void ServerConnection::Push(Ref<SrvCommand> command) {
-  if (!_run) {
+  if (_state.State != ConnectionStates::OPEN) {
     return;
   }
   std::string frame = PacketParser::Serialize(*command);

@@ -5,6 +5,7 @@
 #include "resources/bundles/AssetBundleLoader.h"
 #include "resources/files/FileDownloadLogger.h"
 #include "resources/files/FileManager.h"
+#include "resources/GameResourcesManager.h"
 
 void FilesAppManager::Init() {
   const ConfigRecord& config = _application.Get<ConfigurationManager>()->Provider().Config();
@@ -18,6 +19,7 @@ void FilesAppManager::Init() {
 }
 
 void FilesAppManager::Deinit() {
+  GameResourcesManager::ForgetUnused();
   AssetBundleSource::Default() = {};
   _fileManagerImpl = nullptr;
   DeinitCompleteEvent(*this);

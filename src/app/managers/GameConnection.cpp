@@ -7,8 +7,16 @@
 #include "framework/EventBus.h"
 #include "net/manager/ConnectionManager.h"
 #include "net/ServerConnection.h"
+#include "resources/GameResourcesManager.h"
 
 namespace {
+
+/// Without the line there is mostly no content server either.
+void TellReachable(const ConnectionState& state) {
+  if (state.State == ConnectionStates::OPEN) {
+    GameResourcesManager::ReachableEvent()();
+  }
+}
 
 Ref<IServerConnection> MakeConnection(const IApp& app) {
   const auto connection = Make<ServerConnection>(AppParts::Get().TrustedCertificates);
@@ -17,6 +25,7 @@ Ref<IServerConnection> MakeConnection(const IApp& app) {
     connection->OnStateChangedEvent() +=
         {Make<ServerSearch>(curator, connection), &ServerSearch::HandleState};
   }
+  connection->OnStateChangedEvent() += &TellReachable;
   return connection;
 }
 
