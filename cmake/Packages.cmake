@@ -6,6 +6,12 @@ find_package(benchmark REQUIRED)
 
 function(pkg_library target)
   pkg_check_modules(${target} REQUIRED IMPORTED_TARGET GLOBAL ${ARGN})
+  # Threads and the system's features are the same for everybody; see Options.cmake.
+  get_target_property(options PkgConfig::${target} INTERFACE_COMPILE_OPTIONS)
+  if(options)
+    list(FILTER options EXCLUDE REGEX "^(-pthread|-D_.*)$")
+    set_target_properties(PkgConfig::${target} PROPERTIES INTERFACE_COMPILE_OPTIONS "${options}")
+  endif()
 endfunction()
 
 pkg_library(sdl sdl2)

@@ -25,11 +25,14 @@ install_packages() {
   }
 }
 
-# build PRESET TARGET...: configures on the first call; later ninja itself notices changed CMake files.
+# build PRESET TARGET...: configures on the first call, and anew when the presets have changed; ninja itself notices other
+# changed CMake files.
 build() {
   preset=$1
   shift
   install_packages
-  [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" || exit 1
+  if [ ! -f "build/$preset/build.ninja" ] || [ CMakePresets.json -nt "build/$preset/CMakeCache.txt" ]; then
+    cmake --fresh --preset "$preset" || exit 1
+  fi
   cmake --build "build/$preset" --target "$@" || exit 1
 }

@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Checks that the folders of src/ include only what src/layers.txt allows, and by the path from src/."""
+"""Checks that the folders of src/ include only what src/layers.txt allows, by the path from src/, and that their headers
+stay cheap: what the schema files become costs each file that sees it up to 1.5 s, so sources include the one they need."""
 
 import re
 import sys
@@ -7,6 +8,7 @@ from pathlib import Path
 
 SRC = Path(__file__).resolve().parent.parent / "src"
 INCLUDE = re.compile(r'\s*#\s*include\s*([<"])([^>"]+)')
+CHEAP_MESSAGES = "protocol/Consts.pb.h"
 
 
 def allowed_folders():
@@ -20,7 +22,10 @@ def allowed_folders():
     return allowed
 
 
-def fault_of(bracket, included, folder, allowed):
+def fault_of(bracket, included, path, allowed):
+    folder = path.relative_to(SRC).parts[0]
+    if path.suffix != ".cpp" and included.endswith(".pb.h") and included != CHEAP_MESSAGES:
+        return f"headers declare messages, and include {CHEAP_MESSAGES} at most"
     if bracket == "<" and not (SRC / included).exists():
         return None  # a library's header
     target = included.split("/")[0]
@@ -37,12 +42,11 @@ def main():
     for path in sorted(SRC.rglob("*")):
         if path.suffix not in (".h", ".cpp", ".inl"):
             continue
-        folder = path.relative_to(SRC).parts[0]
-        if folder not in allowed:
-            sys.exit(f"src/{folder} is missing in src/layers.txt")
+        if path.relative_to(SRC).parts[0] not in allowed:
+            sys.exit(f"{path.relative_to(SRC.parent)}: its folder is missing in src/layers.txt")
         for number, line in enumerate(path.read_text().splitlines(), 1):
             include = INCLUDE.match(line)
-            fault = include and fault_of(*include.groups(), folder, allowed)
+            fault = include and fault_of(*include.groups(), path, allowed)
             if fault:
                 print(f"{path.relative_to(SRC.parent)}:{number}: {line.strip()}: {fault}")
                 faults += 1

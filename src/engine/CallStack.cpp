@@ -1,6 +1,8 @@
+#include <cxxabi.h>
 #include <dlfcn.h>
 #include <execinfo.h>
 
+#include <algorithm>
 #include <array>
 #include <cstdlib>
 #include <memory>
@@ -12,7 +14,13 @@
 namespace {
 
 struct Frames {
-  void Take() { count = backtrace(addresses.data(), static_cast<int>(addresses.size())); }
+  /// Begins with the frame that holds `innermost`, as those above it are this file's own.
+  void Take(const void* innermost) {
+    const auto end = addresses.begin() + backtrace(addresses.data(), static_cast<int>(addresses.size()));
+    const auto begin = std::find(addresses.begin(), end, innermost);
+    count = static_cast<int>(std::move(begin == end ? addresses.begin() : begin, end, addresses.begin()) -
+                             addresses.begin());
+  }
 
   std::array<void*, 48> addresses;
   int count = 0;
@@ -26,9 +34,7 @@ class Throws {
     return throws;
   }
 
-  void Remember(const void* fault) {
-    Frames frames;
-    frames.Take();
+  void Remember(const void* fault, const Frames& frames) {
     std::lock_guard lock(_mutex);
     _next = (_next + 1) % _latest.size();
     _latest[_next] = {fault, frames};
@@ -63,12 +69,11 @@ std::string ReadableFrame(const char* symbol) {
   return Readable(name.c_str());
 }
 
-/// Leaves out the innermost frames, which are this file's own.
-std::string ToText(const Frames& frames, int own) {
+std::string ToText(const Frames& frames) {
   const std::unique_ptr<char*, void (*)(void*)> symbols(
       backtrace_symbols(frames.addresses.data(), frames.count), std::free);
   std::string stack;
-  for (int i = own; symbols && i < frames.count; ++i) {
+  for (int i = 0; symbols && i < frames.count; ++i) {
     if (std::string name = ReadableFrame(symbols.get()[i]); !name.empty()) {
       stack += "  at " + name + "\n";
     }
@@ -79,22 +84,24 @@ std::string ToText(const Frames& frames, int own) {
 }  // namespace
 
 /// Stands before the run-time's function of this name, which every `throw` calls.
-extern "C" [[noreturn]] void __cxa_throw(void* fault, void* type, void (*destroy)(void*)) {
-  using Throw = void (*)(void*, void*, void (*)(void*));
+extern "C" void __cxa_throw(void* fault, std::type_info* type, void (*destroy)(void*)) {
+  using Throw = decltype(&__cxa_throw);
   static const auto next = reinterpret_cast<Throw>(dlsym(RTLD_NEXT, "__cxa_throw"));
-  Throws::Get().Remember(fault);
+  Frames frames;
+  frames.Take(__builtin_return_address(0));
+  Throws::Get().Remember(fault, frames);
   next(fault, type, destroy);
   std::abort();
 }
 
 std::string Log::CallStack() {
   Frames frames;
-  frames.Take();
-  return ToText(frames, 2);
+  frames.Take(__builtin_return_address(0));
+  return ToText(frames);
 }
 
 std::string Log::StackOf(const std::exception_ptr& fault) {
   // All that the run-time's class holds is where the fault lies.
   static_assert(sizeof(fault) == sizeof(void*));
-  return ToText(Throws::Get().Find(*reinterpret_cast<void* const*>(&fault)), 3);
+  return ToText(Throws::Get().Find(*reinterpret_cast<void* const*>(&fault)));
 }

@@ -11,14 +11,12 @@ namespace detail {
 
 template <auto V>
 constexpr std::string_view EnumMemberName() {
-  // "... [with auto V = Kind::MEMBER; ..." or "... V = (Kind)7; ..."
+  // "... [V = Kind::MEMBER]", "... [V = (anonymous namespace)::Kind::MEMBER]" or "... [V = (Kind)7]"
   std::string_view text = __PRETTY_FUNCTION__;
   text.remove_prefix(text.find("V = ") + 4);
-  text = text.substr(0, text.find_first_of(";]"));
-  if (text.starts_with('(') || (text[0] >= '0' && text[0] <= '9')) {
-    return {};
-  }
-  return text.substr(text.rfind(':') + 1);
+  text = text.substr(0, text.find(']'));
+  text = text.substr(text.rfind(':') + 1);
+  return text.find(')') == text.npos ? text : std::string_view();
 }
 
 template <class E, size_t... I>

@@ -9,6 +9,8 @@
 /// The application as far as the interface needs it: its canvas. Managers are missing.
 class InterfaceApp : public IApp {
  public:
+  virtual ~InterfaceApp() = default;
+
   ::AppCanvas& AppCanvas() const override { return *_canvas; }
   ::ContextMenuController& ContextMenuController() const override { return _canvas->ContextMenuController(); }
   ::PopupController& PopupController() const override { return _canvas->PopupController(); }

@@ -27,7 +27,7 @@ std::stop_source Workers::Start(std::function<void(std::stop_token)> work, std::
   auto job = std::make_shared<Job>(std::move(work), std::move(done));
   std::stop_source stop = job->stop;
   if (_threads.empty()) {
-    Run(std::move(job));
+    Do(std::move(job));
     return stop;
   }
   {
@@ -52,11 +52,11 @@ void Workers::Work(std::stop_token stop) {
     // A long job also hears of the end of the game.
     std::stop_source& source = job->stop;
     const std::stop_callback ending(stop, [source]() mutable { source.request_stop(); });
-    Run(std::move(job));
+    Do(std::move(job));
   }
 }
 
-void Workers::Run(std::shared_ptr<Job> job) {
+void Workers::Do(std::shared_ptr<Job> job) {
   if (!job->stop.stop_requested()) {
     Guarded([&] { job->work(job->stop.get_token()); });
   }

@@ -52,7 +52,7 @@ class Workers final : public Service<Workers> {
  private:
   struct Job;
   void Work(std::stop_token stop);
-  static void Run(std::shared_ptr<Job> job);
+  static void Do(std::shared_ptr<Job> job);
 
   std::mutex _mutex;
   std::condition_variable_any _changed;

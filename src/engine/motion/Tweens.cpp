@@ -14,7 +14,8 @@ void Tweens::Step() {
   // Set aside first: what goes with them may start new ones.
   size_t kept = 0;
   for (Ref<detail::TweenBody>& tween : _running) {
-    (tween->IsEnded() || tween->IsPart() ? _ended.emplace_back() : _running[kept++]) = std::move(tween);
+    const bool isOver = tween->IsEnded() || tween->IsPart();
+    (isOver ? _ended.emplace_back() : _running[kept++]) = std::move(tween);
   }
   _running.resize(kept);
   _ended.clear();

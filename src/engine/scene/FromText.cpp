@@ -29,23 +29,23 @@ std::optional<bool> FromText<bool>::Read(std::string_view text) {
 }
 
 template <class T>
-requires std::is_arithmetic_v<T> std::optional<T> FromText<T>::Read(std::string_view text) {
+std::optional<T> ReadNumber(std::string_view text) {
   T value{};
   const char* end = text.data() + text.size();
   auto [stop, error] = std::from_chars(text.data(), end, value);
   return error == std::errc() && stop == end ? std::optional(value) : std::nullopt;
 }
 
-template struct FromText<int8_t>;
-template struct FromText<int16_t>;
-template struct FromText<int32_t>;
-template struct FromText<int64_t>;
-template struct FromText<uint8_t>;
-template struct FromText<uint16_t>;
-template struct FromText<uint32_t>;
-template struct FromText<uint64_t>;
-template struct FromText<float>;
-template struct FromText<double>;
+template std::optional<int8_t> ReadNumber(std::string_view text);
+template std::optional<int16_t> ReadNumber(std::string_view text);
+template std::optional<int32_t> ReadNumber(std::string_view text);
+template std::optional<int64_t> ReadNumber(std::string_view text);
+template std::optional<uint8_t> ReadNumber(std::string_view text);
+template std::optional<uint16_t> ReadNumber(std::string_view text);
+template std::optional<uint32_t> ReadNumber(std::string_view text);
+template std::optional<uint64_t> ReadNumber(std::string_view text);
+template std::optional<float> ReadNumber(std::string_view text);
+template std::optional<double> ReadNumber(std::string_view text);
 
 std::optional<Vector2> FromText<Vector2>::Read(std::string_view text) {
   const size_t blank = text.find(' ');

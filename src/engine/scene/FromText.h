@@ -30,10 +30,12 @@ struct FromText<bool> {
   static std::optional<bool> Read(std::string_view text);
 };
 template <class T>
+std::optional<T> ReadNumber(std::string_view text);
+template <class T>
 requires std::is_arithmetic_v<T>
 struct FromText<T> {
   static constexpr std::string_view WANTED = std::is_integral_v<T> ? "a whole number" : "a number";
-  static std::optional<T> Read(std::string_view text);
+  static std::optional<T> Read(std::string_view text) { return ReadNumber<T>(text); }
 };
 template <>
 struct FromText<Vector2> {
