@@ -10,6 +10,12 @@ namespace {
 
 constexpr uint8_t SEEN = 100;
 
+std::unique_ptr<PictureSource> Open(std::string_view bytes) {
+  std::string fault;
+  auto picture = PictureSource::Read(bytes, fault);
+  return picture ? std::move(picture) : throw std::runtime_error("A picture can't be drawn: " + fault);
+}
+
 uint8_t AlphaOf(uint32_t pixel) { return static_cast<uint8_t>(pixel >> 24); }
 
 /// The shape's alpha, soft over so many pixels to each side.
@@ -52,30 +58,31 @@ Bitmap Whiten(const Bitmap& shape, int reach, F strength) {
 }  // namespace
 
 Bitmap DrawPicture(std::string_view bytes, int width) {
-  std::string fault;
-  const auto picture = PictureSource::Read(bytes, fault);
-  if (!picture) {
-    throw std::runtime_error("A picture can't be drawn: " + fault);
-  }
+  const auto picture = Open(bytes);
   return width ? picture->Draw(width, picture->height * width / picture->width)
                : picture->Draw(picture->width, picture->height);
 }
 
-std::vector<Vector2> OutlineOf(std::string_view picture) {
-  constexpr int BANDS = 24;
-  const Bitmap drawn = DrawPicture(picture);
+std::vector<Vector2> OutlineOf(std::string_view bytes) {
+  // Small, which is exact enough for a finger and takes little time.
+  constexpr int WIDTH = 120;
+  constexpr int BAND = 5;
+  const auto picture = Open(bytes);
+  const Bitmap drawn = picture->Draw(WIDTH, std::max(picture->height * WIDTH / picture->width, 1));
+  const Vector2 middle = Vector2(static_cast<float>(drawn.width), static_cast<float>(drawn.height)) / 2;
+  const float scale = static_cast<float>(picture->width) / WIDTH;
   // Down the left side and up the right one, in steps.
   std::vector<Vector2> left;
   std::vector<Vector2> right;
-  const int height = std::max(drawn.height / BANDS, 1);
-  for (int top = 0; top < drawn.height; top += height) {
+  for (int top = 0; top < drawn.height; top += BAND) {
     int first = drawn.width;
     int last = -1;
     int upper = drawn.height;
     int lower = -1;
-    for (int y = top; y < std::min(top + height, drawn.height); ++y) {
+    for (int y = top; y < std::min(top + BAND, drawn.height); ++y) {
+      const uint32_t* row = drawn.Row(y);
       for (int x = 0; x < drawn.width; ++x) {
-        if (AlphaOf(drawn.Row(y)[x]) >= SEEN) {
+        if (AlphaOf(row[x]) >= SEEN) {
           first = std::min(first, x);
           last = std::max(last, x);
           upper = std::min(upper, y);
@@ -88,8 +95,7 @@ std::vector<Vector2> OutlineOf(std::string_view picture) {
     }
     for (const int y : {upper, lower + 1}) {
       const auto fromMiddle = [&](int x) {
-        return Vector2(static_cast<float>(x) - static_cast<float>(drawn.width) / 2,
-                       static_cast<float>(drawn.height) / 2 - static_cast<float>(y));
+        return Vector2(static_cast<float>(x) - middle.x, middle.y - static_cast<float>(y)) * scale;
       };
       left.push_back(fromMiddle(first));
       right.push_back(fromMiddle(last + 1));

@@ -110,7 +110,7 @@ class GameServer {
   /// Another player's, or `EVERYBODY`'s.
   template <class T>
   T& Remembered(uint64_t player) {
-    return *static_cast<T*>(Remember(player, typeid(T), [this]() -> std::shared_ptr<void> {
+    return *static_cast<T*>(Remember(player, typeid(T), [&]() -> std::shared_ptr<void> {
       if constexpr (std::constructible_from<T, GameServer&>) {
         return std::make_shared<T>(*this);
       } else {

@@ -342,6 +342,8 @@ void Learn(GameServer& server, uint64_t experience) {
 }
 
 void Rise(GameServer& server) {
+  // They begin with the level that he had before.
+  server.Remembered<Counters>();
   auto& hero = server.Remembered<Hero>();
   hero.info.set_level(hero.info.level() + 1);
   main::ProtoNewLevelEvt news;

@@ -44,6 +44,15 @@ class PracticeTest : public testing::Test {
   }
   ~PracticeTest() override { SrvCommand::SessionId.clear(); }
 
+  template <class T>
+  static Ref<T> Get() {
+    return ServiceFactory::GetService<T>();
+  }
+  template <class Token>
+  auto Ask(const Ref<Token>& token) {
+    EXPECT_TRUE(test.RunUntil([&] { return token->IsFinished(); }));
+    return token->Result();
+  }
   void Connect() {
     connection->Run();
     EXPECT_TRUE(test.RunUntil([&] { return connection->CurrentState().State == ConnectionStates::OPEN; }));
@@ -61,15 +70,6 @@ class PracticeTest : public testing::Test {
     return answer->user_id();
   }
 
-  template <class T>
-  static Ref<T> Get() {
-    return ServiceFactory::GetService<T>();
-  }
-  template <class Token>
-  auto Ask(const Ref<Token>& token) {
-    EXPECT_TRUE(test.RunUntil([&] { return token->IsFinished(); }));
-    return token->Result();
-  }
   double Money() { return Ask(Get<BalanceService>()->GetUserBalance())->balance().money_game(); }
 
   TestEngine test;
