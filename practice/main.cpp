@@ -22,11 +22,12 @@ constexpr uint16_t GAME_PORT = 7443;
 constexpr uint16_t CONTENT_PORT = 7444;
 
 constexpr const char* USAGE =
-    "practice_server CERTIFICATE [CONFIGURATION]\n\n"
+    "practice_server CERTIFICATE [CONFIGURATION [--piped]]\n\n"
     "Serves the practice game until it is told to end, from the project's folder, and obeys what is typed "
     "meanwhile: \"help\".\n"
     "Both files are written: the certificate that the client has to trust, and a configuration with which it "
-    "finds this server even if the usual ports are taken.\n";
+    "finds this server even if the usual ports are taken.\n"
+    "  --piped  for scripts: takes free ports, answers each order by a line, and ends with its input\n";
 
 struct Servers {
   Servers(uint16_t gamePort, uint16_t contentPort, const std::shared_ptr<const practice::Identity>& identity)
@@ -60,28 +61,37 @@ void WriteConfiguration(const char* file, const Servers& servers) {
 }
 
 /// Obeys the lines that come in until one of the signals does.
-void Obey(practice::GameServer& game, const sigset_t& ends) {
+void Obey(practice::GameServer& game, const sigset_t& ends, bool isPiped) {
   std::array<pollfd, 2> sources{{{signalfd(-1, &ends, 0), POLLIN, 0}, {STDIN_FILENO, POLLIN, 0}}};
   std::string input;
   while (poll(sources.data(), sources.size(), -1) >= 0 && !sources[0].revents) {
     std::array<char, 4096> bytes;
     const ssize_t size = read(STDIN_FILENO, bytes.data(), bytes.size());
     if (size <= 0) {
+      if (isPiped) {
+        return;
+      }
       sources[1].fd = -1;
       continue;
     }
     input.append(bytes.data(), static_cast<size_t>(size));
     for (size_t end; (end = input.find('\n')) != std::string::npos; input.erase(0, end + 1)) {
+      const char* answer = "ok";
       try {
         practice::Obey(game, input.substr(0, end));
       } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
+        answer = "refused";
+      }
+      if (isPiped) {
+        std::puts(answer);
+        std::fflush(stdout);
       }
     }
   }
 }
 
-void Serve(const char* certificate, const char* configuration) {
+void Serve(const char* certificate, const char* configuration, bool isPiped) {
   // Blocked before the first thread begins, so that only `Obey` takes them; the last, so that a server in the
   // background of a terminal isn't stopped for listening to it.
   sigset_t ends;
@@ -95,7 +105,7 @@ void Serve(const char* certificate, const char* configuration) {
   const auto identity = std::make_shared<practice::Identity>(certificate);
   std::unique_ptr<Servers> servers;
   if (configuration) {
-    servers = StartAnywhere(identity);
+    servers = isPiped ? std::make_unique<Servers>(0, 0, identity) : StartAnywhere(identity);
     WriteConfiguration(configuration, *servers);
   } else {
     servers = std::make_unique<Servers>(GAME_PORT, CONTENT_PORT, identity);
@@ -103,18 +113,19 @@ void Serve(const char* certificate, const char* configuration) {
   std::printf("Game: %s\nContent: %s\nTo be trusted: %s\n", servers->game.Uri().c_str(),
               servers->content.Uri().c_str(), certificate);
   std::fflush(stdout);
-  Obey(servers->game, ends);
+  Obey(servers->game, ends, isPiped);
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count < 2 || count > 3) {
+  const bool isPiped = count == 4 && std::string_view(arguments[3]) == "--piped";
+  if (count < 2 || (count > 3 && !isPiped)) {
     std::fputs(USAGE, stderr);
     return 2;
   }
   try {
-    Serve(arguments[1], arguments[2]);
+    Serve(arguments[1], arguments[2], isPiped);
     return 0;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "error: %s\n", error.what());

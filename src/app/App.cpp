@@ -10,7 +10,6 @@
 #include "engine/Log.h"
 #include "framework/app/ReadyManager.h"
 #include "framework/bus/AppScope.h"
-#include "framework/bus/EventSources.h"
 #include "framework/Debug.h"
 #include "framework/EventBus.h"
 #include "protocol/Consts.pb.h"
@@ -18,14 +17,16 @@
 
 namespace {
 
-/// Keeps the manager in its field and gives it to the queue; a stand-in if there is none.
+/// A row of a manager that every application has.
 template <class T>
-Ref<IBaseManager> Keep(Ref<T>& field, const char* name, Ref<T> manager) {
-  field = std::move(manager);
-  if (!field) {
-    return Make<ReadyManager>(name);
-  }
-  return dynamic_cast<IBaseManager*>(field.CountedObject());
+AppParts::ManagerMaker Own() {
+  return AppParts::ManagerOf<T>([](IApp& app) {
+    if constexpr (std::constructible_from<T, IApp&>) {
+      return Make<T>(app);
+    } else {
+      return Make<T>();
+    }
+  });
 }
 
 template <class T>
@@ -37,11 +38,9 @@ Ref<T> MakePart(const AppParts::Maker<T>& maker, IApp& app) {
 
 App& App::Instance() { return Engine::Get().Single<App>(); }
 
-App::App() : _fileDownloadLogger(Make<::FileDownloadLogger>(true)) {
-  EventSources::Get().App = [] { return IApp::IsThere() ? Ref<IApp>(&IApp::Instance()) : Ref<IApp>(); };
-}
+App::App() : _fileDownloadLogger(Make<::FileDownloadLogger>(true)) {}
 
-App::~App() = default;
+App::~App() { _managers.Clear(); }
 
 void App::Init(Ref<::AppLoader> appLoader, Ref<::AppCanvas> appCanvas) {
   const AppParts& parts = AppParts::Get();
@@ -57,36 +56,41 @@ void App::Init(Ref<::AppLoader> appLoader, Ref<::AppCanvas> appCanvas) {
 }
 
 void App::CreateManagers() {
-  const AppParts& parts = AppParts::Get();
-  // Later ones read what earlier ones have set up.
-  _managers = {
-      Keep(_eventBusManager, "EventBusManager", Make<::EventBusManager>()),
-      Keep(_engineServicesManager, "EngineServicesManager", MakePart(parts.EngineServicesManager, *this)),
-      Keep(_appBuildInfoManager, "AppBuildInfoManager", Make<::AppBuildInfoManager>()),
-      Keep(_deepLinkManager, "DeepLinkManager", MakePart(parts.DeepLinkManager, *this)),
-      Keep(_configurationManager, "ConfigurationManager", Make<::ConfigurationManager>(*this)),
-      Keep(_platformSigninManager, "PlatformSigninManager", MakePart(parts.PlatformSigninManager, *this)),
-      Keep(_analyticsManager, "AnalyticsManager", MakePart(parts.AnalyticsManager, *this)),
-      Keep(_platformEnvironmentManager, "PlatformEnvironmentManager",
-           MakePart(parts.PlatformEnvironmentManager, *this)),
+  // Later ones read what earlier ones have set up. Those with only a name are in `AppParts`.
+  const std::pair<const char*, AppParts::ManagerMaker> rows[] = {
+      {"EventBusManager", Own<EventBusManager>()},
+      {"EngineServicesManager", {}},
+      {"AppBuildInfoManager", Own<AppBuildInfoManager>()},
+      {"DeepLinkManager", {}},
+      {"ConfigurationManager", Own<ConfigurationManager>()},
+      {"PlatformSigninManager", {}},
+      {"AnalyticsManager", {}},
+      {"PlatformEnvironmentManager", {}},
       // The engine greys and tints animations by itself: there are no materials to hand out.
-      Make<ReadyManager>("AnimationSupportManager"),
-      Keep(_filesManager, "FilesAppManager", Make<FilesAppManager>(*this)),
-      Keep(_connectionManager, "ConnectionManager", MakePart(parts.ConnectionManager, *this)),
-      Keep(_notificationManager, "NotificationManager", MakePart(parts.NotificationManager, *this)),
-      Keep(_tokensManager, "TokensManager", MakePart(parts.TokensManager, *this)),
+      {"AnimationSupportManager", {}},
+      {"FilesAppManager", Own<FilesAppManager>()},
+      {"ConnectionManager", {}},
+      {"NotificationManager", {}},
+      {"TokensManager", {}},
   };
+  const auto& others = AppParts::Get().Managers;
+  for (const auto& [name, own] : rows) {
+    const auto other = others.find(name);
+    const auto& make = other == others.end() ? own : other->second;
+    Ref<IBaseManager> manager = make ? make(*this, _managers) : Ref<IBaseManager>();
+    _queue.push_back(manager ? std::move(manager) : Make<ReadyManager>(name));
+  }
 }
 
 void App::HandleManagersQueue() {
-  if (_initManagerIndex == _managers.size()) {
+  if (_initManagerIndex == _queue.size()) {
     InitCompleted();
     return;
   }
   const size_t index = _initManagerIndex;
-  const Ref<IBaseManager> manager = _managers[index];
+  const Ref<IBaseManager> manager = _queue[index];
   manager->InitCompleteEvent += {this, &App::ManagerInitComplete};
-  Debug::Log("App: MANAGER_{0}_{1}/{2} INIT_START", manager->Name(), index + 1, _managers.size());
+  Debug::Log("App: MANAGER_{0}_{1}/{2} INIT_START", manager->Name(), index + 1, _queue.size());
   try {
     manager->Init();
   } catch (...) {
@@ -111,33 +115,32 @@ void App::ManagerInitComplete(IBaseManager& manager) {
   _problem = nullptr;
   // Who listens must not be able to end the start.
   Guarded([&] {
-    _eventBusManager->EventBus()->AppScope->AppLoadingEvent.Publish([&](auto& args) {
+    EventBus::Instance().AppScope->AppLoadingEvent.Publish([&](auto& args) {
       args.Name = manager.Name();
       args.Index = static_cast<int32_t>(_initManagerIndex);
-      args.Total = static_cast<int32_t>(_managers.size());
+      args.Total = static_cast<int32_t>(_queue.size());
     });
   });
   ++_initManagerIndex;
-  Guarded(
-      [&] { ProgressEvent(static_cast<float>(_initManagerIndex) / static_cast<float>(_managers.size())); });
-  Debug::Log("App: MANAGER_{0}_{1}/{2} INIT_COMPLETE", manager.Name(), _initManagerIndex, _managers.size());
+  Guarded([&] { ProgressEvent(static_cast<float>(_initManagerIndex) / static_cast<float>(_queue.size())); });
+  Debug::Log("App: MANAGER_{0}_{1}/{2} INIT_COMPLETE", manager.Name(), _initManagerIndex, _queue.size());
   HandleManagersQueue();
 }
 
 void App::InitCompleted() {
   Debug::Log("ZUK Analytics device ID: {0}", Device::Get().Id());
   Debug::Log("App: INIT_COMPLETED");
-  Guarded([&] { _eventBusManager->EventBus()->AppScope->AppInitCompleteEvent.Publish(); });
+  Guarded([&] { EventBus::Instance().AppScope->AppInitCompleteEvent.Publish(); });
   BridgeInterfaceEvents();
   InitCompleteEvent(*this);
 }
 
 void App::HandleLogMessage(const Log::Entry& entry) {
-  if (entry.kind != Log::Kind::EXCEPTION || !_eventBusManager->EventBus()) {
+  if (entry.kind != Log::Kind::EXCEPTION || !Get<EventBusManager>()->EventBus()) {
     return;
   }
   try {
-    _eventBusManager->EventBus()->AppScope->UnhandledExceptionEvent.Publish([&](auto& args) {
+    EventBus::Instance().AppScope->UnhandledExceptionEvent.Publish([&](auto& args) {
       args.Condition = entry.text;
       args.Stacktrace = entry.stack;
     });
@@ -150,9 +153,9 @@ void App::HandleLogMessage(const Log::Entry& entry) {
 void App::Dispose() {
   Log::WrittenEvent() -= {this, &App::HandleLogMessage};
   Engine::Get().QuittingEvent -= {this, &App::HandleQuit};
-  while (!_managers.empty()) {
-    const Ref<IBaseManager> manager = std::move(_managers.back());
-    _managers.pop_back();
+  while (!_queue.empty()) {
+    const Ref<IBaseManager> manager = std::move(_queue.back());
+    _queue.pop_back();
     manager->InitCompleteEvent -= {this, &App::ManagerInitComplete};
     Guarded([&] { manager->Deinit(); });
   }

@@ -6,8 +6,6 @@
 #include "engine/Task.h"
 #include "framework/app/IApp.h"
 
-class AnalyticsManager;
-class EngineServicesManager;
 class BaseWindowArgs;
 class IBaseManager;
 class IToolTipSource;
@@ -47,17 +45,6 @@ class App final : public Object, public IApp {
   IToolTipController& ToolTipController() const override;
   SceneObject& TopLayer() const override;
 
-  ::EventBusManager& EventBusManager() const override { return *_eventBusManager; }
-  ::EngineServicesManager& EngineServicesManager() const { return *_engineServicesManager; }
-  FilesAppManager& FilesManager() const override { return *_filesManager; }
-  ::ConfigurationManager& ConfigurationManager() const override { return *_configurationManager; }
-  ::AppBuildInfoManager& AppBuildInfoManager() const override { return *_appBuildInfoManager; }
-  ::ConnectionManager& ConnectionManager() const override { return *_connectionManager; }
-  ::PlatformSigninManager& PlatformSigninManager() const override { return *_platformSigninManager; }
-  ::DeepLinkManager& DeepLinkManager() const override { return *_deepLinkManager; }
-  INotificationManager& NotificationManager() const override { return *_notificationManager; }
-  ::TokensManager& TokensManager() const override { return *_tokensManager; }
-  IEnvironment& PlatformEnvironmentManager() const override { return *_platformEnvironmentManager; }
   ::FileDownloadLogger& FileDownloadLogger() const override { return *_fileDownloadLogger; }
 
   ::AppLoader& AppLoader() const override { return *_appLoader; }
@@ -84,7 +71,7 @@ class App final : public Object, public IApp {
   void HandleToolTipShown(IToolTipSource& source);
   void HandleAverageFps(float fps);
 
-  std::vector<Ref<IBaseManager>> _managers;
+  std::vector<Ref<IBaseManager>> _queue;
   size_t _initManagerIndex = 0;
   /// While a manager fails to start.
   Ref<StartProblem> _problem;
@@ -94,17 +81,4 @@ class App final : public Object, public IApp {
   Ref<IAppHolder> _appHolder;
   Ref<::Auth> _auth;
   Ref<::FileDownloadLogger> _fileDownloadLogger;
-
-  Ref<::EventBusManager> _eventBusManager;
-  Ref<::EngineServicesManager> _engineServicesManager;
-  Ref<::AppBuildInfoManager> _appBuildInfoManager;
-  Ref<::DeepLinkManager> _deepLinkManager;
-  Ref<::ConfigurationManager> _configurationManager;
-  Ref<::PlatformSigninManager> _platformSigninManager;
-  Ref<AnalyticsManager> _analyticsManager;
-  Ref<IEnvironment> _platformEnvironmentManager;
-  Ref<FilesAppManager> _filesManager;
-  Ref<::ConnectionManager> _connectionManager;
-  Ref<INotificationManager> _notificationManager;
-  Ref<::TokensManager> _tokensManager;
 };

@@ -1,6 +1,5 @@
 #include "app/App.h"
 #include "app/managers/AppBuildInfoManager.h"
-#include "app/managers/EventBusManager.h"
 #include "engine/ui/Text.h"
 #include "framework/bus/AppScope.h"
 #include "framework/bus/UiScope.h"
@@ -23,7 +22,7 @@ SceneObject& App::TopLayer() const { return _appCanvas->TopLayer(); }
 
 void App::ShowVersion() {
   if (_appCanvas) {
-    _appCanvas->VersionLabel().SetText(AppBuildInfoManager().GetText());
+    _appCanvas->VersionLabel().SetText(Get<AppBuildInfoManager>()->GetText());
   }
 }
 
@@ -38,25 +37,23 @@ void App::BridgeInterfaceEvents() {
 }
 
 void App::HandleWindowOpened(const std::string& id, const Ref<BaseWindowArgs>& windowArgs) {
-  EventBusManager().EventBus()->UiScope->WindowOpenedEvent.Publish([&](auto& args) {
+  EventBus::Instance().UiScope->WindowOpenedEvent.Publish([&](auto& args) {
     args.WindowId = id;
     args.WindowArgs = windowArgs;
   });
 }
 
 void App::HandleWindowClosed(const std::string& id, WindowCloseReason reason) {
-  EventBusManager().EventBus()->UiScope->WindowClosedEvent.Publish([&](auto& args) {
+  EventBus::Instance().UiScope->WindowClosedEvent.Publish([&](auto& args) {
     args.WindowId = id;
     args.WindowCloseReason = reason;
   });
 }
 
 void App::HandleToolTipShown(IToolTipSource& source) {
-  EventBusManager().EventBus()->UiScope->ToolTipShownEvent.Publish(
-      [&](auto& args) { args.ToolTipSource = &source; });
+  EventBus::Instance().UiScope->ToolTipShownEvent.Publish([&](auto& args) { args.ToolTipSource = &source; });
 }
 
 void App::HandleAverageFps(float fps) {
-  EventBusManager().EventBus()->AppScope->AverageFpsCalculatedEvent.Publish(
-      [&](auto& args) { args.FPS = fps; });
+  EventBus::Instance().AppScope->AverageFpsCalculatedEvent.Publish([&](auto& args) { args.FPS = fps; });
 }

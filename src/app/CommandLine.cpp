@@ -11,6 +11,8 @@ const char* const CommandLine::USAGE =
     "  --offscreen        draw without a window\n"
     "  --size WxH         size of the picture in pixels, 1280x720 if not given\n"
     "  --for SECONDS      end after this time\n"
+    "  --hand SOCKET      do what the lines on this open socket say, as --play needs it\n"
+    "  --play FILE        play a story: what ./run does with it stands in README.md\n"
     "  --screenshot FILE  save the last frame as a PNG picture\n"
     "  --trust FILE       trust the certificates in this PEM file too\n"
     "  --times            print how long each step of the start takes\n"
@@ -20,6 +22,7 @@ namespace {
 
 constexpr int MAX_SIZE = 8192;
 constexpr double MAX_SECONDS = 1e6;
+constexpr int MAX_SOCKET = 1 << 20;
 
 template <class T>
 bool Read(std::string_view text, T& value, T max) {
@@ -62,6 +65,10 @@ CommandLine CommandLine::Parse(std::span<const char* const> arguments) {
     } else if (name == "--for") {
       if (const auto text = value(); !Read(text, line.seconds.emplace(), MAX_SECONDS)) {
         throw UsageError(fmt::format("--for needs a number of seconds, not \"{}\"", text));
+      }
+    } else if (name == "--hand") {
+      if (const auto text = value(); !Read(text, line.hand, MAX_SOCKET)) {
+        throw UsageError(fmt::format("--hand needs the number of an open socket, not \"{}\"", text));
       }
     } else if (name == "--screenshot") {
       line.screenshot = value();

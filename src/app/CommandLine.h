@@ -20,6 +20,8 @@ struct CommandLine {
   std::string trusted;
   /// Each step of the start is printed with the time that it took.
   bool isTimed = false;
+  /// An open socket whose lines say what a player would do; -1 for none.
+  int hand = -1;
   bool isHelpWanted = false;
 
   static const char* const USAGE;

@@ -55,7 +55,7 @@ void StartTimes::HandleFirstManager(float) {
   App& app = App::Instance();
   app.ProgressEvent -= {this, &StartTimes::HandleFirstManager};
   Print("loader scene");
-  app.EventBusManager().EventBus()->AppScope->AppLoadingEvent += {this, &StartTimes::HandleManager};
+  app.Get<EventBusManager>()->EventBus()->AppScope->AppLoadingEvent += {this, &StartTimes::HandleManager};
 }
 
 void StartTimes::HandleManager(const AppScope::LoadingEventArgs& args) { Print(args.Name); }

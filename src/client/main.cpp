@@ -2,6 +2,8 @@
 
 #include "app/AppParts.h"
 #include "app/CommandLine.h"
+#include "client/Hand.h"
+#include "client/HastyClock.h"
 #include "client/StartTimes.h"
 #include "engine/device/SystemDevice.h"
 #include "engine/Engine.h"
@@ -18,7 +20,10 @@ constexpr const char* TITLE = "Isles";
 int Run(const CommandLine& line) {
   const Ref<StartTimes> times = line.isTimed ? Make<StartTimes>() : nullptr;
   const std::filesystem::path folder = SystemDevice::DataFolder(TITLE);
-  Engine engine({.http = std::make_unique<CurlHttp>(line.trusted),
+  const bool isPlayed = line.hand >= 0;
+  // Whoever watches wants to see it as it is.
+  Engine engine({.clock = isPlayed && line.isOffscreen ? std::make_unique<HastyClock>() : nullptr,
+                 .http = std::make_unique<CurlHttp>(line.trusted),
                  .dataFolder = folder,
                  .preferencesFile = folder / "preferences.json"});
   if (!line.configuration.empty()) {
@@ -29,6 +34,9 @@ int Run(const CommandLine& line) {
                     line.height, TITLE);
   if (times) {
     times->Watch(engine, window);
+  }
+  if (isPlayed) {
+    Make<Hand>(engine, line.hand);
   }
   if (line.seconds) {
     Routine::Start([](Engine* ending, double seconds) -> Task<> {

@@ -1,13 +1,17 @@
 #include "engine/Clock.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
+#include <thread>
 
 #include "engine/Time.h"
 
 namespace {
 Clock* current = nullptr;
 }
+
+void ClockSource::Sleep(int64_t micros) { std::this_thread::sleep_for(std::chrono::microseconds(micros)); }
 
 Clock::Clock(ClockSource& source) : _source(source), _start(source.SteadyMicros()), _last(_start) {
   current = this;

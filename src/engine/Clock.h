@@ -9,6 +9,8 @@ class ClockSource {
   /// Steady, in microseconds.
   virtual int64_t SteadyMicros() = 0;
   virtual int64_t UtcMillis() = 0;
+  /// Where the loop waits until the next frame is due.
+  virtual void Sleep(int64_t micros);
 };
 
 /// The times of a frame. `Time` reads them.

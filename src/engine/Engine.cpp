@@ -1,7 +1,6 @@
 #include "engine/Engine.h"
 
 #include <algorithm>
-#include <thread>
 
 #include "engine/device/SystemDevice.h"
 #include "engine/draw/Looks.h"
@@ -124,7 +123,7 @@ void Engine::Run() {
     const int64_t now = _clockSource->SteadyMicros();
     due = std::max(due + FRAME_MICROS, now - FRAME_MICROS);
     if (due > now) {
-      std::this_thread::sleep_for(std::chrono::microseconds(due - now));
+      _clockSource->Sleep(due - now);
     }
   }
   Guarded([this] { QuittingEvent(); });

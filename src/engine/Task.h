@@ -87,6 +87,10 @@ class [[nodiscard]] Task {
     std::swap(_handle, other._handle);
     return *this;
   }
+  /// Whoever starts a task without asking for its result takes any.
+  template <class U>
+  requires(std::is_void_v<T> && !std::is_void_v<U>) Task(Task<U> task)
+      : Task(WithoutResult(std::move(task))) {}
   ~Task() {
     if (_handle) {
       _handle.destroy();
@@ -113,6 +117,10 @@ class [[nodiscard]] Task {
  private:
   friend class Routine;
   explicit Task(Handle handle) : _handle(handle) {}
+  template <class U>
+  static Task WithoutResult(Task<U> task) {
+    co_await task;
+  }
   static void RunPart(Routine* routine, std::coroutine_handle<> awaiter, std::coroutine_handle<> task,
                       detail::PromiseBase& promise);
 

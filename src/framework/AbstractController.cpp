@@ -1,5 +1,7 @@
 #include "framework/AbstractController.h"
 
+#include <algorithm>
+
 #include "engine/Log.h"
 
 void AbstractController<>::Run() {
@@ -8,11 +10,19 @@ void AbstractController<>::Run() {
   }
   Ref<Object> alive(this);
   _isFirstDataLost = false;
-  HandleRun();
-  if (!_isDisposed) {
-    RequestFirstData();
+  try {
+    HandleRun();
+    if (!_isDisposed) {
+      RequestFirstData();
+    }
+  } catch (...) {
+    // The next run listens and asks anew.
+    _subscriptions.Clear();
+    Guarded([&] { _tokenRepository.Cancel(); });
+    throw;
   }
   _isRun = true;
+  RequestOwners::TellOfLogins(this);
 }
 
 void AbstractController<>::Stop() {
@@ -21,7 +31,18 @@ void AbstractController<>::Stop() {
   }
   Ref<Object> alive(this);
   _tokenRepository.Cancel();
-  HandleStop();
+  // A handler of those may have stopped it, as `HandleStop` may.
+  if (!_isRun || _isStopping) {
+    return;
+  }
+  _isStopping = true;
+  try {
+    HandleStop();
+  } catch (...) {
+    _isStopping = false;
+    throw;
+  }
+  _isStopping = false;
   _subscriptions.Clear();
   _isRun = false;
   _isInit = false;
@@ -41,8 +62,19 @@ void AbstractController<>::KeepRequestToken(Ref<OpToken<>> token) {
   token->AddResultHandler({this, &AbstractController::RemoveRequestToken});
 }
 
+void AbstractController<>::AddBusyToken(const Ref<OpToken<>>& token) {
+  if (std::ranges::find(_busyTokens, token) == _busyTokens.end()) {
+    _busyTokens.push_back(token);
+  }
+}
+
+bool AbstractController<>::RemoveBusyToken(const OpToken<>& token) {
+  return std::erase_if(_busyTokens, [&](const auto& busy) { return busy == &token; }) > 0 && !IsBusy();
+}
+
 void AbstractController<>::RequestsDropped() {
   _tokenRepository.RemoveDropped();
+  std::erase_if(_busyTokens, [](const auto& token) { return token->IsDropped(); });
   if (_isDisposed) {
     return;
   }
@@ -52,6 +84,9 @@ void AbstractController<>::RequestsDropped() {
 
 void AbstractController<>::LoggedInAgain() {
   if (std::exchange(_isFirstDataLost, false) && !_isInit && !_isDisposed) {
-    RequestFirstData();
+    Guarded([&] { RequestFirstData(); });
+  }
+  if (_isRun && !_isDisposed) {
+    HandleLoggedInAgain();
   }
 }

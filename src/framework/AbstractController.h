@@ -16,7 +16,8 @@ class AbstractController;
 ///
 /// When the line is lost, no handler of its requests runs. Once all are dropped, `StopRequestEvent` ends what
 /// views show, and if the first data had not arrived, it is asked for again after the next login. Only who
-/// keeps more than that of a request (a flag, a chosen row) overrides `HandleRequestsDropped`.
+/// keeps more than that of a request (a flag, a chosen row) overrides `HandleRequestsDropped`. What the
+/// server has forgotten by then is told to it anew in `HandleLoggedInAgain`.
 template <>
 class AbstractController<void, void> : public Object, public IRequestOwner {
  public:
@@ -38,6 +39,8 @@ class AbstractController<void, void> : public Object, public IRequestOwner {
   virtual void HandleRun() {}
   virtual void RequestFirstData() {}
   virtual void HandleRequestsDropped() {}
+  /// After each login but the first, while it runs; behind `RequestFirstData` if that had to ask again.
+  virtual void HandleLoggedInAgain() {}
 
   void SetIsInit(bool isInit) { _isInit = isInit; }
 
@@ -51,40 +54,52 @@ class AbstractController<void, void> : public Object, public IRequestOwner {
   /// Lets `Stop` spare a token that is still under way.
   void RemoveRequestToken(OpToken<>& token) { _tokenRepository.Remove(token); }
 
-  /// Subscribes until `Stop` or `Dispose`:
+  /// Subscribes until `Stop` or `Dispose`; after `Dispose` it does nothing:
   /// `Listen(_service, &PetsService::FedEvent, {this, &PetsController::HandleFed});`
   template <class Source, class Owner, class AnyEvent>
   void Listen(Source&& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
-    _subscriptions.Listen(source, event, std::move(handler));
+    if (!_isDisposed) {
+      _subscriptions.Listen(source, event, std::move(handler));
+    }
   }
 
   void RequestsDropped() override;
+
+  // The requests during which views show that they wait. The same one may be added again.
+  bool IsBusy() const { return !_busyTokens.empty(); }
+  void AddBusyToken(const Ref<OpToken<>>& token);
+  /// Whether it was the last one.
+  bool RemoveBusyToken(const OpToken<>& token);
 
  private:
   void LoggedInAgain() override;
   void KeepRequestToken(Ref<OpToken<>> token);
 
   OpTokenRepository _tokenRepository;
+  std::vector<Ref<OpToken<>>> _busyTokens;
   Subscriptions _subscriptions;
   bool _isRun = false;
+  bool _isStopping = false;
   bool _isInit = false;
   bool _isDisposed = false;
   bool _isFirstDataLost = false;
 };
 
 /// A feature's controller. The model and the events belong to the feature's creator. An overridden `SetModel`
-/// or `SetEvents` runs from `OnMade` on, never from a constructor.
+/// or `SetEvents` runs from `OnMade` on, never from a constructor. Who derives from another feature's
+/// controller may hide a getter by one that answers with its own class.
 template <class M, class E>
 class AbstractController : public AbstractController<> {
  public:
   AbstractController(Ref<M> model, Ref<E> events) : _model(std::move(model)), _events(std::move(events)) {}
 
-  virtual Ref<M> Model() const { return _model; }
+  Ref<M> Model() const { return _model; }
   virtual void SetModel(Ref<M> model) { _model = std::move(model); }
-  virtual Ref<E> Events() const { return _events; }
+  Ref<E> Events() const { return _events; }
   virtual void SetEvents(Ref<E> events) { _events = std::move(events); }
 
   void Dispose() override {
+    const Ref<Object> alive(this);
     AbstractController<>::Dispose();
     SetEvents({});
     SetModel({});
@@ -107,14 +122,17 @@ class AbstractController : public AbstractController<> {
     SetEvents(std::exchange(_events, {}));
   }
 
-  /// `AddRequestToken` for a request during which views show that they wait: raises `StartRequestEvent`, and
-  /// `StopRequestEvent` once it has ended, however that may be.
+  /// `AddRequestToken` for a request during which views show that they wait: the first one raises
+  /// `StartRequestEvent`, and `StopRequestEvent` follows once all have ended, however that may be.
   template <class Token>
   Ref<Token> AddBusyRequestToken(Ref<Token> token) {
-    Events()->StartRequestEvent();
+    if (const Ref<E> events = Events(); events && !IsBusy()) {
+      events->StartRequestEvent();
+    }
+    AddBusyToken(token);
     AddRequestToken(token);
-    token->AddFaultHandler({this, &AbstractController::HandleRequestEnded});
-    token->AddResultHandler({this, &AbstractController::HandleRequestEnded});
+    token->AddFaultHandler({this, &AbstractController::HandleBusyRequestEnded});
+    token->AddResultHandler({this, &AbstractController::HandleBusyRequestEnded});
     return token;
   }
 
@@ -130,9 +148,16 @@ class AbstractController : public AbstractController<> {
  private:
   void RequestsDropped() final {
     AbstractController<>::RequestsDropped();
-    HandleRequestEnded();
+    if (!IsBusy()) {
+      EndBusy();
+    }
   }
-  void HandleRequestEnded() {
+  void HandleBusyRequestEnded(OpToken<>& token) {
+    if (RemoveBusyToken(token)) {
+      EndBusy();
+    }
+  }
+  void EndBusy() {
     if (const Ref<E> events = Events()) {
       events->StopRequestEvent();
     }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "framework/IViewMediator.h"
 
 /// Binds a view to a feature's model, events and controller. It owns none of them; `Dispose` unbinds them
@@ -7,6 +9,7 @@
 ///
 /// Overridden setters run from `OnMade` on, never from a constructor: first the events, then the controller,
 /// then the view. A mediator that listens to its view or events best derives from `AbstractCozyViewMediator`.
+/// Who derives from another feature's mediator may hide a getter by one that answers with its own class.
 template <class M, class E, class C, class V>
 class AbstractViewMediator : public Object, public IViewMediator<> {
  public:
@@ -17,11 +20,11 @@ class AbstractViewMediator : public Object, public IViewMediator<> {
         _view(std::move(view)) {}
 
   Ref<M> Model() const { return _model; }
-  virtual Ref<E> Events() const { return _events; }
+  Ref<E> Events() const { return _events; }
   virtual void SetEvents(Ref<E> events) { _events = std::move(events); }
-  virtual Ref<C> Controller() const { return _controller; }
+  Ref<C> Controller() const { return _controller; }
   virtual void SetController(Ref<C> controller) { _controller = std::move(controller); }
-  virtual Ref<V> View() const { return _view; }
+  Ref<V> View() const { return _view; }
   virtual void SetView(Ref<V> view) { _view = std::move(view); }
 
   void Dispose() override {
@@ -64,7 +67,9 @@ class AbstractViewMediator : public Object, public IViewMediator<> {
 /// shows what is there already. So none of its handlers runs without a view, which may come and go while the
 /// feature lives on. What has to be heard without a view too is for `SetupEvents`.
 ///
-/// Whatever is subscribed there through `Listen` ends by itself; the Reset functions undo the rest.
+/// Whatever is subscribed there through `Listen` ends by itself; the Reset functions undo the rest. Another
+/// events object takes over what `SetupView` has subscribed to the old one; without one, as in a hidden tab,
+/// that rests.
 template <class M, class E, class C, class V>
 class AbstractCozyViewMediator : public AbstractViewMediator<M, E, C, V> {
   using Base = AbstractViewMediator<M, E, C, V>;
@@ -76,27 +81,44 @@ class AbstractCozyViewMediator : public AbstractViewMediator<M, E, C, V> {
       : Base(std::move(model), std::move(events), std::move(controller), std::move(view)) {}
 
   void SetEvents(Ref<E> events) override {
-    if (Ref<E> old = Base::Events()) {
-      ResetEvents(old);
-      _eventsSubscriptions.Clear();
+    const Ref<Object> alive(this);
+    if (!_isUnbound) {
+      EndEvents();
     }
     Base::SetEvents(events);
-    if (events) {
+    if (events && !_isUnbound) {
       _listening = &_eventsSubscriptions;
       SetupEvents(events);
+      _listening = &_viewSubscriptions;
+      MoveEventsHandlers(*events, true);
     }
-    _listening = &_viewSubscriptions;
   }
   void SetView(Ref<V> view) override {
-    if (Ref<V> old = Base::View()) {
-      ResetView(old);
-      _viewSubscriptions.Clear();
+    const Ref<Object> alive(this);
+    if (!_isUnbound) {
+      EndView();
     }
     Base::SetView(view);
-    if (view) {
+    if (view && !_isUnbound) {
       _listening = &_viewSubscriptions;
       SetupView(view);
     }
+  }
+
+  /// Ends all subscriptions for good and keeps the objects: for a feature that may be ended inside one of its
+  /// own events, so that the code behind the raise still finds them. `Dispose` begins with it.
+  void Unbind() {
+    if (!std::exchange(_isUnbound, true)) {
+      const Ref<Object> alive(this);
+      EndEvents();
+      _eventsHandlers.clear();
+      EndView();
+    }
+  }
+  void Dispose() override {
+    const Ref<Object> alive(this);
+    Unbind();
+    Base::Dispose();
   }
 
  protected:
@@ -105,15 +127,60 @@ class AbstractCozyViewMediator : public AbstractViewMediator<M, E, C, V> {
   virtual void ResetView(const Ref<V>&) {}
   virtual void SetupView(const Ref<V>& view) = 0;
 
-  /// Subscribes until the view goes; in `SetupEvents`, until the events object goes:
+  /// Subscribes until the view goes; in `SetupEvents`, until the events object goes. Unbound it does nothing:
   /// `Listen(view->FeedButton(), &Button::ClickedEvent, {this, &PetsViewMediator::HandleFeed});`
   template <class Source, class Owner, class AnyEvent>
   void Listen(Source&& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
+    if (_isUnbound) {
+      return;
+    }
+    if constexpr (std::derived_from<Owner, AbstractMVCEvents> && requires { source.CountedObject(); }) {
+      const Ref<E> events = Base::Events();
+      if (events && _listening == &_viewSubscriptions && events.CountedObject() == source.CountedObject()) {
+        _eventsHandlers.push_back([event, handler](E& current, bool isAdded) {
+          auto& owner = dynamic_cast<Owner&>(current);
+          if (isAdded) {
+            owner.*event += handler;
+          } else {
+            owner.*event -= handler;
+          }
+        });
+        _eventsHandlers.back()(*events, true);
+        return;
+      }
+    }
     _listening->Listen(source, event, std::move(handler));
   }
 
  private:
+  void EndEvents() {
+    if (const Ref<E> old = Base::Events()) {
+      ResetEvents(old);
+      _eventsSubscriptions.Clear();
+      MoveEventsHandlers(*old, false);
+    }
+  }
+  void EndView() {
+    if (const Ref<V> old = Base::View()) {
+      ResetView(old);
+      _viewSubscriptions.Clear();
+      if (const Ref<E> events = Base::Events()) {
+        MoveEventsHandlers(*events, false);
+      }
+      _eventsHandlers.clear();
+    }
+  }
+  void MoveEventsHandlers(E& events, bool isAdded) {
+    // Each may drop the last reference to an object whose end comes back here.
+    for (const auto& move : std::vector(_eventsHandlers)) {
+      move(events, isAdded);
+    }
+  }
+
   Subscriptions _eventsSubscriptions;
   Subscriptions _viewSubscriptions;
   Subscriptions* _listening = &_viewSubscriptions;
+  /// What the view's handlers are in the events object, to be added to the next one, too.
+  std::vector<std::function<void(E& events, bool isAdded)>> _eventsHandlers;
+  bool _isUnbound = false;
 };

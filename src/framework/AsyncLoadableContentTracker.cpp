@@ -8,6 +8,8 @@ void AsyncLoadableContentTracker::Init(Loaders loaders) {
   for (const auto& loader : _loaders) {
     _subscriptions.Listen(loader, &IAsyncLoadableContent::ReadyEvent,
                           {this, &AsyncLoadableContentTracker::HandleReady});
+    _subscriptions.Listen(loader, &IAsyncLoadableContent::FailedEvent,
+                          {this, &AsyncLoadableContentTracker::HandleReady});
   }
   _isTracking = true;
 }
@@ -18,7 +20,7 @@ void AsyncLoadableContentTracker::StartTracking() {
 }
 
 bool AsyncLoadableContentTracker::IsReady() const {
-  const auto ready = std::ranges::count_if(_loaders, [](const auto& loader) { return loader->IsReady(); });
+  const auto ready = std::ranges::count_if(_loaders, [](const auto& loader) { return !loader->IsLoading(); });
   return _loaders.empty() || static_cast<float>(ready) > _threshold * static_cast<float>(_loaders.size());
 }
 

@@ -5,8 +5,8 @@
 #include "framework/IAsyncLoadableContent.h"
 #include "framework/Subscriptions.h"
 
-/// Tells once when enough of a group of contents has arrived; each `StartTracking` begins anew. Being content
-/// itself, it can stand in another group.
+/// Tells once when enough of a group of contents has arrived; each `StartTracking` begins anew. Nobody waits
+/// for what is missing: it counts like the rest. Being content itself, it can stand in another group.
 class AsyncLoadableContentTracker final : public Object, public IAsyncLoadableContent {
  public:
   using Loaders = std::vector<Ref<IAsyncLoadableContent>>;

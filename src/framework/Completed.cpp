@@ -5,6 +5,7 @@ class Completed::Listener final : public Object, public IRequestOwner {
  public:
   explicit Listener(Completed* wait) : _wait(wait) {}
   void Forget() { _wait = nullptr; }
+  bool IsWait() const override { return true; }
   void RequestsDropped() override {
     if (_wait) {
       std::exchange(_wait, nullptr)->End(WaitResult::DONE);

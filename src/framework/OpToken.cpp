@@ -78,14 +78,15 @@ void OpToken<>::Run() {
 void OpToken<>::Finish(OpTokenStatus status) {
   Ref<OpToken> alive(this);
   _status = status;
+  const detail::PassedToken token(*this);
+  const detail::TokenHandler cancel = std::exchange(_cancelHandler, {});
+  if (status == OpTokenStatus::CANCELLED) {
+    // It may dispose the token, to keep the fault handlers out.
+    cancel.call(token);
+  }
   // Taken out first, so that the outcome drops them also where one of them throws.
   const Handlers results = std::exchange(_resultHandlers, {});
   const Handlers faults = std::exchange(_faultHandlers, {});
-  const detail::TokenHandler cancel = std::exchange(_cancelHandler, {});
-  const detail::PassedToken token(*this);
-  if (status == OpTokenStatus::CANCELLED) {
-    cancel.call(token);
-  }
   for (const auto& handler : status == OpTokenStatus::COMPLETE ? results : faults) {
     handler.call(token);
   }
@@ -98,11 +99,16 @@ void OpToken<>::Dispose() {
   const Handlers faults = std::exchange(_faultHandlers, {});
   const detail::TokenHandler cancel = std::exchange(_cancelHandler, {});
   _customData.reset();
+  for (const auto& handler : faults) {
+    if (handler.owner && handler.owner->IsWait()) {
+      RequestOwners::NoteDropped(handler.owner);
+    }
+  }
+  _isDropped = !IsFinished();
 }
 
 void OpToken<>::Drop() {
   if (!IsFinished()) {
-    _isDropped = true;
     for (const Handlers* handlers : {&_resultHandlers, &_faultHandlers}) {
       for (const auto& handler : *handlers) {
         RequestOwners::NoteDropped(handler.owner);

@@ -103,7 +103,8 @@ class OpToken<void, void> : public Object {
   bool IsIdle() const { return _status == OpTokenStatus::IDLE; }
   bool IsPending() const { return _status == OpTokenStatus::PENDING; }
   bool IsFinished() const { return _status > OpTokenStatus::PENDING; }
-  /// Lost with the connection. It stays pending, and no handler will ever run.
+  /// Lost with the connection, or disposed before its outcome. It stays pending, and no handler will ever
+  /// run.
   bool IsDropped() const { return _isDropped; }
 
   const std::any& CustomData() const { return _customData; }
@@ -119,7 +120,7 @@ class OpToken<void, void> : public Object {
   /// The producer starts the work.
   void Run();
   void Cancel() { Finish(OpTokenStatus::CANCELLED); }
-  /// Ends the token silently, without an outcome.
+  /// Ends the token silently, without an outcome; only who awaits it in a coroutine is told, later.
   void Dispose() override;
   /// The connection is lost: ends the token silently; the owners of its handlers are told later.
   void Drop();

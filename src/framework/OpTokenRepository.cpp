@@ -2,21 +2,17 @@
 
 #include <algorithm>
 
-void OpTokenRepository::Add(Ref<OpToken<>> token) {
-  ++_changes;
-  _tokens.push_back(std::move(token));
-}
+void OpTokenRepository::Add(Ref<OpToken<>> token) { _tokens.push_back(std::move(token)); }
 
 void OpTokenRepository::Remove(const OpToken<>& token) {
   auto found = std::ranges::find(_tokens, &token, &Ref<OpToken<>>::Get);
   if (found != _tokens.end()) {
-    ++_changes;
     _tokens.erase(found);
   }
 }
 
 void OpTokenRepository::RemoveDropped() {
-  _changes += std::erase_if(_tokens, [](const auto& token) { return token->IsDropped(); }) > 0;
+  std::erase_if(_tokens, [](const auto& token) { return token->IsDropped(); });
 }
 
 Ref<OpToken<>> OpTokenRepository::TryGet(const Ref<Object>& index) const {
@@ -30,13 +26,19 @@ Ref<OpToken<>> OpTokenRepository::TryGet(const Ref<Object>& index) const {
 }
 
 void OpTokenRepository::Cancel() {
-  // A handler may add or remove tokens: then the walk begins anew, which changes nothing for those already
-  // cancelled.
-  for (size_t i = 0; i < _tokens.size();) {
-    const uint32_t changes = _changes;
-    Ref<OpToken<>> token = _tokens[i];
-    token->Cancel();
-    i = changes == _changes ? i + 1 : 0;
+  const auto before = _tokens;
+  const auto has = [](const auto& tokens, const auto& token) {
+    return std::ranges::find(tokens, token) != tokens.end();
+  };
+  for (const auto& token : before) {
+    // An earlier one's handler may have taken it out.
+    if (has(_tokens, token)) {
+      token->Cancel();
+    }
   }
-  _tokens.clear();
+  for (const auto& token : std::exchange(_tokens, {})) {
+    if (!has(before, token)) {
+      token->Drop();
+    }
+  }
 }

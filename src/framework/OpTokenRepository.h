@@ -19,6 +19,8 @@ class OpTokenRepository {
   /// The first token whose index is that very object, or none.
   Ref<OpToken<>> TryGet(const Ref<Object>& index) const;
 
+  /// Those that handlers add meanwhile are dropped: who asks again after each fault would never come to an
+  /// end.
   void Cancel();
   /// Cancels all; the repository stays usable.
   void Dispose() { Cancel(); }
@@ -26,5 +28,4 @@ class OpTokenRepository {
 
  private:
   std::vector<Ref<OpToken<>>> _tokens;
-  uint32_t _changes = 0;
 };

@@ -17,6 +17,8 @@ struct Batch {
 // The batch belongs to the posted call that tells its owners.
 std::weak_ptr<Batch> openBatch;
 std::vector<Weak<IRequestOwner>> waitingForLogin;
+std::vector<Weak<IRequestOwner>> toldOfLogins;
+bool wasLoggedIn = false;
 
 void Tell(const Batch& batch) {
   openBatch.reset();
@@ -45,11 +47,23 @@ void RequestOwners::NoteDropped(IRequestOwner* owner) {
   }
 }
 
+void RequestOwners::TellOfLogins(IRequestOwner* owner) {
+  std::erase_if(toldOfLogins, [&](const auto& each) { return !each || each.Get() == owner; });
+  toldOfLogins.emplace_back(owner);
+}
+
 void RequestOwners::TellLoggedIn() {
-  std::vector<Ref<IRequestOwner>> told;
+  std::vector<Weak<IRequestOwner>> owners;
+  if (std::exchange(wasLoggedIn, true)) {
+    owners = toldOfLogins;
+  }
   for (const auto& waiting : std::exchange(waitingForLogin, {})) {
-    // Lost twice before one login: still told once.
-    if (Ref<IRequestOwner> owner = waiting; owner && std::ranges::find(told, owner) == told.end()) {
+    owners.push_back(waiting);
+  }
+  std::vector<Ref<IRequestOwner>> told;
+  for (const auto& each : owners) {
+    // One who stands there twice is told once.
+    if (Ref<IRequestOwner> owner = each; owner && std::ranges::find(told, owner) == told.end()) {
       told.push_back(owner);
     }
   }

@@ -10,6 +10,8 @@ class IRequestOwner {
  public:
   virtual void RequestsDropped() = 0;
   virtual void LoggedInAgain() {}
+  /// A wait for one request, which is also told if that is disposed: else it would never end.
+  virtual bool IsWait() const { return false; }
 
  protected:
   ~IRequestOwner() = default;
@@ -20,7 +22,11 @@ namespace RequestOwners {
 /// For tokens: a request of this owner was dropped.
 void NoteDropped(IRequestOwner* owner);
 
-/// For the login manager, after each login: tells those whose requests had been dropped.
+/// For controllers: tells the owner of each login but the first, until it is gone.
+void TellOfLogins(IRequestOwner* owner);
+
+/// For the login manager, after each login and before it makes a game: tells those whose requests had been
+/// dropped, and whoever wants to know.
 void TellLoggedIn();
 
 }  // namespace RequestOwners

@@ -6,7 +6,7 @@
 
 #include "engine/Callback.h"
 #include "framework/ToastTheme.h"
-#include "net/UpperCall.h"
+#include "framework/UpperCall.h"
 
 enum class ResponseAbilityStatus;
 struct PriceHolder;
@@ -41,11 +41,11 @@ struct DialogNotice {
 struct PlayerNotices {
   static PlayerNotices& Get();
 
-  UpperCall<void(ToastTheme, const std::string& text)> ShowToast{"ShowToast"};
+  UpperCall<void(ToastTheme, const std::string& text)> ShowToast{"PlayerNotices::ShowToast"};
   /// The answer closes the dialog; it may be called later than that.
-  UpperCall<Callback<void()>(const DialogNotice&)> ShowDialog{"ShowDialog"};
+  UpperCall<Callback<void()>(const DialogNotice&)> ShowDialog{"PlayerNotices::ShowDialog"};
 
   /// How well the server answers, and whether an answer is overdue.
-  UpperCall<void(ResponseAbilityStatus)> ShowResponseAbility{"ShowResponseAbility"};
-  UpperCall<void(bool isExceeded)> ShowResponseTimeExceeded{"ShowResponseTimeExceeded"};
+  UpperCall<void(ResponseAbilityStatus)> ShowResponseAbility{"PlayerNotices::ShowResponseAbility"};
+  UpperCall<void(bool isExceeded)> ShowResponseTimeExceeded{"PlayerNotices::ShowResponseTimeExceeded"};
 };

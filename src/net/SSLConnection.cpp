@@ -9,8 +9,9 @@
 #include <asio/steady_timer.hpp>
 #include <asio/write.hpp>
 
+#include "engine/io/HostLookup.h"
 #include "engine/MainThread.h"
-#include "net/HostLookup.h"
+#include "engine/text/Uri.h"
 
 using asio::ip::tcp;
 using google::protobuf::Message;
@@ -41,6 +42,26 @@ asio::ssl::context MakeTlsContext(const std::filesystem::path& trustedCertificat
   }
   context.set_verify_mode(asio::ssl::verify_peer);
   return context;
+}
+
+/// Where to connect, in the order in which it is to be tried, or why that can't be told.
+struct Endpoints {
+  std::vector<tcp::endpoint> found;
+  ConnectionStateReason fault;
+};
+
+Endpoints FindEndpoints(const std::string& host, uint16_t port) {
+  Endpoints endpoints;
+  try {
+    for (const std::string& address : LookUpHost(host)) {
+      endpoints.found.emplace_back(asio::ip::make_address(address), port);
+    }
+  } catch (const HostError& error) {
+    endpoints.fault = Internal(error.what(), error.IsUnknown ? COULD_NOT_RESOLVE_HOST : error.SystemCode);
+  } catch (const std::exception& error) {
+    endpoints.fault = Internal(error.what());
+  }
+  return endpoints;
 }
 
 /// The certificate has to be this host's.
@@ -90,7 +111,7 @@ class SSLConnector::Line final : public SSLConnection, public std::enable_shared
   void Close() override;
 
  private:
-  void HandleLookup(const std::string& host, const HostLookup& lookup);
+  void HandleLookup(const std::string& host, const Endpoints& endpoints);
   void Encrypt();
   void HandleHandshake(const asio::error_code& error);
   void Open();
@@ -115,27 +136,28 @@ class SSLConnector::Line final : public SSLConnection, public std::enable_shared
 };
 
 void SSLConnector::Line::Connect(const std::shared_ptr<Network>& network, const std::string& uri) {
-  auto target = HostAndPort::Of(uri);
-  if (!target) {
+  const auto target = Uri::Parse(uri);
+  if (!target || target->port == 0) {
     asio::post(_network.io, [self = shared_from_this(), uri] { self->End(Internal("No address: " + uri)); });
     return;
   }
-  const std::string host = target->Host;
-  HostLookup::Start(std::move(*target), [network, host, line = weak_from_this()](HostLookup lookup) {
-    asio::post(network->io, [host, line, lookup = std::move(lookup)] {
+  // On a thread that nobody waits for: without a network a lookup takes long and can't be broken off.
+  std::thread([network, host = target->SocketHost(), port = static_cast<uint16_t>(target->port),
+               line = weak_from_this()] {
+    asio::post(network->io, [host, line, endpoints = FindEndpoints(host, port)] {
       if (const auto self = line.lock()) {
-        self->HandleLookup(host, lookup);
+        self->HandleLookup(host, endpoints);
       }
     });
-  });
+  }).detach();
 }
 
-void SSLConnector::Line::HandleLookup(const std::string& host, const HostLookup& lookup) {
+void SSLConnector::Line::HandleLookup(const std::string& host, const Endpoints& endpoints) {
   if (IsEnded()) {
     return;
   }
-  if (lookup.Endpoints.empty()) {
-    End(Internal(lookup.Error, lookup.ErrorCode));
+  if (endpoints.found.empty()) {
+    End(endpoints.fault);
     return;
   }
   try {
@@ -146,7 +168,7 @@ void SSLConnector::Line::HandleLookup(const std::string& host, const HostLookup&
     return;
   }
   // One after the other: a name often has an address of a kind that the server or the way to it lacks.
-  asio::async_connect(_stream->next_layer(), lookup.Endpoints,
+  asio::async_connect(_stream->next_layer(), endpoints.found,
                       [self = shared_from_this()](const asio::error_code& error, const tcp::endpoint&) {
                         if (!error) {
                           self->Encrypt();
@@ -237,10 +259,6 @@ void SSLConnector::Line::Send(uint32_t commandIndex, const Message* answerType, 
   asio::post(_network.io,
              [self = shared_from_this(), commandIndex, answerType, frame = std::move(frame)]() mutable {
                if (self->IsEnded()) {
-                 return;
-               }
-               if (!self->_isOpen) {
-                 self->End(Internal("A command was pushed before the line was open"));
                  return;
                }
                self->_decoder.Await(commandIndex, answerType);

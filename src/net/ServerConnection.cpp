@@ -114,7 +114,7 @@ void ServerConnection::Dispatch(const SrvAnswer& push) {
 }
 
 void ServerConnection::Push(Ref<SrvCommand> command) {
-  if (!_run) {
+  if (_state.State != ConnectionStates::OPEN) {
     return;
   }
   std::string frame = PacketParser::Serialize(*command);
@@ -136,6 +136,13 @@ void ServerConnection::RemoveServiceEventHandler(int16_t serviceId, const Servic
   if (found != _serviceEventHandlers.end() && std::erase(found->second, handler) && found->second.empty()) {
     _serviceEventHandlers.erase(found);
   }
+}
+
+size_t ServerConnection::AwaitedCount() const {
+  const auto line = _lines.find(_run);
+  return line == _lines.end()
+             ? 0
+             : line->second.awaitingAnswer.size() + (_state.State == ConnectionStates::PENNDING_OPEN ? 1 : 0);
 }
 
 void ServerConnection::StopWatching() {

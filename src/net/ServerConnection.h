@@ -38,10 +38,13 @@ class ServerConnection final : public Object, public IServerConnection, public S
 
   ConnectionState CurrentState() const override { return _state; }
   Event<const ConnectionState&>& OnStateChangedEvent() override { return _onStateChangedEvent; }
-  /// Dropped while no run is under way. Before the line is open it ends the attempt.
+  /// Dropped unless the line is open.
   void Push(Ref<SrvCommand> command) override;
   void AddServiceEventHandler(int16_t serviceId, ServiceEventHandler handler) override;
   void RemoveServiceEventHandler(int16_t serviceId, const ServiceEventHandler& handler) override;
+
+  /// How much the server still owes: answers, or the line itself.
+  size_t AwaitedCount() const;
 
  private:
   struct Line {

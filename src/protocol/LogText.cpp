@@ -20,6 +20,7 @@ constexpr std::string_view SECRETS[] = {
     "hash_base",
     "id_token",
     "json_payload",
+    "msg",
     "session_id",
     "signature",
     "token",

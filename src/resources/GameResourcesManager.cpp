@@ -14,6 +14,7 @@ struct Fabrics {
   GameResourcesFabric<GameResourceLoader<TextSpriteSet>> textSprites;
   GameResourcesFabric<GameResourceLoader<AudioClip>> audioClips;
   GameResourcesFabric<GameAnimationLoader> animations;
+  Event<> reachableEvent;
 };
 
 Fabrics& All() {
@@ -72,6 +73,13 @@ void Release(const protocol::dic::AssetDic& asset) {
       return;
   }
 }
+
+void ForgetUnused() {
+  All().textures.ForgetUnused();
+  All().sprites.ForgetUnused();
+}
+
+Event<>& ReachableEvent() { return All().reachableEvent; }
 
 std::string GetResourcesInfoString() {
   return "[Textures: \n" + All().textures.GetResourcesInfoString() + "]\n[Sprites: \n" +

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/draw/Sprite.h"
+#include "engine/Event.h"
 #include "engine/sound/AudioClip.h"
 #include "resources/animations/IGameAnimation.h"
 #include "resources/bundles/TextSpriteSet.h"
@@ -48,6 +49,13 @@ void ReleaseAudioClip(const std::string& url);
 void ReleaseAnimation(const std::string& url);
 /// By the kind of a static-data asset.
 void Release(const protocol::dic::AssetDic& asset);
+
+/// Pictures that nobody uses any more are kept for a while; this lets go of them.
+void ForgetUnused();
+
+/// Raised when the server can be reached again: whoever shows nothing since a resource has failed may ask for
+/// it once more.
+Event<>& ReachableEvent();
 
 /// Textures, sprites and animations with their counts and ages, for the developer menu.
 std::string GetResourcesInfoString();

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/Object.h"
+#include "framework/UpperCall.h"
 
 class IAssetsProvider;
 
@@ -23,34 +23,30 @@ using MetaFilter = std::shared_ptr<const protocol::dic::ArtikulTypeMetaFilterDic
 /// What small views ask of the running game. The session fills it in at start; without a game there is
 /// nothing of all this.
 struct GameTable {
-  std::function<bool()> IsRunning = [] { return false; };
+  UpperCall<bool()> IsRunning{"GameTable::IsRunning", false};
 
   /// A named parameter of the static data: false or "" if it has none of this kind, none before the data is
   /// there.
-  std::function<std::optional<bool>(const std::string& name)> GetBoolParameter = [](auto&) {
-    return std::nullopt;
-  };
-  std::function<std::optional<std::string>(const std::string& name)> GetStringParameter = [](auto&) {
-    return std::nullopt;
-  };
+  UpperCall<std::optional<bool>(const std::string& name)> GetBoolParameter{"GameTable::GetBoolParameter",
+                                                                           std::nullopt};
+  UpperCall<std::optional<std::string>(const std::string& name)> GetStringParameter{
+      "GameTable::GetStringParameter", std::nullopt};
 
   /// Those with one of these `FilterType` bits, in the order of their table.
-  std::function<std::vector<ItemFilter>(uint32_t types)> GetItemFilters = [](auto) {
-    return std::vector<ItemFilter>();
-  };
-  std::function<std::vector<MetaFilter>(uint32_t types)> GetMetaFilters = [](auto) {
-    return std::vector<MetaFilter>();
-  };
+  UpperCall<std::vector<ItemFilter>(uint32_t types)> GetItemFilters{"GameTable::GetItemFilters", {}};
+  UpperCall<std::vector<MetaFilter>(uint32_t types)> GetMetaFilters{"GameTable::GetMetaFilters", {}};
 
   /// The pictures of one of the world's styles. Empty without a world; throws if the world has not exactly
   /// one of this name.
-  std::function<Ref<IAssetsProvider>(const std::string& name)> GetAssetsProvider = [](auto&) {
-    return Ref<IAssetsProvider>();
-  };
+  UpperCall<Ref<IAssetsProvider>(const std::string& name)> GetAssetsProvider{"GameTable::GetAssetsProvider",
+                                                                             nullptr};
 
-  std::function<void()> ShowChestWindow = [] {};
+  /// Why no toasts are shown just now, or none: a fight is played.
+  UpperCall<std::optional<std::string>()> GetToastRefusal{"GameTable::GetToastRefusal", std::nullopt};
+
+  UpperCall<void()> ShowChestWindow{"GameTable::ShowChestWindow"};
   /// The profile of the player who is logged in.
-  std::function<void()> ShowOwnUserWindow = [] {};
+  UpperCall<void()> ShowOwnUserWindow{"GameTable::ShowOwnUserWindow"};
 
   static GameTable& Get();
 };

@@ -12,6 +12,7 @@
 #include "framework/bus/AppScope.h"
 #include "framework/bus/UiScope.h"
 #include "framework/EventBus.h"
+#include "net/manager/ConnectionManager.h"
 #include "tests/app/OwnParts.h"
 #include "ui/canvas/AppCanvas.h"
 #include "ui/windows/DialogWindow.h"
@@ -41,7 +42,7 @@ class AppTest : public testing::Test {
  protected:
   AppTest() {
     ConfigureWithoutBootService();
-    AppParts::Get().TokensManager = [this](IApp&) { return tokens; };
+    AppParts::AddManager<TokensManager>("TokensManager", [this](IApp&) { return tokens; });
     App::Instance().InitCompleteEvent += [this](IApp&) { ++completed; };
     App::Instance().ProgressEvent += [this](float share) { progress.push_back(share); };
   }
@@ -71,7 +72,7 @@ TEST_F(AppTest, StartsItsManagersOneAfterTheOther) {
   EXPECT_FLOAT_EQ(progress[0], 1.f / 13);
 
   AppScope::LoadingEventArgs loading;
-  app.EventBusManager().EventBus()->AppScope->AppLoadingEvent +=
+  app.Get<EventBusManager>()->EventBus()->AppScope->AppLoadingEvent +=
       [&](const AppScope::LoadingEventArgs& args) { loading = args; };
   tokens->InitCompleteEvent(*tokens);
   EXPECT_EQ(completed, 1);
@@ -80,9 +81,9 @@ TEST_F(AppTest, StartsItsManagersOneAfterTheOther) {
   EXPECT_EQ(loading.Index, 12);
   EXPECT_EQ(loading.Total, 13);
   EXPECT_EQ(loading.App.Get(), &app);
-  EXPECT_EQ(&app.TokensManager(), tokens.Get());
-  EXPECT_EQ(app.AppBuildInfoManager().GetVersion(), "1.0.0");
-  EXPECT_THROW(app.ConnectionManager(), NullReference);
+  EXPECT_EQ(app.Get<TokensManager>(), tokens);
+  EXPECT_EQ(app.Get<AppBuildInfoManager>()->GetVersion(), "1.0.0");
+  EXPECT_FALSE(app.Get<ConnectionManager>());
 
   const std::string log = LogText();
   EXPECT_THAT(log, HasSubstr("App: MANAGER_EventBusManager_1/13 INIT_START"));
@@ -99,7 +100,7 @@ TEST_F(AppTest, TheBusHearsOfWindowsAndFrames) {
   tokens->InitCompleteEvent(*tokens);
 
   std::string heard;
-  const auto& bus = app.EventBusManager().EventBus();
+  const auto& bus = app.Get<EventBusManager>()->EventBus();
   bus->UiScope->WindowOpenedEvent += [&](const auto& args) { heard += "+" + args.WindowId; };
   bus->UiScope->WindowClosedEvent += [&](const auto& args) { heard += "-" + args.WindowId; };
   float fps = 0;
@@ -128,7 +129,7 @@ TEST_F(AppTest, FaultsReachTheBusOnceAndEndNothing) {
   App& app = App::Instance();
   app.Init({}, {});
   int faults = 0;
-  auto& scope = *app.EventBusManager().EventBus()->AppScope;
+  auto& scope = *app.Get<EventBusManager>()->EventBus()->AppScope;
   scope.UnhandledExceptionEvent += [&](const AppScope::UnhandledExceptionEventArgs& args) {
     ++faults;
     EXPECT_THAT(args.Condition, HasSubstr("broken"));

@@ -12,7 +12,7 @@ using Arguments = std::vector<const char*>;
 TEST(CommandLineTest, ReadsEverySwitch) {
   const auto line = CommandLine::Parse(Arguments{"--size", "800x600", "--offscreen", "--for", "2.5",
                                                  "--screenshot", "a b.png", "--trust", "c.pem", "--times",
-                                                 "--offscreen", "--config", "d.json"});
+                                                 "--offscreen", "--config", "d.json", "--hand", "5"});
   EXPECT_TRUE(line.isOffscreen);
   EXPECT_EQ(line.width, 800);
   EXPECT_EQ(line.height, 600);
@@ -21,6 +21,7 @@ TEST(CommandLineTest, ReadsEverySwitch) {
   EXPECT_EQ(line.trusted, "c.pem");
   EXPECT_EQ(line.configuration, "d.json");
   EXPECT_TRUE(line.isTimed);
+  EXPECT_EQ(line.hand, 5);
 }
 
 TEST(CommandLineTest, WithoutSwitchesRunsInAWindowUntilClosed) {

@@ -23,7 +23,7 @@ class ConfigurationManagerTest : public testing::Test {
     app.Init({}, {});
   }
   const CuratorData* Server() const {
-    const auto curator = app.ConfigurationManager().Provider().TryGetCurator();
+    const auto curator = app.Get<ConfigurationManager>()->Provider().TryGetCurator();
     return curator ? curator->Data() : nullptr;
   }
 
@@ -41,7 +41,7 @@ constexpr const char* WITH_SERVICE =
 TEST_F(ConfigurationManagerTest, WaitsForTheBootService) {
   Start(WITH_SERVICE);
   int changes = 0;
-  app.EventBusManager().EventBus()->AppScope->ServerIdChangedEvent += [&](const auto&) {
+  app.Get<EventBusManager>()->EventBus()->AppScope->ServerIdChangedEvent += [&](const auto&) {
     ++changes;
     // The start goes on before analytics hears of it.
     EXPECT_EQ(completed, 1);
@@ -68,7 +68,7 @@ TEST_F(ConfigurationManagerTest, ALocalFileSwitchesTheServiceOff) {
   Start(WITH_SERVICE);
   EXPECT_EQ(completed, 1);
   EXPECT_FALSE(Server());
-  EXPECT_EQ(app.ConfigurationManager().Provider().Config().EndpointUri, "tls://own:1");
+  EXPECT_EQ(app.Get<ConfigurationManager>()->Provider().Config().EndpointUri, "tls://own:1");
 }
 
 TEST_F(ConfigurationManagerTest, WithoutAServerThePlayerIsTold) {

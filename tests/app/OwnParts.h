@@ -15,7 +15,7 @@ class OwnParts {
   /// All that the application has by itself, but the line to the game server.
   static AppParts AllButConnection() {
     AppParts parts = AppParts::Get();
-    parts.ConnectionManager = nullptr;
+    parts.Managers.erase("ConnectionManager");
     return parts;
   }
 

@@ -47,13 +47,14 @@ class SigninTest : public testing::Test {
   SigninTest() {
     ConfigureWithoutBootService();
     AppParts::Get().AppHolder = [](IApp&) { return Make<AppHolder>(); };
-    AppParts::Get().PlatformSigninManager = [](IApp& app) { return Make<PlatformSigninManager>(app); };
+    AppParts::AddManager<PlatformSigninManager>("PlatformSigninManager",
+                                                [](IApp& app) { return Make<PlatformSigninManager>(app); });
     OutsideServices::Get().GoogleSignIn = google;
     app.InitCompleteEvent += [this](IApp&) { ++completed; };
   }
 
   void Start() { app.Init({}, {}); }
-  PlatformSigninManager& Manager() { return app.PlatformSigninManager(); }
+  PlatformSigninManager& Manager() { return *app.Get<PlatformSigninManager>(); }
   void AnswerGoogle() {
     google->answer->Complete({"google-me", "Nick", Token(engine.clock.UtcMillis() / 1000, 60)});
   }

@@ -59,7 +59,7 @@ class StartTest : public testing::Test {
   void Start() {
     app.Init({}, CopyOf(Templates::Get().Find<AppCanvas>("Prefabs/App/AppCanvas"), &World::Get().Root()));
   }
-  const Ref<EventBus>& Bus() { return app.EventBusManager().EventBus(); }
+  const Ref<EventBus>& Bus() { return app.Get<EventBusManager>()->EventBus(); }
 
   OwnParts parts{OwnParts::AllButConnection()};
   TestEngine engine;
@@ -171,7 +171,8 @@ class Services final : public Object, public IAnalyticsServiceProvider {
 
 TEST_F(ConsentedStartTest, AnalyticsServicesShareTheirListeners) {
   OwnParts only;
-  AppParts::Get().AnalyticsManager = [](IApp& each) { return Make<AnalyticsManager>(each); };
+  AppParts::AddManager<AnalyticsManager>("AnalyticsManager",
+                                         [](IApp& each) { return Make<AnalyticsManager>(each); });
   const auto services = Make<Services>();
   std::string user;
   AppParts::Get().AnalyticsServiceProvider = [&](const std::string& id, const std::string&) {

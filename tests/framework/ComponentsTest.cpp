@@ -140,8 +140,26 @@ struct Content final : Object, IAsyncLoadableContent {
     isReady = true;
     ReadyEvent(*this);
   }
+  bool IsLoading() const override { return !isReady && !isMissing; }
+  void Fail() {
+    isMissing = true;
+    FailedEvent(*this);
+  }
   bool isReady = false;
+  bool isMissing = false;
 };
+
+TEST_F(ComponentsTest, TrackerWaitsForNothingThatIsMissing) {
+  auto tracker = Make<AsyncLoadableContentTracker>();
+  std::vector<Ref<Content>> contents{Make<Content>(), Make<Content>(), Make<Content>()};
+  contents[0]->isMissing = true;
+  tracker->Init({contents.begin(), contents.end()});
+  tracker->StartTracking();
+  int told = 0;
+  tracker->ReadyEvent += [&](IAsyncLoadableContent&) { ++told; };
+  contents[1]->Fail();
+  EXPECT_EQ(told, 1);
+}
 
 TEST_F(ComponentsTest, TrackerTellsWhenMoreThanHalfHasArrived) {
   auto tracker = Make<AsyncLoadableContentTracker>();

@@ -67,6 +67,7 @@ TEST(Uri, TakesAddressesApart) {
 
   EXPECT_EQ(Uri::Parse("tls://localhost:7443")->ToString(), "tls://localhost:7443/");
   EXPECT_EQ(Uri::Parse("http://good@bad.example/")->host, "bad.example");
+  EXPECT_EQ(Uri::Parse("tls://[::1]:7443")->SocketHost(), "::1");
   for (const char* text : {"", "/boot", "localhost:1", "https://", "https://a b/", "mailto:a@b"}) {
     EXPECT_FALSE(Uri::Parse(text)) << text;
   }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/MainThread.h"
 #include "tests/engine/CanvasFixture.h"
 #include "tests/framework/PetsSample.h"
 
@@ -133,6 +134,35 @@ TEST_F(MvcTest, AViewMayComeLaterAndGo) {
   EXPECT_FALSE(service->feed);
 }
 
+TEST_F(MvcTest, AHiddenTabHearsNothingUntilItHasEventsAgain) {
+  controller->Run();
+  AnswerList();
+  mediator->SetEvents(nullptr);
+  service->PetLeftEvent("Rex");
+  EXPECT_THAT(Seen(), ElementsAre("Rex 0", "Tom 0"));
+  const auto others = Make<PetsEvents>();
+  mediator->SetEvents(others);
+  events->PetsChangedEvent();
+  EXPECT_THAT(Seen(), ElementsAre("Rex 0", "Tom 0"));
+  others->PetsChangedEvent();
+  EXPECT_THAT(Seen(), ElementsAre("Tom 0"));
+  EXPECT_EQ(others->RefCount(), 2);
+  mediator->SetView(nullptr);
+  EXPECT_TRUE(others->PetsChangedEvent.IsEmpty());
+}
+
+TEST_F(MvcTest, UnboundItKeepsItsObjectsAndHearsNothing) {
+  controller->Run();
+  AnswerList();
+  mediator->Unbind();
+  service->PetLeftEvent("Rex");
+  view->FeedClickedEvent("Tom");
+  mediator->SetView(view);
+  EXPECT_THAT(Seen(), ElementsAre("Rex 0", "Tom 0"));
+  EXPECT_EQ(service->sent, 1);
+  EXPECT_TRUE(mediator->Model() && mediator->Events() && mediator->Controller() && mediator->View());
+}
+
 TEST_F(MvcTest, WindowsBindMediatorsOfUnknownClass) {
   IViewMediator<>& any = *mediator;
   EXPECT_THROW(any.SetView(model), std::bad_cast);
@@ -141,6 +171,135 @@ TEST_F(MvcTest, WindowsBindMediatorsOfUnknownClass) {
   EXPECT_FALSE(mediator->View());
   any.Dispose();
   EXPECT_FALSE(any.Model() || any.Events() || any.Controller());
+}
+
+/// Does in its hooks what the test wants.
+class FoxController final : public AbstractController<PetsModel, PetsEvents> {
+ public:
+  FoxController(Ref<PetsModel> model, Ref<PetsEvents> events, Ref<PetsService> service)
+      : AbstractController(std::move(model), std::move(events)), _service(std::move(service)) {}
+
+  /// A fox is a pet of its own: the getter is narrowed.
+  PetsModel& Model() const { return *AbstractController::Model(); }
+  Ref<AnswerToken<FeedAns>> Feed() { return AddBusyRequestToken(_service->Feed("Fox")); }
+  void FeedUntilFed() { Feed()->AddFaultHandler({this, &FoxController::FeedUntilFed}); }
+  void Note(const std::string& what) { heard.push_back(what); }
+  void EndAndListen() {
+    End();
+    Listen(_service, &PetsService::PetLeftEvent, {this, &FoxController::Note});
+  }
+
+  std::function<void(FoxController&)> whenRun = [](auto&) {};
+  std::function<void(FoxController&)> whenStopped = [](auto&) {};
+  std::vector<std::string> heard;
+
+ private:
+  void HandleRun() override {
+    Listen(_service, &PetsService::PetLeftEvent, {this, &FoxController::Note});
+    whenRun(*this);
+  }
+  void HandleStop() override {
+    heard.emplace_back("stopped");
+    whenStopped(*this);
+  }
+  void HandleLoggedInAgain() override { heard.emplace_back("logged in again"); }
+
+  const Ref<PetsService> _service;
+};
+
+struct ControllerTest : testing::Test {
+  ~ControllerTest() override {
+    if (fox) {
+      fox->End();
+    }
+    MainThread::DropPosted();
+  }
+
+  struct Waits : Object {
+    void Count(int by) { count += by; }
+    int count = 0;
+  };
+
+  Ref<PetsService> service = Make<PetsService>();
+  Ref<PetsEvents> events = Make<PetsEvents>();
+  Ref<FoxController> fox = Make<FoxController>(Make<PetsModel>(nullptr), events, service);
+};
+
+TEST_F(ControllerTest, ViewsWaitForTheLastOfSeveralAnswers) {
+  const auto waits = Make<Waits>();
+  events->StartRequestEvent += {waits, &Waits::Count, 1};
+  events->StopRequestEvent += {waits, &Waits::Count, -1};
+  const auto answer = std::make_shared<FeedAns>();
+  const auto first = fox->Feed();
+  const auto second = fox->Feed();
+  EXPECT_EQ(waits->count, 1);
+  first->Complete(answer);
+  EXPECT_EQ(waits->count, 1) << "the second is still under way";
+  second->Fail();
+  EXPECT_EQ(waits->count, 0);
+
+  fox->Feed()->Drop();
+  fox->Feed();
+  MainThread::RunPosted();
+  EXPECT_EQ(waits->count, 1) << "one was lost, one is under way";
+  service->feed->Complete(answer);
+  EXPECT_EQ(waits->count, 0);
+}
+
+TEST_F(ControllerTest, ARunThatFailsLeavesNothingBehind) {
+  fox->whenRun = [](FoxController& self) {
+    self.Feed();
+    throw std::runtime_error("no fox");
+  };
+  EXPECT_THROW(fox->Run(), std::runtime_error);
+  EXPECT_EQ(service->feed->Status(), OpTokenStatus::CANCELLED);
+  fox->whenRun = [](auto&) {};
+  fox->Run();
+  service->PetLeftEvent("Rex");
+  EXPECT_THAT(fox->heard, ElementsAre("Rex"));
+}
+
+TEST_F(ControllerTest, MayEndItselfInsideAnyOfItsEvents) {
+  fox->Run();
+  fox->Feed()->AddFaultHandler({fox, &FoxController::EndAndListen});
+  fox->whenStopped = [](FoxController& self) { self.End(); };
+  fox->Stop();
+  service->PetLeftEvent("Rex");
+  EXPECT_THAT(fox->heard, ElementsAre("stopped"));
+}
+
+TEST_F(ControllerTest, WhoeverHearsOfItsEndMayHoldItAlone) {
+  struct Owner : Object {
+    void LetGo() { fox = nullptr; }
+    Ref<FoxController> fox;
+  };
+  const auto owner = Make<Owner>();
+  events->StopRequestEvent += {owner, &Owner::LetGo};
+  fox->Feed();
+  FoxController& ended = *fox;
+  owner->fox = std::exchange(fox, nullptr);
+  ended.Dispose();
+  EXPECT_FALSE(owner->fox);
+  EXPECT_EQ(events->RefCount(), 1);
+}
+
+TEST_F(ControllerTest, StopEndsWhoAsksAgainAfterEachFault) {
+  fox->Run();
+  fox->FeedUntilFed();
+  fox->Stop();
+  EXPECT_EQ(service->sent, 2);
+  service->feed->Fail();
+  EXPECT_EQ(service->sent, 2);
+}
+
+TEST_F(ControllerTest, HearsOfEachLaterLoginWhileItRuns) {
+  RequestOwners::TellLoggedIn();
+  fox->Run();
+  RequestOwners::TellLoggedIn();
+  RequestOwners::TellLoggedIn();
+  fox->Stop();
+  RequestOwners::TellLoggedIn();
+  EXPECT_THAT(fox->heard, ElementsAre("logged in again", "logged in again", "stopped"));
 }
 
 }  // namespace

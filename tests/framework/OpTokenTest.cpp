@@ -70,6 +70,13 @@ TEST_F(OpTokenTest, CancelReachesFaultHandlersOnly) {
   EXPECT_THAT(consumer->heard, ElementsAre("cancel", "fault "));
 }
 
+TEST_F(OpTokenTest, ACancelHandlerMayKeepTheFaultHandlersOut) {
+  token->AddFaultHandler({consumer, &Consumer::HandleFault});
+  token->SetCancelHandler({token, &Token::Dispose});
+  token->Cancel();
+  EXPECT_THAT(consumer->heard, IsEmpty());
+}
+
 TEST_F(OpTokenTest, HandlersMayRemoveThemselvesAndThrow) {
   struct Leaver : Consumer {
     void Leave(Token& token) {
@@ -124,9 +131,10 @@ TEST_F(OpTokenTest, OwnerOfARequestOnAClosedLineIsToldToo) {
   EXPECT_THAT(consumer->heard, ElementsAre("dropped"));
 }
 
-Task<> Await(Ref<Token> token, Ref<Consumer> consumer) {
+Task<bool> Await(Ref<Token> token, Ref<Consumer> consumer) {
   const bool isCompleted = co_await Completed(token);
   consumer->heard.push_back(isCompleted ? "completed" : "lost");
+  co_return isCompleted;
 }
 
 TEST_F(OpTokenTest, AwaitingTasksWakeWhateverHappens) {
@@ -135,6 +143,7 @@ TEST_F(OpTokenTest, AwaitingTasksWakeWhateverHappens) {
       {[](Token& ended) { ended.Fail("no"); }, "lost"},
       {[](Token& ended) { ended.Cancel(); }, "lost"},
       {[](Token& ended) { ended.Drop(); }, "lost"},
+      {[](Token& ended) { ended.Dispose(); }, "lost"},
   };
   for (const auto& [end, heard] : cases) {
     for (bool isEndedBefore : {false, true}) {

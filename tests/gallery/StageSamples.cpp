@@ -1,3 +1,4 @@
+#include "data/cost/Money.h"
 #include "engine/io/Assets.h"
 #include "engine/io/WholeFile.h"
 #include "framework/config/ResourcesConfigPaths.h"
@@ -127,11 +128,13 @@ class StageSample final : public Component {
   }
   static void ShowDialog() {
     const auto args = Make<DialogWindowArgs>();
-    args->Title = "Leave the clan?";
-    args->Description = "Your part of the treasury stays behind. You may join another clan tomorrow.";
-    args->Buttons = {{.Label = "Not now"},
-                     {.Label = "Leave", .ColorOfButton = DialogButtonsConfig::RED},
-                     {.Label = "Stay", .ColorOfButton = DialogButtonsConfig::GREEN}};
+    const auto price = std::make_shared<const Money>(Money::FromResource(MoneyType::DIAMONDS, 30));
+    args->Title = "The chat is closed";
+    args->Description = "You may write again tomorrow, or buy yourself free.";
+    args->Buttons = {
+        {.Label = "Wait"},
+        {.Label = "Object", .ColorOfButton = DialogButtonsConfig::RED},
+        {.Label = "Pay", .ColorOfButton = DialogButtonsConfig::GREEN, .Price = PriceHolder{price, {}}}};
     DialogWindow::Show(args);
   }
   /// One at a time in the game; here each has a controller of its own.

@@ -262,12 +262,42 @@ TEST_F(ConnectionLifeTest, MovesToAnotherServerAlsoFromAClosedLine) {
   EXPECT_THAT(NextRun(), After(1));
   Open();
   EXPECT_EQ(moves, 2);
-  // The server's last word comes when the line is being left already.
-  manager->ReConnect([&] { ++moves; });
-  SendAway(REPLACE_SOCKET);
+  // The server's last word comes in one packet with what made the client leave, before or after it.
+  dialogs.clear();
+  for (const bool isBefore : {false, true}) {
+    if (isBefore) {
+      SendAway(REPLACE_SOCKET);
+    }
+    manager->ReConnect([&] { ++moves; });
+    if (!isBefore) {
+      SendAway(REPLACE_SOCKET);
+    }
+    EXPECT_TRUE(NextRun());
+    Open();
+  }
+  EXPECT_EQ(moves, 4);
+  EXPECT_THAT(dialogs, IsEmpty());
+}
+
+TEST_F(ConnectionLifeTest, WhoeverAsksForAnotherLineWhenOneOpensIsCalledByTheNextOne) {
+  int lines = 0;
+  const auto count = [&] {
+    EXPECT_EQ(line->CurrentState().State, States::OPEN);
+    ++lines;
+  };
+  manager->ReConnect(count);
+  manager->InitCompleteEvent.AddOnce([&](IBaseManager&) {
+    if (heard.size() == 1) {
+      manager->ReConnect(count);
+    }
+  });
+  NextRun();
+  Open();
+  EXPECT_EQ(lines, 0);
   EXPECT_TRUE(NextRun());
   Open();
-  EXPECT_EQ(moves, 3);
+  EXPECT_EQ(lines, 2);
+  EXPECT_THAT(heard, ElementsAre("ready", "ready"));
 }
 
 TEST_F(ConnectionLifeTest, MaintenanceIsToldAfterEightSecondsOrAtOnceIfTheServerCantBeFound) {

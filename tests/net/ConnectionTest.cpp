@@ -166,15 +166,15 @@ TEST_F(ConnectionTest, AStoppedAttemptEndsOnceAndNeverOpens) {
   EXPECT_THAT(states, ElementsAre(PENDING, STOPPED, PENDING, OPEN));
 }
 
-TEST_F(ConnectionTest, PushingTooEarlyEndsTheAttemptPushingTooLateDoesNothing) {
-  server.SetFaults({.isMute = true});
+TEST_F(ConnectionTest, WhatIsPushedWithoutAnOpenLineIsDroppedAndDisturbsNothing) {
+  Ask();
   connection->Run();
   Ask();
-  ASSERT_TRUE(RunUntil(States::CLOSE));
+  ASSERT_TRUE(RunUntil(States::OPEN));
   Ask();
-  test.Advance(0.1);
-  EXPECT_THAT(states, ElementsAre(PENDING, BROKEN));
-  EXPECT_THAT(answers, IsEmpty());
+  ASSERT_TRUE(test.RunUntil([&] { return !answers.empty(); }));
+  EXPECT_EQ(server.Received().size(), 1);
+  EXPECT_THAT(states, ElementsAre(PENDING, OPEN));
 }
 
 TEST_F(ConnectionTest, WhatWasReceivedBeforeAStopStillComesBeforeTheEnd) {

@@ -245,6 +245,9 @@ TEST_F(ExpectedErrorsTest, ABanIsToldAlsoBeforeItIsKnown) {
   isKnown = true;
   EXPECT_EQ(parts(), 2);
   EXPECT_EQ(dialogs.back().Buttons.size(), 1);
+  ban.set_expiration_date(std::numeric_limits<uint64_t>::max());
+  EXPECT_EQ(parts(), 1) << "for ever is no date";
+  ban.clear_expiration_date();
   *ban.mutable_payoff_price() = Resources(5, 0);
   EXPECT_EQ(parts(), 3);
   ASSERT_EQ(dialogs.back().Buttons.size(), 2);

@@ -68,11 +68,15 @@ TEST_F(ServiceTest, ALostLineIsToldOnceToEachOwner) {
   test.StepFrame();
   EXPECT_THAT(owner->heard, ElementsAre("dropped"));
 
-  // What is asked while there is no line ends the same way.
-  service->GetUserSkills(42)->AddResultHandler({owner, &Owner::HandleSkills, 4});
-  EXPECT_EQ(connection->sent.size(), 3);
-  test.StepFrame();
-  EXPECT_THAT(owner->heard, ElementsAre("dropped", "dropped"));
+  // What is asked while there is no line, or not yet, ends the same way.
+  for (const auto state : {ConnectionStates::CLOSE, ConnectionStates::PENNDING_OPEN}) {
+    connection->SetState(state);
+    owner->heard.clear();
+    service->GetUserSkills(42)->AddResultHandler({owner, &Owner::HandleSkills, 4});
+    EXPECT_EQ(connection->sent.size(), 3);
+    test.StepFrame();
+    EXPECT_THAT(owner->heard, ElementsAre("dropped"));
+  }
 }
 
 TEST_F(ServiceTest, PushesBecomeEvents) {

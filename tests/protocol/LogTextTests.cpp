@@ -31,6 +31,7 @@ TEST(LogText, ShowsNoSecret) {
       {"tutorial.ProtoStartTutorialAns", "session_id: 'secret'"},
       {"services.ProtoGetPaymentDataAns", "json_payload: 'secret'"},
       {"chat.ProtoSendMessageCmd", "message { type: PRIVATE text: 'secret' }"},
+      {"combat.ProtoChatEvt", "user_id: 7 msg: 'secret'"},
   };
   for (const auto& [name, text] : messages) {
     const std::string logged = Logged(name, text);

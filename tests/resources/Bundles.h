@@ -7,6 +7,7 @@
 #include "engine/testing/TestEngine.h"
 #include "resources/bundles/AssetBundleLoader.h"
 #include "resources/files/FileManager.h"
+#include "resources/GameResourcesManager.h"
 
 inline std::string PackBundle(std::string index, std::string file, std::string bytes) {
   return Zip({{"index.json", std::move(index)}, {std::move(file), std::move(bytes)}});
@@ -26,7 +27,10 @@ class ResourcesEngine : public TestEngine {
   ResourcesEngine() {
     AssetBundleSource::Default() = {[this] { return files.Get(); }, [] { return "https://cdn.test/game/"; }};
   }
-  ~ResourcesEngine() { AssetBundleSource::Default() = {}; }
+  ~ResourcesEngine() {
+    GameResourcesManager::ForgetUnused();
+    AssetBundleSource::Default() = {};
+  }
 
   Ref<FileManager> files = Make<FileManager>(20);
 };

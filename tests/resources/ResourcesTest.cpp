@@ -57,6 +57,7 @@ TEST_F(ResourcesTest, ResourceLivesAsLongAsItIsUsed) {
   }
   EXPECT_EQ(GetTotalTexturesCount(), 0u);
   view->shown = nullptr;
+  ForgetUnused();
   test.Advance(0.1);
   EXPECT_EQ(LiveObjects(), before);
   ReleaseTexture("icons/sword");
@@ -83,6 +84,57 @@ TEST_F(ResourcesTest, ASpriteTakesPressesOnlyWhereItShowsSomething) {
   EXPECT_LT(outline.width, page.width);
   EXPECT_LT(outline.height, page.Top());
   ReleaseSprite("school");
+
+TEST_F(ResourcesTest, WhoeverHasLetGoOfASharedPictureIsFree) {
+  test.http.script = [](const HttpMessage&) { return ScriptedHttp::Ok(PictureBundle()); };
+  view->Ask();
+  test.Advance(0.1);
+  Weak<View> closed;
+  {
+    const auto window = Make<View>();
+    window->Ask();
+    closed = window;
+    ReleaseTexture("icons/sword");
+  }
+  EXPECT_FALSE(Ref<View>(closed));
+  ReleaseTexture("icons/sword");
+}
+
+TEST_F(ResourcesTest, TheLatestPicturesComeBackAtOnceAndOldOnesMakeRoom) {
+  test.http.script = [](const HttpMessage&) { return ScriptedHttp::Ok(PictureBundle()); };
+  const auto show = [&](const std::string& url) {
+    int ready = 0;
+    GetTexture(
+        url, [&](const Ref<Texture>&, const std::string&) { ++ready; }, {}, false);
+    const bool isThere = ready;
+    test.Advance(0.05);
+    EXPECT_EQ(ready, 1);
+    ReleaseTexture(url);
+    return isThere;
+  };
+  EXPECT_FALSE(show("first"));
+  EXPECT_TRUE(show("first"));
+  for (int i = 0; i < 300; ++i) {
+    EXPECT_FALSE(show(std::to_string(i)));
+  }
+  EXPECT_TRUE(show("0"));
+  EXPECT_FALSE(show("first"));
+}
+
+TEST_F(ResourcesTest, WhatFailedIsLoadedAgainForWhoeverAsksNext) {
+  view->Ask();
+  GetSprite("icons/sword", {}, {view, &View::HandleFailed}, true);
+  test.http.Answer(ScriptedHttp::Ok("", 404));
+  test.Advance(0.1);
+  EXPECT_EQ(view->failed, 2);
+  view->Ask();
+  test.http.Answer(ScriptedHttp::Ok(PictureBundle()));
+  test.Advance(0.1);
+  EXPECT_EQ(view->ready, 1);
+  EXPECT_EQ(view->failed, 2);
+  ReleaseTexture("icons/sword");
+  ReleaseTexture("icons/sword");
+  ReleaseSprite("icons/sword");
 }
 
 TEST_F(ResourcesTest, LateBytesOfAReleasedResourceAreDropped) {

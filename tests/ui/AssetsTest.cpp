@@ -94,6 +94,49 @@ TEST_F(AssetsTest, AnimationThatArrivesUnseenPlaysOnceItIsSeen) {
   EXPECT_TRUE(view->CurrentAnimation()->GetComponent().Get<FigurePlayer>()->IsPlaying());
 }
 
+TEST_F(AssetsTest, WhatCameToNothingIsShownWhenTheServerCanBeReachedAgain) {
+  test.http.script = [](const HttpMessage&) { return ScriptedHttp::Ok("", 404); };
+  auto image = Show<GameImage>("<GameImage/>");
+  auto view = Show<GameAnimationView>("<Stack with='GameAnimationView'/>");
+  auto left = Show<GameAnimationView>("<Stack with='GameAnimationView'/>");
+  for (IAsyncLoadableContent* content : {static_cast<IAsyncLoadableContent*>(&image->Loader()),
+                                         static_cast<IAsyncLoadableContent*>(view.Get())}) {
+    content->FailedEvent += {this, &AssetsTest::CountReady};
+  }
+  image->SetAssetId("picture");
+  view->SetAssetId("animation");
+  view->PlayAnimation("on");
+  left->SetAssetId("animation");
+  EXPECT_TRUE(image->Loader().IsLoading() && view->IsLoading());
+  test.Advance(0.1);
+  EXPECT_EQ(ready, 2);
+  EXPECT_FALSE(image->Loader().IsLoading() || view->IsLoading());
+  left->SetAssetId("");
+
+  test.http.script = [](const HttpMessage& message) {
+    return ScriptedHttp::Ok(message.url.find("animation") == std::string::npos ? PictureBundle()
+                                                                               : Animation());
+  };
+  GameResourcesManager::ReachableEvent()();
+  test.Advance(0.1);
+  EXPECT_TRUE(image->Loader().IsReady());
+  ASSERT_TRUE(view->IsReady());
+  EXPECT_EQ(view->AssetId(), "animation");
+  EXPECT_FALSE(left->CurrentAnimation());
+  EXPECT_TRUE(GameResourcesManager::ReachableEvent().IsEmpty());
+}
+
+TEST_F(AssetsTest, ARowThatIsSortedAwayAndBackShowsOneAnimation) {
+  auto other = Show<GameAnimationView>("<Stack with='GameAnimationView'/>");
+  auto view = Show<GameAnimationView>("<Stack with='GameAnimationView'/>");
+  other->SetAssetId("animation");
+  for (const char* id : {"animation", "", "animation"}) {
+    view->SetAssetId(id);
+  }
+  test.Advance(0.1);
+  EXPECT_EQ(view->GetObject().Children().size(), 1);
+}
+
 TEST_F(AssetsTest, KindOfTheAssetDecidesWhatShowsIt) {
   auto view = Show<GameAssetViewRawImage>(
       "<Stack with='GameAssetViewRawImage' size='100'><GameRawImage field='_gameRawImage'/>"

@@ -201,6 +201,17 @@ TEST_F(ElementsTest, EncyclopediaOpensAtThePageInThePlayersLanguage) {
   router->SetData(57);
   finger.Tap(*router);
   EXPECT_THAT(engine.device.openedUrls, ElementsAre("https://wiki.example/items/57?a=1&language=ru-ru"));
+
+  const auto bosses = Show<WikiUriRouter>(
+      "<Stack with='WikiUriRouter' relativePathTpl='/bosses/{0}/{1}' at='top right' size='50'/>");
+  GameTable::Get().GetStringParameter = [](auto&) { return "https://wiki.example/start"; };
+  engine.device.openedUrls.clear();
+  bosses->SetData(7u, -2);
+  finger.Tap(*bosses);
+  bosses->SetData();
+  finger.Tap(*bosses);
+  EXPECT_THAT(engine.device.openedUrls, ElementsAre("https://wiki.example/bosses/7/-2?language=ru-ru",
+                                                    "https://wiki.example/start?language=ru-ru"));
 }
 
 TEST_F(ElementsTest, TallDescriptionsScroll) {

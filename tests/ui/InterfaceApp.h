@@ -22,16 +22,6 @@ class InterfaceApp : public IApp {
 
   protocol::consts::ClientPlatform Platform() const override { return {}; }
   IToolTipController& ToolTipController() const override { return _canvas->ToolTipController(); }
-  ::EventBusManager& EventBusManager() const override { ThrowNullReference(); }
-  FilesAppManager& FilesManager() const override { ThrowNullReference(); }
-  ::ConfigurationManager& ConfigurationManager() const override { ThrowNullReference(); }
-  ::AppBuildInfoManager& AppBuildInfoManager() const override { ThrowNullReference(); }
-  ::ConnectionManager& ConnectionManager() const override { ThrowNullReference(); }
-  ::PlatformSigninManager& PlatformSigninManager() const override { ThrowNullReference(); }
-  ::DeepLinkManager& DeepLinkManager() const override { ThrowNullReference(); }
-  INotificationManager& NotificationManager() const override { ThrowNullReference(); }
-  ::TokensManager& TokensManager() const override { ThrowNullReference(); }
-  IEnvironment& PlatformEnvironmentManager() const override { ThrowNullReference(); }
   ::FileDownloadLogger& FileDownloadLogger() const override { ThrowNullReference(); }
   ::AppLoader& AppLoader() const override { ThrowNullReference(); }
   IAppHolder& AppAppHolder() const override { ThrowNullReference(); }

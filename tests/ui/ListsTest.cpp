@@ -180,6 +180,14 @@ TEST_F(ListsTest, ClicksMoveAndClearTheSelection) {
   list->SetData({Words({"x", "y"}), 1});
   list->Init({Words({"x", "y"}), 1});
   EXPECT_THAT(Seen(), ElementsAre("x", "y"));
+
+  list->SetData({Words({"a", "b", "c", "d"}), 2});
+  list->Remove(0);
+  EXPECT_EQ(list->SelectedIndex(), 1);
+  list->Remove(2);
+  EXPECT_EQ(list->SelectedIndex(), 1);
+  list->Remove(1);
+  EXPECT_EQ(list->SelectedIndex(), -1);
 }
 
 TEST_F(ListsTest, PooledSelectorSelectsAFrameLater) {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Text.h"
 #include "tests/ui/TestApp.h"
+#include "ui/GameTable.h"
 #include "ui/toasts/ToastController.h"
 #include "ui/toasts/ToastView.h"
 
@@ -49,11 +50,11 @@ TEST_F(ToastsTest, TheOldestLeavesAndTheOthersMoveUp) {
 }
 
 TEST_F(ToastsTest, AFightDropsThem) {
-  ToastController::RefusalReason() = [] { return "CombatState: Process"; };
+  GameTable::Get().GetToastRefusal = [] { return "CombatState: Process"; };
   Show("A");
   const auto before = LiveObjects();
   Show("B");
-  ToastController::RefusalReason() = [] { return std::nullopt; };
+  GameTable::Get() = {};
   app.test.Advance(0.1);
   EXPECT_EQ(LiveObjects(), before);
   EXPECT_THAT(Seen(), testing::ElementsAre());

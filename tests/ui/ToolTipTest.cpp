@@ -63,6 +63,13 @@ TEST_F(ToolTipTest, ComesWithALongPressAndGoesWithTheNextPress) {
   EXPECT_FALSE(Panel());
 }
 
+TEST_F(ToolTipTest, TheCircleFillsBesideTheFinger) {
+  app.finger.Press(*source);
+  app.test.Advance(0.3);
+  const Rect circle = World::Get().Find<LoadingImageRotator>()->GetRect().WorldRect();
+  EXPECT_GT(circle.x, Finger::PointOf(*source).x);
+}
+
 TEST_F(ToolTipTest, ShortPressShowsNothing) {
   app.finger.Press(*source);
   app.test.Advance(0.5);

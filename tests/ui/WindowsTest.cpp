@@ -3,11 +3,15 @@
 
 #include "engine/ui/Text.h"
 #include "tests/ui/TestApp.h"
-#include "ui/controls/ValuePickerScrollSpinner.h"
+#include "ui/controls/ValuePicker.h"
+#include "ui/states/PriceText.h"
 #include "ui/windows/DialogWindow.h"
 #include "ui/windows/IntegerValuePickerWindow.h"
 #include "ui/windows/PopupController.h"
 #include "ui/windows/WindowErrors.h"
+
+/// Stands for the amounts of the folders above.
+class Money {};
 
 namespace {
 
@@ -16,6 +20,8 @@ class RoomArgs final : public BaseWindowArgs {
   bool refuses = false;
   bool opensAnother = false;
   bool closesWhenShown = false;
+  bool forgetsBase = false;
+  Weak<BaseWindow<>> closedWhenCovered;
 };
 
 /// Fills the screen.
@@ -27,9 +33,17 @@ class RoomWindow final : public ClosableBaseWindow<RoomArgs> {
 
  protected:
   void OnShow(RoomArgs& args) override {
-    ClosableBaseWindow::OnShow(args);
+    if (!args.forgetsBase) {
+      ClosableBaseWindow::OnShow(args);
+    }
     if (args.closesWhenShown) {
       Close(WindowCloseReason::unknown);
+    }
+  }
+  void OnFocusChanged(bool focused) override {
+    ClosableBaseWindow::OnFocusChanged(focused);
+    if (const auto closed = WindowArgs()->closedWhenCovered.Lock(); closed && !focused) {
+      closed->Close(WindowCloseReason::outside);
     }
   }
   void OnClose() override {
@@ -104,15 +118,15 @@ TEST_F(WindowsTest, LongTextKeepsTheButtonsOfADialogInReach) {
 
 TEST_F(WindowsTest, PickerHandsOnWhatStandsInTheMiddle) {
   std::vector<int> picked;
-  const auto open = [&] {
+  const auto open = [&](int selected = 5, double seconds = 0.5) {
     const auto args = Make<IntegerValuePickerWindowArgs>("Take");
     args->Values = {1, 5, 7, 10};
-    args->SelectedValue = 5;
+    args->SelectedValue = selected;
     args->SelectCallback = [&](IntegerValuePickerWindow& window, int value) {
       picked.push_back(window.IsAlive() ? value : -1);
     };
     const auto window = IntegerValuePickerWindow::Show(args);
-    app.test.Advance(0.5);
+    app.test.Advance(seconds);
     return window;
   };
   const auto buttonOf = [](const IntegerValuePickerWindow& window) {
@@ -127,6 +141,44 @@ TEST_F(WindowsTest, PickerHandsOnWhatStandsInTheMiddle) {
   app.test.Advance(1);
   app.finger.Tap(*buttonOf(*second));
   EXPECT_THAT(picked, testing::ElementsAre(5, 7));
+
+  // What the wheel passes on its way doesn't count.
+  for (const double seconds : {0.02, 0.1, 0.2}) {
+    picked.clear();
+    app.finger.Tap(*buttonOf(*open(10, seconds)));
+    app.finger.Tap(*buttonOf(*open(3, seconds)));
+    const auto third = open();
+    app.finger.Tap(*third->GetBelow<IntegerValuePicker>()->GetObject().AllBelow<Button>()[1]);
+    app.test.Advance(seconds);
+    app.finger.Tap(*buttonOf(*third));
+    EXPECT_THAT(picked, testing::ElementsAre(10, 1, 10)) << seconds;
+  }
+}
+
+TEST_F(WindowsTest, ADialogsButtonTellsItsPriceAndTakesNoPressThatCannotBePaid) {
+  int pressed = 0;
+  int refused = 0;
+  bool isRich = false;
+  PriceCalls& prices = PriceCalls::Get();
+  const PriceCalls before = prices;
+  prices.ToText = [](const Money&) { return "30 diamonds"; };
+  prices.CanPay = [&](const Ref<IBalanceSource>&, const Money&) { return isRich; };
+  prices.Refuse = [&](const Ref<IBalanceSource>&, const Money&) { ++refused; };
+  const auto args = Make<DialogWindowArgs>();
+  args->Buttons.push_back({.Label = "Pay",
+                           .ColorOfButton = DialogButtonsConfig::RED,
+                           .Price = PriceHolder{std::make_shared<const Money>(), nullptr},
+                           .ButtonCallback = [&](BaseWindow<>&) { ++pressed; }});
+  const auto dialog = DialogWindow::Show(args);
+  app.test.StepFrame();
+  app.finger.Tap("30 diamonds");
+  EXPECT_EQ(refused, 1);
+  EXPECT_TRUE(dialog->IsAlive());
+  isRich = true;
+  app.finger.Tap("Pay");
+  EXPECT_EQ(pressed, 1);
+  EXPECT_FALSE(dialog->IsAlive());
+  prices = before;
 }
 
 TEST_F(WindowsTest, PressBesideADialogClosesItUnlessItIsAnAlert) {
@@ -159,6 +211,38 @@ TEST_F(WindowsTest, AlertStaysAboveWindowsOfLowerLayers) {
   const auto alert = Alert::Show(args);
   const auto room = Open();
   EXPECT_TRUE(IsSeen(*alert) && IsSeen(*room));
+}
+
+TEST_F(WindowsTest, WhatLeavesNoWayOutStaysUntilCodeClosesIt) {
+  const auto args = Make<AlertArgs>();
+  args->Buttons.clear();
+  const auto lastWord = Alert::Show(args);
+  const auto room = Open();
+  app.test.StepFrame();
+  app.finger.Tap(room->CloseButton());
+  EXPECT_FALSE(room->IsAlive());
+  EXPECT_TRUE(lastWord->IsAlive());
+  lastWord->Close(WindowCloseReason::unknown);
+  EXPECT_FALSE(popups.TopWindow());
+}
+
+TEST_F(WindowsTest, AForgottenBaseCallIsToldByName) {
+  const auto args = Make<RoomArgs>();
+  args->forgetsBase = true;
+  popups.Show<RoomWindow>(args);
+  EXPECT_EQ(app.test.log.back().kind, ::Log::Kind::ERROR);
+  EXPECT_THAT(app.test.log.back().text, testing::HasSubstr("RoomWindow"));
+}
+
+TEST_F(WindowsTest, WhatIsClosedOnItsWayToTheFrontIsNotOnTop) {
+  const auto first = Open();
+  const auto args = Make<RoomArgs>();
+  const auto second = popups.Show<RoomWindow>(args);
+  args->closedWhenCovered = Weak<BaseWindow<>>(first.Get());
+  first->BringToFront();
+  EXPECT_FALSE(first->IsAlive());
+  EXPECT_EQ(popups.TopWindow(), second);
+  EXPECT_TRUE(IsSeen(*second));
 }
 
 TEST_F(WindowsTest, CloseAllStopsAtTheFirstThatRefuses) {

@@ -19,7 +19,7 @@ void AnalyticsManager::Init() {
 }
 
 std::string AnalyticsManager::GetServerName() const {
-  const auto curator = _application.ConfigurationManager().Provider().TryGetCurator();
+  const auto curator = _application.Get<ConfigurationManager>()->Provider().TryGetCurator();
   return curator && curator->Data() ? curator->Data()->Server : std::string();
 }
 
@@ -31,7 +31,7 @@ Ref<IAnalyticsListener> AnalyticsManager::GetListener(std::type_index type,
     return found->second;
   }
   const auto listener = make();
-  listener->SetEventBus(_application.EventBusManager().EventBus());
+  listener->SetEventBus(_application.Get<EventBusManager>()->EventBus());
   listener->Init();
   _analyticsListeners.emplace_back(type, listener);
   return listener;
@@ -48,6 +48,6 @@ void AnalyticsManager::Deinit() {
 }
 
 namespace {
-const bool IS_KNOWN =
-    AppParts::Add(&AppParts::AnalyticsManager, [](IApp& app) { return Make<AnalyticsManager>(app); });
+const bool IS_KNOWN = AppParts::AddManager<AnalyticsManager>(
+    "AnalyticsManager", [](IApp& app) { return Make<AnalyticsManager>(app); });
 }

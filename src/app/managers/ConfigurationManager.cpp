@@ -78,7 +78,7 @@ void ConfigurationManager::HandleCuratorCompleteEvent(ICuratorDataProvider& cura
 }
 
 void ConfigurationManager::HandleForAnalyticCuratorCompleteEvent(ICuratorDataProvider&) {
-  if (const auto& bus = _application.EventBusManager().EventBus()) {
+  if (const auto& bus = _application.Get<EventBusManager>()->EventBus()) {
     bus->AppScope->ServerIdChangedEvent.Publish();
   }
 }

@@ -5,19 +5,21 @@
 #include "resources/bundles/AssetBundleLoader.h"
 #include "resources/files/FileDownloadLogger.h"
 #include "resources/files/FileManager.h"
+#include "resources/GameResourcesManager.h"
 
 void FilesAppManager::Init() {
-  const ConfigRecord& config = _application.ConfigurationManager().Provider().Config();
+  const ConfigRecord& config = _application.Get<ConfigurationManager>()->Provider().Config();
   _fileManagerImpl = Make<FileManager>(config.FileTimeout);
   AssetBundleSource::Default() = {
       .fileManager = []() -> IFileManager* {
-        return IApp::IsThere() ? &IApp::Instance().FilesManager() : nullptr;
+        return IApp::IsThere() ? IApp::Instance().Get<FilesAppManager>().Get() : nullptr;
       },
-      .cdnUri = [] { return IApp::Instance().ConfigurationManager().Provider().Config().CdnUri; }};
+      .cdnUri = [] { return IApp::Instance().Get<ConfigurationManager>()->Provider().Config().CdnUri; }};
   InitCompleteEvent(*this);
 }
 
 void FilesAppManager::Deinit() {
+  GameResourcesManager::ForgetUnused();
   AssetBundleSource::Default() = {};
   _fileManagerImpl = nullptr;
   DeinitCompleteEvent(*this);

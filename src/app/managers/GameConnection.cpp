@@ -7,22 +7,32 @@
 #include "framework/EventBus.h"
 #include "net/manager/ConnectionManager.h"
 #include "net/ServerConnection.h"
+#include "resources/GameResourcesManager.h"
 
 namespace {
 
+/// Without the line there is mostly no content server either.
+void TellReachable(const ConnectionState& state) {
+  if (state.State == ConnectionStates::OPEN) {
+    GameResourcesManager::ReachableEvent()();
+  }
+}
+
 Ref<IServerConnection> MakeConnection(const IApp& app) {
   const auto connection = Make<ServerConnection>(AppParts::Get().TrustedCertificates);
-  if (const auto curator = As<CuratorDataProvider>(app.ConfigurationManager().Provider().TryGetCurator())) {
+  if (const auto curator =
+          As<CuratorDataProvider>(app.Get<ConfigurationManager>()->Provider().TryGetCurator())) {
     connection->OnStateChangedEvent() +=
         {Make<ServerSearch>(curator, connection), &ServerSearch::HandleState};
   }
+  connection->OnStateChangedEvent() += &TellReachable;
   return connection;
 }
 
-const bool IS_KNOWN = AppParts::Add(&AppParts::ConnectionManager, [](IApp& app) {
+const bool IS_KNOWN = AppParts::AddManager<ConnectionManager>("ConnectionManager", [](IApp& app) {
   return Make<ConnectionManager>([&app] {
-    return ConnectionSurroundings{.Configuration = &app.ConfigurationManager().Provider(),
-                                  .AppScope = app.EventBusManager().EventBus()->AppScope,
+    return ConnectionSurroundings{.Configuration = &app.Get<ConfigurationManager>()->Provider(),
+                                  .AppScope = app.Get<EventBusManager>()->EventBus()->AppScope,
                                   .Connection = MakeConnection(app)};
   });
 });

@@ -19,6 +19,6 @@ void EngineServicesManager::Deinit() {
 }
 
 namespace {
-const bool IS_KNOWN =
-    AppParts::Add(&AppParts::EngineServicesManager, [](IApp&) { return Make<EngineServicesManager>(); });
+const bool IS_KNOWN = AppParts::AddManager<EngineServicesManager>(
+    "EngineServicesManager", [](IApp&) { return Make<EngineServicesManager>(); });
 }

@@ -92,12 +92,13 @@ void PlatformEnvironmentManager::GDPRAcceptedEventHandler() {
   Debug::Log("PlatformEnvironmentManagerImplementation : user agreed");
   Preferences::Get().SetInt(ConsentKey(), 1);
   Preferences::Get().Save();
-  Guarded([this] { _app.EventBusManager().EventBus()->PlatformSpecificScope->GDPRAgreedEvent.Publish(); });
+  Guarded(
+      [this] { _app.Get<EventBusManager>()->EventBus()->PlatformSpecificScope->GDPRAgreedEvent.Publish(); });
   CompleteInitOnGDPRAgreed();
 }
 
 void PlatformEnvironmentManager::CompleteInitOnGDPRAgreed() {
-  const auto& bus = _app.EventBusManager().EventBus();
+  const auto& bus = _app.Get<EventBusManager>()->EventBus();
   Guarded([&] { bus->AppScope->AppInitEvent.Publish(); });
   _subscriptions.Listen(bus->AuthScope, &AuthScope::UserIdChangedEvent,
                         {this, &PlatformEnvironmentManager::UserIdChangedEvent});
@@ -136,7 +137,7 @@ void PlatformEnvironmentManager::InitAppsFlyer() {
 void PlatformEnvironmentManager::UserIdChangedEvent(const AuthScope::BaseAuthEventArgs& args) {
   const auto& sources = EventSources::Get();
   const uint64_t userId = sources.UserId(*args.Provider);
-  const auto curator = _app.ConfigurationManager().Provider().TryGetCurator();
+  const auto curator = _app.Get<ConfigurationManager>()->Provider().TryGetCurator();
   const std::string text = curator ? curator->GetUserId(userId) : std::to_string(userId);
   OutsideServices::Get().MyTracker->SetCustomUserId(text);
   Debug::Log("DefaultPlatformEnvironmentManagerImplementation : user_id changed, set user id: {}", text);
@@ -152,20 +153,22 @@ void PlatformEnvironmentManager::OnConversionDataSuccess(const std::string& json
                       text);
     return;
   }
-  _app.EventBusManager().EventBus()->PlatformSpecificScope->OnAppsFlyerConversionDataSuccessEvent.Publish(
-      [&](auto& args) { args.AfProperties = GetAppsFlyerFormattedData(data); });
+  _app.Get<EventBusManager>()
+      ->EventBus()
+      ->PlatformSpecificScope->OnAppsFlyerConversionDataSuccessEvent.Publish(
+          [&](auto& args) { args.AfProperties = GetAppsFlyerFormattedData(data); });
 }
 
 void PlatformEnvironmentManager::OnAppOpenAttribution(const std::string& json) {
   const Json data = Json::parse(json);
   Debug::Log("AF.onAppOpenAttribution: {}", ToDebugString(EntriesOf(data)));
-  _app.EventBusManager().EventBus()->PlatformSpecificScope->OnAppsFlyerAppOpenAttributionEvent.Publish(
+  _app.Get<EventBusManager>()->EventBus()->PlatformSpecificScope->OnAppsFlyerAppOpenAttributionEvent.Publish(
       [&](auto& args) { args.AfProperties = GetAppsFlyerFormattedData(data); });
 }
 
 void PlatformEnvironmentManager::OnConversionDataFail(const std::string& error) {
   Debug::Log("AF.onConversionDataFail {}", error);
-  _app.EventBusManager().EventBus()->PlatformSpecificScope->OnAppsFlyerConversionDataFailEvent.Publish(
+  _app.Get<EventBusManager>()->EventBus()->PlatformSpecificScope->OnAppsFlyerConversionDataFailEvent.Publish(
       [&](auto& args) { args.ErrorText = error; });
 }
 
@@ -186,7 +189,6 @@ void PlatformEnvironmentManager::Deinit() {
 }
 
 namespace {
-const bool IS_KNOWN = AppParts::Add(&AppParts::PlatformEnvironmentManager, [](IApp& app) {
-  return Ref<IEnvironment>(Make<PlatformEnvironmentManager>(app));
-});
+const bool IS_KNOWN = AppParts::AddManager<IEnvironment>(
+    "PlatformEnvironmentManager", [](IApp& app) { return Make<PlatformEnvironmentManager>(app); });
 }

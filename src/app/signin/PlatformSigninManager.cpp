@@ -89,6 +89,6 @@ void PlatformSigninManager::Deinit() {
 }
 
 namespace {
-const bool IS_KNOWN = AppParts::Add(&AppParts::PlatformSigninManager,
-                                    [](IApp& app) { return Make<PlatformSigninManager>(app); });
+const bool IS_KNOWN = AppParts::AddManager<PlatformSigninManager>(
+    "PlatformSigninManager", [](IApp& app) { return Make<PlatformSigninManager>(app); });
 }

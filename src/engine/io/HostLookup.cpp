@@ -9,8 +9,8 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <memory>
-#include <stdexcept>
 
 namespace {
 
@@ -21,9 +21,10 @@ Addresses Resolve(const std::string& host, int flags) {
   hints.ai_socktype = SOCK_STREAM;
   hints.ai_flags = flags;
   addrinfo* found = nullptr;
-  const int error = getaddrinfo(host.c_str(), nullptr, &hints, &found);
-  if (error != 0) {
-    throw std::runtime_error(gai_strerror(error));
+  if (const int error = getaddrinfo(host.c_str(), nullptr, &hints, &found)) {
+    const int systemCode = error == EAI_SYSTEM ? errno : 0;
+    throw HostError(gai_strerror(error), error == EAI_NONAME || error == EAI_NODATA || error == EAI_AGAIN,
+                    systemCode);
   }
   return {found, freeaddrinfo};
 }
@@ -42,6 +43,11 @@ struct Socket {
 }  // namespace
 
 std::vector<std::string> LookUpHost(const std::string& host) {
+  // Always this machine. A bare one has no file that says so, and would ask a name server.
+  if (host == "localhost") {
+    return {"::1", "127.0.0.1"};
+  }
+  // An address of a kind that this machine has no connection for would only cost time.
   const Addresses found = Resolve(host, AI_ADDRCONFIG);
   std::vector<std::string> addresses;
   for (const addrinfo* entry = found.get(); entry; entry = entry->ai_next) {

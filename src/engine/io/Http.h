@@ -94,6 +94,9 @@ class Http : public Service<Http> {
  public:
   virtual ~Http();
 
+  /// How many requests are under way.
+  size_t UnderWayCount() const { return _underWay.size(); }
+
  protected:
   /// Begins a transfer. It ends in exactly one call of `Finish` with this id, from any thread.
   virtual void Start(int64_t id, const HttpMessage& message) = 0;

@@ -53,6 +53,8 @@ std::optional<Uri> Uri::Parse(std::string_view text) {
   return uri.host.empty() ? std::nullopt : std::optional(std::move(uri));
 }
 
+std::string Uri::SocketHost() const { return host.starts_with('[') ? host.substr(1, host.size() - 2) : host; }
+
 bool Uri::IsLoopback() const { return host == "localhost" || host == "127.0.0.1" || host == "[::1]"; }
 
 std::string Uri::ToString() const {
@@ -67,6 +69,14 @@ std::string Uri::ToString() const {
     curl_url_set(handle.get(), CURLUPART_QUERY, query.c_str(), 0);
   }
   return Get(handle, CURLUPART_URL, CURLU_NO_DEFAULT_PORT | CURLU_NON_SUPPORT_SCHEME);
+}
+
+std::string ResolveLink(const std::string& base, const std::string& link) {
+  const Handle handle = NewHandle();
+  const bool isAddress =
+      curl_url_set(handle.get(), CURLUPART_URL, base.c_str(), 0) == CURLUE_OK &&
+      curl_url_set(handle.get(), CURLUPART_URL, link.c_str(), CURLU_URLENCODE) == CURLUE_OK;
+  return isAddress ? Get(handle, CURLUPART_URL) : std::string();
 }
 
 std::string UrlDecode(std::string_view text) {

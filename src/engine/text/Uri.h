@@ -12,6 +12,8 @@ struct Uri {
 
   /// In the canonical form: small letters in scheme and host, "/" for an empty path.
   std::string ToString() const;
+  /// The host as sockets know it: an IPv6 address has no brackets there.
+  std::string SocketHost() const;
   /// Its host is the device itself.
   bool IsLoopback() const;
 
@@ -24,6 +26,10 @@ struct Uri {
   std::string path = "/";
   std::string query;
 };
+
+/// Where a link leads that stands at the address `base`; "" if that is no absolute address. A base whose own
+/// path counts ends with "/".
+std::string ResolveLink(const std::string& base, const std::string& link);
 
 /// "a%20b" as "a b".
 std::string UrlDecode(std::string_view text);

@@ -1,30 +1,21 @@
 #pragma once
 
 #include "engine/Event.h"
+#include "framework/app/TypeTable.h"
 
-class AppBuildInfoManager;
 class AppCanvas;
 class AppLoader;
 class Auth;
-class ConfigurationManager;
 class ConfirmationMessageController;
-class ConnectionManager;
 class ContextMenuController;
-class DeepLinkManager;
-class EventBusManager;
 class FileDownloadLogger;
-class FilesAppManager;
 class GameResolver;
 class GameRestart;
 class IAppHolder;
-class IEnvironment;
-class INotificationManager;
 class IToolTipController;
-class PlatformSigninManager;
 class PopupController;
 class SceneObject;
 class ToastController;
-class TokensManager;
 namespace protocol::consts {
 enum ClientPlatform : int;
 }
@@ -32,8 +23,7 @@ enum ClientPlatform : int;
 /// The application as every feature sees it: `IApp::Instance().PopupController().Show<BankWindow>(args)`.
 ///
 /// What belongs to the canvas (windows, toasts, tooltips, menus) is there once the loader scene has handed it
-/// over, the managers from their place in the start on. Using something earlier is a fault like that of an
-/// empty reference.
+/// over. Using something earlier is a fault like that of an empty reference.
 class IApp {
  public:
   /// The one that runs; throws if there is none.
@@ -51,16 +41,13 @@ class IApp {
   /// Above all windows.
   virtual SceneObject& TopLayer() const = 0;
 
-  virtual ::EventBusManager& EventBusManager() const = 0;
-  virtual FilesAppManager& FilesManager() const = 0;
-  virtual ::ConfigurationManager& ConfigurationManager() const = 0;
-  virtual ::AppBuildInfoManager& AppBuildInfoManager() const = 0;
-  virtual ::ConnectionManager& ConnectionManager() const = 0;
-  virtual ::PlatformSigninManager& PlatformSigninManager() const = 0;
-  virtual ::DeepLinkManager& DeepLinkManager() const = 0;
-  virtual INotificationManager& NotificationManager() const = 0;
-  virtual ::TokensManager& TokensManager() const = 0;
-  virtual IEnvironment& PlatformEnvironmentManager() const = 0;
+  /// One of the application's managers: `IApp::Instance().Get<TokensManager>()`. Empty if this build lacks
+  /// it.
+  template <class T>
+  Ref<T> Get() const {
+    return Ref<T>(_managers.Find<T>());
+  }
+
   virtual ::FileDownloadLogger& FileDownloadLogger() const = 0;
 
   virtual ::AppLoader& AppLoader() const = 0;
@@ -78,4 +65,6 @@ class IApp {
  protected:
   IApp();
   ~IApp();
+
+  TypeTable _managers;
 };

@@ -1,9 +1,10 @@
 #include "framework/bus/AbstractEventBusScope.h"
 
-#include "framework/bus/EventSources.h"
+#include "framework/app/Game.h"
+#include "framework/app/IApp.h"
 
 BaseEventBusEventArgs::BaseEventBusEventArgs()
-    : App(EventSources::Get().App()), Game(EventSources::Get().Game()) {}
+    : App(IApp::IsThere() ? Ref<IApp>(&IApp::Instance()) : Ref<IApp>()), Game(::Game::Instance()) {}
 
 void AbstractEventBusScope::Dispose() {
   Ref<Object> alive(this);

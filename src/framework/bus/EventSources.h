@@ -1,28 +1,24 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string>
 
 #include "engine/Shared.h"
 #include "framework/bus/FeatureTypes.h"
+#include "framework/UpperCall.h"
 
 /// What events ask of objects whose classes the folders above define. Each of those fills in its lines when
 /// the application starts.
 struct EventSources {
-  /// The running application, and the game if there is one.
-  std::function<Ref<IApp>()> App = [] { return Ref<IApp>(); };
-  std::function<Ref<IGame>()> Game = [] { return Ref<IGame>(); };
+  UpperCall<uint64_t(const IAuthDataProvider&)> UserId{"EventSources::UserId"};
+  UpperCall<bool(const IAuthDataProvider&)> IsTester{"EventSources::IsTester"};
+  UpperCall<Shared<protocol::ClanInfo>(const world::ClanData&)> ClanInfo{"EventSources::ClanInfo"};
 
-  std::function<uint64_t(const IAuthDataProvider&)> UserId;
-  std::function<bool(const IAuthDataProvider&)> IsTester;
-  std::function<Shared<protocol::ClanInfo>(const world::ClanData&)> ClanInfo;
-
-  std::function<std::string(const liveevents::GdEventData&)> EventTitle;
-  std::function<uint32_t(const liveevents::GdEventData&)> EventId;
-  std::function<std::string(const liveevents::MilestoneData&)> MilestoneTitle;
-  std::function<std::string(const liveevents::GameActivityData&)> ActivityText;
-  std::function<std::string(const liveevents::GameActivityData&)> ActivityUri;
+  UpperCall<std::string(const liveevents::GdEventData&)> EventTitle{"EventSources::EventTitle"};
+  UpperCall<uint32_t(const liveevents::GdEventData&)> EventId{"EventSources::EventId"};
+  UpperCall<std::string(const liveevents::MilestoneData&)> MilestoneTitle{"EventSources::MilestoneTitle"};
+  UpperCall<std::string(const liveevents::GameActivityData&)> ActivityText{"EventSources::ActivityText"};
+  UpperCall<std::string(const liveevents::GameActivityData&)> ActivityUri{"EventSources::ActivityUri"};
 
   static EventSources& Get();
 };

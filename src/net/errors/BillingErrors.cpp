@@ -42,6 +42,18 @@ template <Resources RESOURCE>
 void NotEnough(std::string_view) {
   FeatureCalls::Get().ShowNotEnoughResourcesWindow(RESOURCE);
 }
+
+/// "" for a ban for ever, whose end is no date.
+std::string BanEnd(uint64_t milliseconds) {
+  try {
+    return StringExt::Replacer(GetValue("AUTH/BAN/TITLE_WITH_DATE"),
+                               {{"date", TimeUtils::DateTimeFormat(milliseconds)}}) +
+           "<br><br>";
+  } catch (const std::out_of_range&) {
+    return {};
+  }
+}
+
 void UserBanned(std::string_view) { ExpectedBillingErrors::ShowUserBannedWindow(); }
 
 constexpr ExpectedError BILLING[] = {
@@ -113,11 +125,9 @@ void ExpectedBillingErrors::ShowUserBannedWindow() {
       {GetValue("FEEDBACK_THEME_ASK_A_QUESTION"), [] { FeatureCalls::Get().ShowFeedbackForm(0); }}};
   // The refusal may come before the ban itself is known.
   if (const auto ban = FeatureCalls::Get().BanInfo()) {
-    notice.Description = StringExt::Replacer(GetValue("AUTH/BAN/TITLE_WITH_DATE"),
-                                             {{"date", TimeUtils::DateTimeFormat(ban->expiration_date())}}) +
-                         "<br><br>" +
-                         StringExt::Replacer(GetValue("AUTH/BAN/DESCRIPTION"),
-                                             {{"nick", EscapeMarkup(ban->moderator_nick())}});
+    notice.Description =
+        BanEnd(ban->expiration_date()) + StringExt::Replacer(GetValue("AUTH/BAN/DESCRIPTION"),
+                                                             {{"nick", EscapeMarkup(ban->moderator_nick())}});
     if (ban->has_payoff_price()) {
       const std::string price = FeatureCalls::Get().ResourcesAsText(ban->payoff_price());
       notice.Description +=

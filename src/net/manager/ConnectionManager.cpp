@@ -125,6 +125,7 @@ Task<> ConnectionManager::Connect(int32_t delay) {
 
 void ConnectionManager::ReConnect(Callback<void()> callback) {
   _hasBeenOpen = false;
+  _disconnectResolver->SetCode({});
   _awaitingOpen.push_back(std::move(callback));
   if (_connection->CurrentState().State == ConnectionStates::CLOSE) {
     // After some ends nobody else connects again.
@@ -171,7 +172,12 @@ void ConnectionManager::HandleClose() {
   }
 }
 
+bool ConnectionManager::IsOpen() const {
+  return _connection && _connection->CurrentState().State == ConnectionStates::OPEN;
+}
+
 void ConnectionManager::HandleOpen() {
+  _delay.ResetCommon();
   // Whoever is told must not keep the line from being looked after.
   Guarded([&] {
     if (std::exchange(_hasBeenOpen, true)) {
@@ -180,12 +186,16 @@ void ConnectionManager::HandleOpen() {
       InitCompleteEvent(*this);
     }
   });
+  if (!IsOpen()) {
+    return;  // they have asked for another one
+  }
   _ping->Run();
-  _delay.ResetCommon();
   const auto system = ServiceFactory::GetService<SystemService>();
   system->ConnectionClosedEvent.AddOnce({this, &ConnectionManager::HandleConnectionClosedEvent});
   system->ServerReadyToStopEvent.AddOnce({this, &ConnectionManager::HandleServerReadyToStopEvent});
-  for (const auto& callback : std::exchange(_awaitingOpen, {})) {
+  while (IsOpen() && !_awaitingOpen.empty()) {
+    const Callback<void()> callback = std::move(_awaitingOpen.front());
+    _awaitingOpen.pop_front();
     Guarded([&] { callback(); });
   }
 }
@@ -206,7 +216,10 @@ void ConnectionManager::StopListeningToServer() {
 }
 
 void ConnectionManager::HandleConnectionClosedEvent(protocol::system::DisconnectCode code) {
-  _disconnectResolver->SetCode(code);
+  // Whoever has left already isn't sent away: it would only hear an old server's last word.
+  if (_awaitingOpen.empty()) {
+    _disconnectResolver->SetCode(code);
+  }
   Debug::Log("REMOTE_SERVER_CLOSE_CONNECTION DisconnectCode: {}", protocol::ProgramName(code));
   _ping->Stop();
   _connection->Stop();

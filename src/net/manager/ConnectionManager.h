@@ -1,8 +1,8 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <memory>
-#include <vector>
 
 #include "engine/Task.h"
 #include "framework/app/IBaseManager.h"
@@ -65,6 +65,7 @@ class ConnectionManager final : public Object, public IBaseManager, public IConn
  private:
   Task<> Connect(int32_t delay);
   void HandleConnectionStateEvent(const ConnectionState& state);
+  bool IsOpen() const;
   void HandleClose();
   void HandleOpen();
   void Recover();
@@ -88,5 +89,5 @@ class ConnectionManager final : public Object, public IBaseManager, public IConn
   bool _hasBeenOpen = false;
   /// The attempt that waits for its time.
   Ref<Routine> _connecting;
-  std::vector<Callback<void()>> _awaitingOpen;
+  std::deque<Callback<void()>> _awaitingOpen;
 };

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Task.h"
-#include "net/UpperCall.h"
+#include "framework/UpperCall.h"
 
 class IClientState;
 class IGame;
@@ -29,12 +29,12 @@ class IRecoveryConnection {
 struct SessionCalls {
   static SessionCalls& Get();
 
-  UpperCall<Ref<IRecoveryConnection>()> MakeRecoveryConnection{"MakeRecoveryConnection"};
+  UpperCall<Ref<IRecoveryConnection>()> MakeRecoveryConnection{"SessionCalls::MakeRecoveryConnection"};
   /// Of the present login manager; 0 if nobody has logged in since the start.
-  UpperCall<int32_t()> SuccessLoginCount{"SuccessLoginCount"};
+  UpperCall<int32_t()> SuccessLoginCount{"SessionCalls::SuccessLoginCount"};
   /// Whether there is a game and it has finished its start.
-  UpperCall<bool()> IsGameInit{"IsGameInit"};
+  UpperCall<bool()> IsGameInit{"SessionCalls::IsGameInit"};
   /// Ends the present game and starts over. The routine ends when the game has stopped and a new connection
   /// is asked for; none if there is no game.
-  UpperCall<Ref<Routine>()> RestartGame{"RestartGame"};
+  UpperCall<Ref<Routine>()> RestartGame{"SessionCalls::RestartGame"};
 };

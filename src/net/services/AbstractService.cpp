@@ -49,8 +49,8 @@ Ref<SrvCommand> AbstractService::MakeCommand(const ServiceCommand& command, cons
 void AbstractService::PushCommand(const Ref<SrvCommand>& command, const Message* request, Pending pending) {
   pending.token->Run();
   Debug::Log("[>>> Request: {} msg: {}]", command->ToString(), TextOf(request));
-  if (_connection->CurrentState().State == ConnectionStates::CLOSE) {
-    // Nothing would ever end it: the owner hears that it is lost, as if the line had broken just now.
+  if (_connection->CurrentState().State != ConnectionStates::OPEN) {
+    // The owner hears that it is lost, as if the line had broken just now.
     pending.token->Drop();
     return;
   }

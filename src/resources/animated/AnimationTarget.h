@@ -1,7 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <optional>
+
+#include "framework/UpperCall.h"
 
 class SceneObject;
 
@@ -30,8 +31,8 @@ class EmptyAnimationProvider final : public IAnimationProvider {
 
 /// Told of each target that can be seen; the running game fills it in.
 struct AnimationTargets {
-  std::function<void(IAnimationTarget&)> Add = [](auto&) {};
-  std::function<void(IAnimationTarget&)> Remove = [](auto&) {};
+  UpperCall<void(IAnimationTarget&)> Add{"AnimationTargets::Add", nullptr};
+  UpperCall<void(IAnimationTarget&)> Remove{"AnimationTargets::Remove", nullptr};
 
   static AnimationTargets& Get();
 };

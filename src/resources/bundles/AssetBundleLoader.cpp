@@ -9,16 +9,6 @@ constexpr std::string_view ENGINE_PACKAGE_EXTENSION = ".enginepackage";
 constexpr std::string_view ENGINE_3D_EXTENSION = ".engine3d";
 constexpr std::string_view BUNDLES_DIR = "bundles/";
 
-/// Each is taken out before its call: it may ask for more, or let go of the loader.
-template <class Callbacks, class... Args>
-void CallAll(Callbacks& callbacks, const Args&... args) {
-  while (!callbacks.empty()) {
-    const auto callback = std::move(callbacks.front());
-    callbacks.pop_front();
-    Guarded([&] { callback(args...); });
-  }
-}
-
 }  // namespace
 
 AssetBundleSource& AssetBundleSource::Default() {
@@ -44,10 +34,13 @@ void AssetBundleLoader::Load() {
 }
 
 void AssetBundleLoader::AddCallback(SuccessCallback successCallback, FailCallback failCallback) {
-  _successCallbacks.push_back(std::move(successCallback));
-  _failCallbacks.push_back(std::move(failCallback));
+  _requests.push_back({std::move(successCallback), std::move(failCallback)});
   ++_counter;
-  CheckIfReady();
+  if (std::exchange(_failed, false)) {
+    Load();
+  } else {
+    CheckIfReady();
+  }
 }
 
 void AssetBundleLoader::DisposeOnLoad(Callback<void(const std::string&)> handler) {
@@ -105,10 +98,15 @@ Task<> AssetBundleLoader::LoadFromMemory(std::string bytes, bool isFromDevice) {
 
 void AssetBundleLoader::CheckIfReady() {
   const Ref<AssetBundleLoader> alive(this);
-  if (_bundle) {
-    CallAll(_successCallbacks, Ref<AssetBundle>(_bundle));
-  } else if (_failed) {
-    CallAll(_failCallbacks);
+  // Each is taken out before its call: it may ask for more, or let go of this loader.
+  while ((_bundle || _failed) && !_requests.empty()) {
+    const Request request = std::move(_requests.front());
+    _requests.pop_front();
+    if (const Ref<AssetBundle> bundle = _bundle) {
+      Guarded([&] { request.ready(bundle); });
+    } else {
+      Guarded([&] { request.failed(); });
+    }
   }
   if (_disposeOnLoad) {
     Dispose();

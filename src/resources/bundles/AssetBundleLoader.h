@@ -28,8 +28,8 @@ class AssetBundleLoader final : public Object {
   static std::string GetBundleUrlByResourceUrl(std::string_view resourceUrl);
 
   void Load();
-  /// Counts the requester, and answers it inside the call if the end is known already. Either callback may be
-  /// empty.
+  /// Counts the requester, and answers it inside the call if the bundle is there. One that has failed is
+  /// loaded again. Either callback may be empty.
   void AddCallback(SuccessCallback successCallback, FailCallback failCallback);
   /// One requester less. True if it was the last.
   bool RemoveReference() { return --_counter == 0; }
@@ -47,8 +47,12 @@ class AssetBundleLoader final : public Object {
   AssetBundleSource _source;
   std::string _path;
   Ref<AssetBundle> _bundle;
-  std::deque<SuccessCallback> _successCallbacks;
-  std::deque<FailCallback> _failCallbacks;
+  /// One of the two is called.
+  struct Request {
+    SuccessCallback ready;
+    FailCallback failed;
+  };
+  std::deque<Request> _requests;
   Callback<void(const std::string&)> _disposeComplete;
   int _counter = 0;
   bool _cacheOnDevice;

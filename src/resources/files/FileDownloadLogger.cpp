@@ -73,7 +73,7 @@ Task<> FileDownloadLogger::LogDownloadAttempt(std::string url, int index, std::s
   const Uri address = Uri::Parse(url).value_or(Uri());
   std::vector<std::string> ips;
   try {
-    auto lookup = Workers::Get().Run([host = address.host] { return LookUpHost(host); });
+    auto lookup = Workers::Get().Run([host = address.SocketHost()] { return LookUpHost(host); });
     ips = co_await lookup;
   } catch (const std::exception&) {
     co_return;
@@ -89,9 +89,10 @@ Task<> FileDownloadLogger::LogPing(std::string url) {
   }
   _pings = Make<CancellationSource>();
   const Ref<CancellationSource> pings = _pings;
-  const std::string host = Uri::Parse(url).value_or(Uri()).host;
+  const Uri address = Uri::Parse(url).value_or(Uri());
+  const std::string& host = address.host;
   try {
-    auto lookup = Workers::Get().Run([host] { return LookUpHost(host); });
+    auto lookup = Workers::Get().Run([host = address.SocketHost()] { return LookUpHost(host); });
     const std::vector<std::string> ips = co_await lookup;
     for (const std::string& ip : ips) {
       if (pings->IsCancelled()) {

@@ -1,31 +1,16 @@
 #include "resources/files/FileManager.h"
 
-#include <curl/curl.h>
-
 #include <algorithm>
-#include <memory>
 
 #include "engine/io/Files.h"
 #include "engine/Log.h"
+#include "engine/text/Uri.h"
 #include "framework/Debug.h"
 #include "resources/files/RemoteFileRequest.h"
 
 namespace {
 
 constexpr double PROGRESS_INTERVAL = 0.1;
-
-/// Empty if the base is no absolute address.
-std::string Resolve(const std::string& base, const std::string& path) {
-  const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
-  char* text = nullptr;
-  if (curl_url_set(url.get(), CURLUPART_URL, base.c_str(), 0) != CURLUE_OK ||
-      curl_url_set(url.get(), CURLUPART_URL, path.c_str(), CURLU_URLENCODE) != CURLUE_OK ||
-      curl_url_get(url.get(), CURLUPART_URL, &text, 0) != CURLUE_OK) {
-    return {};
-  }
-  const std::unique_ptr<char, decltype(&curl_free)> owned(text, curl_free);
-  return text;
-}
 
 /// A copy that was read from the device, or the failed end of a load that could not begin.
 class LocalFileRequest final : public IFileInfo, public IFileContent {
@@ -95,7 +80,7 @@ void FileManager::TryLoad(const std::string& baseUri, const std::string& path, b
     }
     return;
   }
-  entry = Make<RemoteFileRequest>(Resolve(baseUri, path), path, cacheOnDevice, _timeout);
+  entry = Make<RemoteFileRequest>(ResolveLink(baseUri, path), path, cacheOnDevice, _timeout);
   entry->callbacks.push_back(std::move(callback));
   entry->fileDownloadLogger = std::move(fileDownloadLogger);
   Routine::Start(Download(entry));

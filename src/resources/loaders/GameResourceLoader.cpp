@@ -6,6 +6,13 @@ void AbstractGameResourceLoader::Load() {
                                       _cacheOnDevice);
 }
 
+void AbstractGameResourceLoader::LoadAgain() {
+  _failed = false;
+  _assetBundle = nullptr;
+  AssetBundleManager::ReleaseAssetBundle(_url);
+  Load();
+}
+
 void AbstractGameResourceLoader::AssetBundleSuccessHandler(const Ref<AssetBundle>& bundle) {
   if (_isDisposed) {
     return;
@@ -17,6 +24,9 @@ void AbstractGameResourceLoader::AssetBundleSuccessHandler(const Ref<AssetBundle
 }
 
 void AbstractGameResourceLoader::AssetBundleFailHandler() {
+  if (_isDisposed) {
+    return;
+  }
   _failed = true;
   CheckIfReady();
 }
@@ -32,5 +42,6 @@ void AbstractGameResourceLoader::Dispose() {
   }
   _delayedCall.Kill();
   _assetBundle = nullptr;
+  ForgetRequests();
   AssetBundleManager::ReleaseAssetBundle(_url);
 }

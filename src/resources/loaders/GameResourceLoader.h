@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "engine/draw/Sprite.h"
 #include "engine/Log.h"
 #include "engine/motion/Tween.h"
 #include "engine/Time.h"
@@ -21,6 +22,8 @@ class AbstractGameResourceLoader : public Object {
   float CreatedAt() const { return _createdAt; }
 
   void Load();
+  /// After a failure, in the hope that the content server can be reached by now.
+  void LoadAgain();
   void AddReference() { ++_counter; }
   /// True if it was the last.
   bool RemoveReference() { return --_counter == 0; }
@@ -31,6 +34,7 @@ class AbstractGameResourceLoader : public Object {
   virtual bool TakeAsset(const AssetBundle& bundle) = 0;
   /// Answers all who wait, if there is an end to tell.
   virtual void CheckIfReady() = 0;
+  virtual void ForgetRequests() = 0;
   bool IsFailed() const { return _failed; }
 
  private:
@@ -58,14 +62,27 @@ class GameResourceLoader : public AbstractGameResourceLoader {
 
   using AbstractGameResourceLoader::AbstractGameResourceLoader;
 
-  /// Counts the requester, and answers it inside the call if the end is known already. Either may be empty.
+  /// Counts the requester, and answers it inside the call if the asset is there. What has failed is loaded
+  /// again. Either may be empty.
   void AddCallbacks(ReadyDelegate successCallback, ResourceFailedDelegate failCallback) {
     AddReference();
-    _successCallbacks.push_back(std::move(successCallback));
-    if (failCallback) {
-      _failCallbacks.push_back(std::move(failCallback));
+    _requests.push_back({std::move(successCallback), std::move(failCallback)});
+    if (IsFailed()) {
+      LoadAgain();
+    } else {
+      CheckIfReady();
     }
-    CheckIfReady();
+  }
+
+  /// What a picture takes in memory; none while there is none, and for other assets.
+  int64_t Pixels() const {
+    if constexpr (std::is_same_v<T, Texture>) {
+      return _asset ? int64_t{_asset->Width()} * _asset->Height() : 0;
+    } else if constexpr (std::is_same_v<T, Sprite>) {
+      return _asset ? int64_t{_asset->Texture().Width()} * _asset->Texture().Height() : 0;
+    } else {
+      return 0;
+    }
   }
 
  protected:
@@ -88,21 +105,24 @@ class GameResourceLoader : public AbstractGameResourceLoader {
   void CheckIfReady() override {
     const Ref<Object> alive(this);
     // Each is taken out before its call: it may ask for more, or let go of this loader.
-    while (_asset && !_successCallbacks.empty()) {
-      const ReadyDelegate callback = std::move(_successCallbacks.front());
-      _successCallbacks.pop_front();
-      if (callback) {
-        Guarded([&] { callback(HandOut(_asset), Url()); });
+    while ((_asset || IsFailed()) && !_requests.empty()) {
+      const Request request = std::move(_requests.front());
+      _requests.pop_front();
+      if (!_asset) {
+        Guarded([&] { request.failed(Url()); });
+      } else if (request.ready) {
+        Guarded([&] { request.ready(HandOut(_asset), Url()); });
       }
     }
-    while (IsFailed() && !_failCallbacks.empty()) {
-      const ResourceFailedDelegate callback = std::move(_failCallbacks.front());
-      _failCallbacks.pop_front();
-      Guarded([&] { callback(Url()); });
-    }
   }
+  void ForgetRequests() override { _requests.clear(); }
+
+  /// One of the two is called.
+  struct Request {
+    ReadyDelegate ready;
+    ResourceFailedDelegate failed;
+  };
 
   Ref<T> _asset;
-  std::deque<ReadyDelegate> _successCallbacks;
-  std::deque<ResourceFailedDelegate> _failCallbacks;
+  std::deque<Request> _requests;
 };

@@ -4,7 +4,7 @@
 #include "ui/assets/AssetTable.h"
 
 void GameAnimationView::SetAssetId(const std::string& assetId) {
-  if (assetId == _assetId) {
+  if (assetId == _assetId && _failedAssetId.empty()) {
     return;
   }
   Clear();
@@ -20,6 +20,9 @@ void GameAnimationView::SetAssetId(const std::string& assetId) {
 void GameAnimationView::Clear() {
   _isReady = false;
   _assetId.clear();
+  if (!std::exchange(_failedAssetId, {}).empty()) {
+    GameResourcesManager::ReachableEvent() -= {this, &GameAnimationView::LoadAgain};
+  }
   if (const std::string url = std::exchange(_resourceUrl, {}); !url.empty()) {
     GameResourcesManager::ReleaseAnimation(url);
   }
@@ -32,7 +35,8 @@ void GameAnimationView::Clear() {
 
 void GameAnimationView::HandleLoaded(const Ref<IGameAnimation>& animation, const std::string& url) {
   SceneObject& shown = animation->GetComponent().GetObject();
-  if (!IsAlive() || url != _resourceUrl) {
+  // One that went away and came back is answered twice.
+  if (!IsAlive() || url != _resourceUrl || _currentAnimation) {
     shown.Destroy();
     return;
   }
@@ -63,8 +67,21 @@ void GameAnimationView::HandleLoaded(const Ref<IGameAnimation>& animation, const
 }
 
 void GameAnimationView::HandleFailed(const std::string& url) {
-  if (IsAlive() && url == _resourceUrl) {
-    Clear();
+  if (!IsAlive() || url != _resourceUrl) {
+    return;
+  }
+  std::string assetId = _assetId;
+  Clear();
+  _failedAssetId = std::move(assetId);
+  GameResourcesManager::ReachableEvent() += {this, &GameAnimationView::LoadAgain};
+  FailedEvent(*this);
+}
+
+void GameAnimationView::LoadAgain() {
+  const std::string state = _animationState;
+  SetAssetId(std::string(_failedAssetId));
+  if (!state.empty()) {
+    PlayAnimation(state);
   }
 }
 

@@ -11,8 +11,10 @@ class GameAnimationView final : public Component,
                                 public IGrayscalable {
  public:
   bool IsReady() const override { return _isReady; }
+  bool IsLoading() const override { return !_isReady && !_resourceUrl.empty(); }
   const std::string& AssetId() const override { return _assetId; }
-  /// A state that was asked for before is forgotten. An animation that can't be loaded leaves the id empty.
+  /// A state that was asked for before is forgotten. An animation that can't be loaded leaves the id empty
+  /// until the server can be reached again.
   void SetAssetId(const std::string& assetId) override;
   /// Empty until it has arrived.
   const Ref<IGameAnimation>& CurrentAnimation() const { return _currentAnimation; }
@@ -41,11 +43,13 @@ class GameAnimationView final : public Component,
   void Clear();
   void HandleLoaded(const Ref<IGameAnimation>& animation, const std::string& url);
   void HandleFailed(const std::string& url);
+  void LoadAgain();
   void HandleCompleted(IGameAnimation&) { AnimationCompleteEvent(*this); }
   void HandleClicked(IGameAnimation&) { ClickEvent(); }
 
   std::string _assetId;
   std::string _resourceUrl;
+  std::string _failedAssetId;
   std::string _animationState;
   Ref<IGameAnimation> _currentAnimation;
   std::optional<float> _grayscale;

@@ -19,7 +19,9 @@ bool IsAbout(float a, float b) {
 
 void GameAssetView::Awake() {
   PictureLoading().ReadyEvent += {this, &GameAssetView::HandleReady};
+  PictureLoading().FailedEvent += {this, &GameAssetView::HandleFailed};
   _gameAnimationView->ReadyEvent += {this, &GameAssetView::HandleReady};
+  _gameAnimationView->FailedEvent += {this, &GameAssetView::HandleFailed};
 }
 
 bool GameAssetView::IsReady() const { return PictureLoading().IsReady() || _gameAnimationView->IsReady(); }
@@ -84,7 +86,9 @@ void GameAssetView::SetGrayscale(float value, float duration) {
 void GameAssetView::OnDestroy() {
   _grayscaleTween.Kill();
   PictureLoading().ReadyEvent -= {this, &GameAssetView::HandleReady};
+  PictureLoading().FailedEvent -= {this, &GameAssetView::HandleFailed};
   _gameAnimationView->ReadyEvent -= {this, &GameAssetView::HandleReady};
+  _gameAnimationView->FailedEvent -= {this, &GameAssetView::HandleFailed};
   SetAssetId("");
 }
 

@@ -25,6 +25,7 @@ class GameAssetView : public Component,
                       public IGrayscalable {
  public:
   bool IsReady() const override;
+  bool IsLoading() const override { return PictureLoading().IsLoading() || _gameAnimationView->IsLoading(); }
   const std::string& AssetId() const override { return _assetId; }
   void SetAssetId(const std::string& assetId) override;
   ::GameAnimationView& GameAnimationView() const { return *_gameAnimationView; }
@@ -49,6 +50,7 @@ class GameAssetView : public Component,
 
  private:
   void HandleReady(IAsyncLoadableContent&) { ReadyEvent(*this); }
+  void HandleFailed(IAsyncLoadableContent&) { FailedEvent(*this); }
 
   Authored<::GameAnimationView> _gameAnimationView{"_gameAnimationView"};
   std::string _assetId;

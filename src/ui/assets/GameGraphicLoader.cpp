@@ -12,15 +12,34 @@ void AbstractGameGraphicLoader<TGraphic, TAsset>::SetSource(AssetSource source) 
   if (_source.Url() == before) {
     return;
   }
-  if (!before.empty()) {
-    ReleaseAsset(before);
-  }
+  Release(before);
   _isReady = false;
   Show({});
-  if (!_source.Url().empty()) {
-    // The answer may come inside the call.
+  Load();
+}
+
+template <class TGraphic, class TAsset>
+void AbstractGameGraphicLoader<TGraphic, TAsset>::Load() {
+  // The answer may come inside the call.
+  _isLoading = !_source.Url().empty();
+  if (_isLoading) {
     LoadAsset(_source.Url(), {this, &AbstractGameGraphicLoader::HandleLoaded},
               {this, &AbstractGameGraphicLoader::HandleFailed}, _source.IsKeptOnDevice());
+  }
+}
+
+template <class TGraphic, class TAsset>
+void AbstractGameGraphicLoader<TGraphic, TAsset>::LoadAgain() {
+  Release(_source.Url());
+  Load();
+}
+
+template <class TGraphic, class TAsset>
+void AbstractGameGraphicLoader<TGraphic, TAsset>::Release(const std::string& url) {
+  _isLoading = false;
+  GameResourcesManager::ReachableEvent() -= {this, &AbstractGameGraphicLoader::LoadAgain};
+  if (!url.empty()) {
+    ReleaseAsset(url);
   }
 }
 
@@ -37,9 +56,11 @@ void AbstractGameGraphicLoader<TGraphic, TAsset>::Show(const Ref<TAsset>& asset)
 template <class TGraphic, class TAsset>
 void AbstractGameGraphicLoader<TGraphic, TAsset>::HandleLoaded(const Ref<TAsset>& asset,
                                                                const std::string& url) {
-  if (url != _source.Url() || !IsAlive()) {
+  // One that went away and came back is answered twice.
+  if (url != _source.Url() || !_isLoading || !IsAlive()) {
     return;
   }
+  _isLoading = false;
   Show(asset);
   _isReady = true;
   ReadyEvent(*this);
@@ -47,9 +68,12 @@ void AbstractGameGraphicLoader<TGraphic, TAsset>::HandleLoaded(const Ref<TAsset>
 
 template <class TGraphic, class TAsset>
 void AbstractGameGraphicLoader<TGraphic, TAsset>::HandleFailed(const std::string& url) {
-  if (url == _source.Url() && IsAlive()) {
+  if (url == _source.Url() && _isLoading && IsAlive()) {
+    _isLoading = false;
     Show({});
     Debug::Log("GameImage load texture with url {0} failed", url);
+    GameResourcesManager::ReachableEvent() += {this, &AbstractGameGraphicLoader::LoadAgain};
+    FailedEvent(*this);
   }
 }
 
@@ -69,9 +93,7 @@ void AbstractGameGraphicLoader<TGraphic, TAsset>::Awake() {
 
 template <class TGraphic, class TAsset>
 void AbstractGameGraphicLoader<TGraphic, TAsset>::OnDestroy() {
-  if (const AssetSource last = std::exchange(_source, {}); !last.Url().empty()) {
-    ReleaseAsset(last.Url());
-  }
+  Release(std::exchange(_source, {}).Url());
 }
 
 void GameImageLoader::SetAsset(Image& graphic, const Ref<Sprite>& asset) { graphic.SetSprite(asset); }

@@ -10,8 +10,8 @@ class Sprite;
 class Texture;
 
 /// Loads what the graphic of its object shows. The graphic is clear until the asset has arrived, and while it
-/// has none. It holds one reference to the resource at a time; a path that failed is tried again only after
-/// another one was set.
+/// has none. It holds one reference to the resource at a time, and asks again for what has failed when the
+/// server can be reached again.
 template <class TGraphic, class TAsset>
 class AbstractGameGraphicLoader : public Component,
                                   public IAsyncLoadableContent,
@@ -19,6 +19,7 @@ class AbstractGameGraphicLoader : public Component,
                                   public IRectProvider {
  public:
   bool IsReady() const override { return _isReady; }
+  bool IsLoading() const override { return _isLoading; }
   const std::string& AssetId() const override { return _source.AssetId(); }
   void SetAssetId(const std::string& assetId) override { SetSource(AssetSource::OfId(assetId)); }
   const std::string& DirectUrl() const { return _source.DirectUrl(); }
@@ -38,12 +39,16 @@ class AbstractGameGraphicLoader : public Component,
 
  private:
   void SetSource(AssetSource source);
+  void Load();
+  void LoadAgain();
+  void Release(const std::string& url);
   void Show(const Ref<TAsset>& asset);
   void HandleLoaded(const Ref<TAsset>& asset, const std::string& url);
   void HandleFailed(const std::string& url);
 
   AssetSource _source;
   bool _isReady = false;
+  bool _isLoading = false;
 };
 
 class GameImageLoader final : public AbstractGameGraphicLoader<Image, Sprite> {

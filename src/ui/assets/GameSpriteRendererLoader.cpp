@@ -13,9 +13,7 @@ void GameSpriteRendererLoader::SetSource(AssetSource source) {
   if (_source.Url() == before) {
     return;
   }
-  if (!before.empty()) {
-    GameResourcesManager::ReleaseSprite(before);
-  }
+  Release(before);
   _isReady = false;
   _colorTween.Kill();
   SpriteRenderer().SetColor(WHITE.WithAlpha(0));
@@ -24,14 +22,34 @@ void GameSpriteRendererLoader::SetSource(AssetSource source) {
     HandleSpriteChanged();
     return;
   }
+  Load();
+}
+
+void GameSpriteRendererLoader::Load() {
+  _isLoading = true;
   GameResourcesManager::GetSprite(_source.Url(), {this, &GameSpriteRendererLoader::HandleLoaded},
                                   {this, &GameSpriteRendererLoader::HandleFailed}, _source.IsKeptOnDevice());
 }
 
+void GameSpriteRendererLoader::LoadAgain() {
+  Release(_source.Url());
+  Load();
+}
+
+void GameSpriteRendererLoader::Release(const std::string& url) {
+  _isLoading = false;
+  GameResourcesManager::ReachableEvent() -= {this, &GameSpriteRendererLoader::LoadAgain};
+  if (!url.empty()) {
+    GameResourcesManager::ReleaseSprite(url);
+  }
+}
+
 void GameSpriteRendererLoader::HandleLoaded(const Ref<Sprite>& sprite, const std::string& url) {
-  if (url != _source.Url() || !IsAlive()) {
+  // One that went away and came back is answered twice.
+  if (url != _source.Url() || !_isLoading || !IsAlive()) {
     return;
   }
+  _isLoading = false;
   SpriteRenderer().SetSprite(sprite);
   _colorTween.Kill();
   if (_fadeInDuration > 0) {
@@ -45,8 +63,11 @@ void GameSpriteRendererLoader::HandleLoaded(const Ref<Sprite>& sprite, const std
 }
 
 void GameSpriteRendererLoader::HandleFailed(const std::string& url) {
-  if (url == _source.Url() && IsAlive()) {
+  if (url == _source.Url() && _isLoading && IsAlive()) {
+    _isLoading = false;
     Debug::Log("GameImage load texture with url {0} failed", url);
+    GameResourcesManager::ReachableEvent() += {this, &GameSpriteRendererLoader::LoadAgain};
+    FailedEvent(*this);
   }
 }
 
@@ -56,9 +77,7 @@ void GameSpriteRendererLoader::SetGrayscale(float value) {
 
 void GameSpriteRendererLoader::OnDestroy() {
   _colorTween.Kill();
-  if (const AssetSource last = std::exchange(_source, {}); !last.Url().empty()) {
-    GameResourcesManager::ReleaseSprite(last.Url());
-  }
+  Release(std::exchange(_source, {}).Url());
 }
 
 void GameSpriteRendererLoaderInteractable::HandleSpriteChanged() {

@@ -17,6 +17,7 @@ class GameSpriteRendererLoader : public Component,
                                  public IGrayscalable {
  public:
   bool IsReady() const override { return _isReady; }
+  bool IsLoading() const override { return _isLoading; }
   const std::string& AssetId() const override { return _source.AssetId(); }
   void SetAssetId(const std::string& assetId) override { SetSource(AssetSource::OfId(assetId)); }
   const std::string& DirectUrl() const { return _source.DirectUrl(); }
@@ -31,6 +32,9 @@ class GameSpriteRendererLoader : public Component,
 
  private:
   void SetSource(AssetSource source);
+  void Load();
+  void LoadAgain();
+  void Release(const std::string& url);
   void HandleLoaded(const Ref<Sprite>& sprite, const std::string& url);
   void HandleFailed(const std::string& url);
 
@@ -38,6 +42,7 @@ class GameSpriteRendererLoader : public Component,
   AssetSource _source;
   Tween _colorTween;
   bool _isReady = false;
+  bool _isLoading = false;
 };
 
 /// Takes clicks in the outline of the sprite, through the polygon collider of its object.

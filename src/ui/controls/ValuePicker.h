@@ -31,7 +31,7 @@ class ValuePicker : public Component {
   /// Turns to the value, or to the first one if there is no such value.
   void ScrollTo(const T& item) {
     const auto found = std::find(_rawData.begin(), _rawData.end(), item);
-    ScrollToIndex(found == _rawData.end() ? 0 : static_cast<int>(found - _rawData.begin()));
+    _spinner->TurnTo(found == _rawData.end() ? 0 : static_cast<int>(found - _rawData.begin()));
   }
 
   /// Who overrides these calls them too.
@@ -48,10 +48,14 @@ class ValuePicker : public Component {
 
  private:
   int Count() const { return static_cast<int>(_rawData.size()); }
-  void ScrollToFirst() { ScrollToIndex(0); }
-  void ScrollToLast() { ScrollToIndex(Count() - 1); }
-  /// The row before it comes to the start, so that it stands second.
-  void ScrollToIndex(int index) { _spinner->SmoothScrollTo(index > 0 ? index - 1 : Count() - 1, 0.3f); }
+  void ScrollToFirst() { Choose(0); }
+  void ScrollToLast() { Choose(Count() - 1); }
+  /// The player needn't wait for the wheel.
+  void Choose(int index) {
+    if (_spinner->TurnTo(index)) {
+      HandleSelected(index);
+    }
+  }
   void HandleSelected(int index) { SelectionChangedEvent(_rawData[static_cast<size_t>(index)]); }
 
   Authored<ValuePickerScrollSpinner> _spinner{"_spinner"};

@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr float TURN_SECONDS = 0.3f;
+
 class ValuePickerScrollViewHolder final : public ListHolder {
  public:
   ValuePickerItem& Item() const { return *_item; }
@@ -20,6 +22,15 @@ ValuePickerItem& ItemOf(ListHolder& holder) {
 
 }  // namespace
 
+bool ValuePickerScrollSpinner::TurnTo(int index) {
+  // The row before it comes to the start, so that it stands second.
+  if (!SmoothScrollTo(index > 0 ? index - 1 : ItemCount() - 1, TURN_SECONDS)) {
+    return false;
+  }
+  _wantedIndex = index;
+  return true;
+}
+
 void ValuePickerScrollSpinner::Update() {
   // Its last step counts too: only then the rows stand in their places.
   const bool wasGliding = IsSmoothScrolling();
@@ -29,6 +40,9 @@ void ValuePickerScrollSpinner::Update() {
       Select(index);
     }
   }
+  if (!IsSmoothScrolling()) {
+    _wantedIndex = -1;
+  }
 }
 
 void ValuePickerScrollSpinner::Select(int index) {
@@ -36,7 +50,9 @@ void ValuePickerScrollSpinner::Select(int index) {
   for (const auto& holder : VisibleHolders()) {
     ItemOf(*holder).SetSelected(holder->ItemIndex() == index);
   }
-  CurrentSelectedIndexChangedEvent(index);
+  if (_wantedIndex == -1 || _wantedIndex == index) {
+    CurrentSelectedIndexChangedEvent(index);
+  }
 }
 
 Ref<ListHolder> ValuePickerScrollSpinner::CreateViewsHolder(int index) {

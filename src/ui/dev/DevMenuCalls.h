@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/UpperCall.h"
+#include "framework/UpperCall.h"
 
 /// What the developer menu asks of the running game, beside `SessionCalls` and `FeatureCalls`. Each feature
 /// fills in its lines when the application starts; what nobody does is off in the menu.
@@ -8,25 +8,25 @@ struct DevMenuCalls {
   static DevMenuCalls& Get();
 
   // The player
-  UpperCall<double()> RealMoney{"RealMoney"};
-  UpperCall<uint32_t()> Level{"Level"};
+  UpperCall<double()> RealMoney{"DevMenuCalls::RealMoney"};
+  UpperCall<uint32_t()> Level{"DevMenuCalls::Level"};
   /// The asset id of a picture of any appearance in the static data.
-  UpperCall<std::string()> RandomAppearanceImage{"RandomAppearanceImage"};
-  UpperCall<void()> BuyNextLevel{"BuyNextLevel"};
+  UpperCall<std::string()> RandomAppearanceImage{"DevMenuCalls::RandomAppearanceImage"};
+  UpperCall<void()> BuyNextLevel{"DevMenuCalls::BuyNextLevel"};
 
   // Fights
-  UpperCall<void()> StopCurrentCombat{"StopCurrentCombat"};
-  UpperCall<void()> RunViewModeClanCombat{"RunViewModeClanCombat"};
+  UpperCall<void()> StopCurrentCombat{"DevMenuCalls::StopCurrentCombat"};
+  UpperCall<void()> RunViewModeClanCombat{"DevMenuCalls::RunViewModeClanCombat"};
 
   // The sky
-  UpperCall<void()> SetCustomClouds{"SetCustomClouds"};
-  UpperCall<void()> SetDefaultClouds{"SetDefaultClouds"};
+  UpperCall<void()> SetCustomClouds{"DevMenuCalls::SetCustomClouds"};
+  UpperCall<void()> SetDefaultClouds{"DevMenuCalls::SetDefaultClouds"};
 
   /// For the placement BATTLE_FINISH_REWARD, without an option.
-  UpperCall<void()> ShowVideoAd{"ShowVideoAd"};
+  UpperCall<void()> ShowVideoAd{"DevMenuCalls::ShowVideoAd"};
 
   // The guide and the items
-  UpperCall<bool()> IsStepEditorOn{"IsStepEditorOn"};
-  UpperCall<void(bool)> DevEditorToolEnable{"DevEditorToolEnable"};
-  UpperCall<void(bool)> SetArtifactComparerDebugMode{"SetArtifactComparerDebugMode"};
+  UpperCall<bool()> IsStepEditorOn{"DevMenuCalls::IsStepEditorOn"};
+  UpperCall<void(bool)> DevEditorToolEnable{"DevMenuCalls::DevEditorToolEnable"};
+  UpperCall<void(bool)> SetArtifactComparerDebugMode{"DevMenuCalls::SetArtifactComparerDebugMode"};
 };

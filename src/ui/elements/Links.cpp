@@ -7,6 +7,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/PointerData.h"
 #include "engine/ui/Text.h"
+#include "framework/Collections.h"
 #include "framework/Debug.h"
 #include "framework/locale/Culture.h"
 #include "framework/text/UriQuery.h"
@@ -20,12 +21,9 @@ void TextLinkHandler::OnPointerClick(PointerData& data) {
 
 void HyperLinksHandler::Handle(const std::string& linkId) { Device::Get().OpenUrl(linkId); }
 
-void WikiUriRouter::SetData(uint64_t id) {
-  SetData(Uri::Parse(GameTable::Get().GetStringParameter("portal_url").value_or("")), id);
-}
-void WikiUriRouter::SetData(std::optional<Uri> uri, uint64_t id) {
-  _uri = std::move(uri);
-  _id = id;
+void WikiUriRouter::SetNumbers(std::vector<std::string> numbers) {
+  _uri = Uri::Parse(GameTable::Get().GetStringParameter("portal_url").value_or(""));
+  _numbers = std::move(numbers);
 }
 
 void WikiUriRouter::OnPointerClick(PointerData&) {
@@ -37,9 +35,11 @@ void WikiUriRouter::OnPointerClick(PointerData&) {
                          [](unsigned char letter) { return std::tolower(letter); });
   Uri uri = *_uri;
   uri.query = UriQuery(uri.query).Add("language", language).ToString();
-  uri.path = Compose(*_relativePathTpl, {_id});
-  if (!uri.path.starts_with('/')) {
-    uri.path.insert(0, 1, '/');
+  if (!_numbers.empty()) {
+    uri.path = Compose(*_relativePathTpl, {ValueAt(_numbers, 0), ValueAt(_numbers, 1)});
+    if (!uri.path.starts_with('/')) {
+      uri.path.insert(0, 1, '/');
+    }
   }
   const std::string address = uri.ToString();
   Debug::Log("Wiki Router GoTo: {}", address);

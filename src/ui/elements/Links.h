@@ -1,7 +1,9 @@
 #pragma once
 
+#include <concepts>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/scene/Authored.h"
 #include "engine/text/Uri.h"
@@ -29,15 +31,20 @@ class HyperLinksHandler final : public TextLinkHandler {
 /// A click opens the game's encyclopedia, at the page of an item or a monster and in the player's language.
 class WikiUriRouter final : public Component, public IPointerClickHandler {
  public:
-  /// By its id. The encyclopedia's address stands in the static data; without one a click does nothing.
-  void SetData(uint64_t id);
-  void SetData(std::optional<Uri> uri, uint64_t id);
+  /// With the numbers in the page's path, two at most: `SetData(monsterId, bossType)`. Without any it is the
+  /// first page. The encyclopedia's address stands in the static data; without one a click does nothing.
+  template <std::integral... Numbers>
+  void SetData(Numbers... numbers) {
+    SetNumbers({std::to_string(numbers)...});
+  }
 
   void OnPointerClick(PointerData& data) override;
 
  private:
+  void SetNumbers(std::vector<std::string> numbers);
+
   /// "items/{0}"
   Authored<std::string> _relativePathTpl{"_relativePathTpl"};
   std::optional<Uri> _uri;
-  uint64_t _id = 0;
+  std::vector<std::string> _numbers;
 };

@@ -30,6 +30,8 @@ class GenericListArgs {
 template <class TArgs, class TElement, class TElementArgs = typename TElement::ElementArgs>
 class GenericList : public Component {
  public:
+  using Element = TElement;
+
   /// A row was clicked.
   Event<Ref<TElementArgs>> onClick;
 

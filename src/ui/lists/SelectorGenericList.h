@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "ui/lists/PooledGenericList.h"
 
 /// What a list with a selection shows, and which row is selected first; -1 for none.
@@ -62,6 +64,24 @@ class ListWithSelection : public TBase {
     }
   }
   void Deselect() { SelectByIndex(-1, true); }
+
+  using TBase::Remove;
+  /// The selection stays with its row, and goes with it.
+  void Remove(typename TBase::Element& element) override {
+    const auto& elements = this->_elements;
+    const auto place = std::find(elements.begin(), elements.end(), &element) - elements.begin();
+    TBase::Remove(element);
+    if (place == _selectedIndex) {
+      _selectedIndex = -1;
+    } else if (place < _selectedIndex) {
+      --_selectedIndex;
+    }
+  }
+  void Clear() override {
+    const int selectedIndex = _selectedIndex;
+    TBase::Clear();
+    _selectedIndex = selectedIndex;
+  }
 
  protected:
   /// Selects the row that was clicked, wherever removed rows or reused arguments have left its index.

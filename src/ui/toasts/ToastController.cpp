@@ -8,6 +8,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "ui/assets/AssetTable.h"
 #include "ui/assets/GameImage.h"
+#include "ui/GameTable.h"
 #include "ui/toasts/ToastView.h"
 
 namespace {
@@ -52,17 +53,12 @@ void ToastData::Dispose() {
   }
 }
 
-std::function<std::optional<std::string>()>& ToastController::RefusalReason() {
-  static std::function<std::optional<std::string>()> reason = [] { return std::optional<std::string>(); };
-  return reason;
-}
-
 void ToastController::Show(ToastTheme theme, std::string message) {
   Show(ToastData::Create(theme, std::move(message)));
 }
 
 void ToastController::Show(Ref<ToastData> data) {
-  if (const auto reason = RefusalReason()()) {
+  if (const auto reason = GameTable::Get().GetToastRefusal()) {
     Debug::Log("Toast Skip Reason: {0}", *reason);
     data->Dispose();
     return;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <deque>
-#include <functional>
 
 #include "engine/motion/Tween.h"
 #include "engine/scene/Authored.h"
@@ -40,9 +39,6 @@ class ToastController final : public Component {
   void OnDestroy() override { StopAll(); }
 
   const Template<GameRawImage>& IconTemplate() const { return _gameRawImageTemplate; }
-
-  /// Why toasts are refused just now, or none. The running game fills it in.
-  static std::function<std::optional<std::string>()>& RefusalReason();
 
  private:
   void HandleQueue();

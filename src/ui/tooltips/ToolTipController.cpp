@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Canvases.h"
 #include "framework/components/ComponentPointerClickHandler.h"
 
 namespace {
@@ -64,6 +65,8 @@ void ToolTipController::Show(IToolTipSource& source) {
 
 void ToolTipController::ShowAwait() {
   _awaitAnimation->SetActive(true);
+  // The first time it has no size yet.
+  Canvases::Get().Update();
   _awaitAnimation->SetPosition(PlaceFor(_awaitAnimation->GetRect()));
 }
 

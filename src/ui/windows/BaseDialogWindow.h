@@ -65,6 +65,11 @@ class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
 
  public:
   bool IsFullscreenWindow() const override { return false; }
+  /// One that gives the player no way out is the last word until code closes it.
+  bool CheckForClose() override {
+    const TArgs& args = *this->WindowArgs();
+    return args.ShowCloseButton || !args.Buttons.empty();
+  }
 
   void Awake() override {
     ShowWayOut(false);

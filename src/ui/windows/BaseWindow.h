@@ -43,6 +43,8 @@ class BaseWindow<void> : public Component {
   /// Throws if these are of another class than the window takes; asked before it opens.
   virtual void CheckArgs(const BaseWindowArgs* args) const = 0;
   virtual void OnShow(const Ref<BaseWindowArgs>& args) = 0;
+  /// Whether its buttons can be pressed once it is shown: they can't if an `OnShow` has forgotten its base.
+  virtual bool IsWayOutOpen() const { return true; }
   /// Releases what `OnShow` has built.
   virtual void OnClose() = 0;
   /// A window that gets the focus back is shown again.

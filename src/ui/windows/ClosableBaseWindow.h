@@ -14,6 +14,8 @@ class WindowWhitCloseButton : public BaseWindow<TArgs> {
 
   virtual void HandleCloseButton() { this->Close(WindowCloseReason::close); }
 
+  bool IsWayOutOpen() const override { return !_closeButton->ClickedEvent.IsEmpty(); }
+
   /// Who overrides these calls them too.
   void OnShow(TArgs&) override {
     _closeButton->ClickedEvent += {this, &WindowWhitCloseButton::HandleCloseButton};
@@ -56,6 +58,8 @@ class ClosableBaseWindow : public WindowWhitCloseButton<TArgs>, public IWindowWi
 
   void HandleCloseButton() override { detail::CloseAllWindows(WindowCloseReason::close); }
   virtual void HandleBackButton() { this->Close(WindowCloseReason::button); }
+
+  bool IsWayOutOpen() const override { return Base::IsWayOutOpen() && !_backButton->ClickedEvent.IsEmpty(); }
 
   void OnShow(TArgs& args) override {
     Base::OnShow(args);

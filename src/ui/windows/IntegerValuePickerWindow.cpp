@@ -1,5 +1,7 @@
 #include "ui/windows/IntegerValuePickerWindow.h"
 
+#include <algorithm>
+
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
 #include "ui/controls/ValuePicker.h"
@@ -22,8 +24,13 @@ Ref<IntegerValuePickerWindow> IntegerValuePickerWindow::Show(Ref<IntegerValuePic
 
 void IntegerValuePickerWindow::HandleContent() {
   BaseDialogWindow::HandleContent();
-  _picker->Init(WindowArgs()->Values, [](int value) { return std::to_string(value); });
-  _picker->ScrollTo(WindowArgs()->SelectedValue);
+  const std::vector<int>& values = WindowArgs()->Values;
+  int& selected = WindowArgs()->SelectedValue;
+  if (!values.empty() && std::ranges::find(values, selected) == values.end()) {
+    selected = values.front();
+  }
+  _picker->Init(values, [](int value) { return std::to_string(value); });
+  _picker->ScrollTo(selected);
 }
 
 void IntegerValuePickerWindow::OnShow(IntegerValuePickerWindowArgs& args) {

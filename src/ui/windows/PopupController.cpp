@@ -8,6 +8,7 @@
 #include "engine/Log.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/RectTransform.h"
+#include "framework/Debug.h"
 #include "ui/windows/WindowErrors.h"
 
 namespace {
@@ -63,6 +64,10 @@ Ref<BaseWindow<>> PopupController::Show(const std::string& windowId, Ref<BaseWin
       HandleChanged();
     }
     throw;
+  }
+  if (IsOpen(*window) && !window->IsWayOutOpen()) {
+    Debug::LogError("{} has a dead close button: an OnShow of it doesn't call that of its base",
+                    ClassName(*window));
   }
   HandleChanged();
   Guarded([&] { OnWindowOpenedEvent(windowId, args); });
@@ -122,11 +127,13 @@ void PopupController::BringWindowToFront(BaseWindow<>& window) {
   Remove(window);
   _openedWindows.push_back(alive);
   window.GetObject().SetAsLastSibling();
-  if (_topWindow) {
-    TellFocus(*_topWindow, false);
+  if (const Ref<BaseWindow<>> before = std::exchange(_topWindow, alive)) {
+    TellFocus(*before, false);
   }
-  _topWindow = alive;
-  TellFocus(window, true);
+  // The other one's hook may have closed it.
+  if (_topWindow == alive) {
+    TellFocus(window, true);
+  }
   HandleChanged();
 }
 

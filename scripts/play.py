@@ -1,0 +1,215 @@
+#!/usr/bin/env python3
+"""Plays a story with the game as it is built: play.py --play FILE [SWITCHES OF THE GAME]
+
+The real program runs, with a practice server and an empty data folder of its own, and does what the lines of the
+file say. README.md has a story and tells where the others are. Pictures and the log go to build/stories/NAME."""
+
+import contextlib
+import json
+import os
+import re
+import shutil
+import signal
+import socket
+import subprocess
+import sys
+import tempfile
+import time
+from pathlib import Path
+
+PROGRAMS = Path(os.environ.get("PROGRAMS", "build/run/bin"))
+FOLDER = Path(os.environ.get("STORIES", "build/stories"))
+# Of the game's own preferences: somebody who has played before.
+LUMI = {
+    "GDPR_ACCEPTED": 1,
+    "QuickAuth": json.dumps({"ProviderId": 111, "UserId": "me", "Token": "any"}),
+}
+# Nothing takes that long: the program hangs.
+HANGING_SECONDS = 120
+FAULT = re.compile(r"^(?:error|exception): (.*)", re.MULTILINE)
+
+
+class Failure(Exception):
+    pass
+
+
+def name_of_end(code):
+    return f"was ended by {signal.Signals(-code).name}" if code < 0 else f"ended with exit code {code}"
+
+
+class Server:
+    """A practice server on free ports."""
+
+    def __init__(self, folder, log):
+        self.certificate = folder / "server.pem"
+        self.configuration = folder / "server.json"
+        self.process = subprocess.Popen(
+            [PROGRAMS / "practice_server", self.certificate, self.configuration, "--piped"],
+            stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=log, text=True)
+        while not (line := self.process.stdout.readline()).startswith("To be trusted"):
+            if not line:
+                raise Failure("the practice server did not start")
+
+    def obey(self, order):
+        try:
+            self.process.stdin.write(order + "\n")
+            self.process.stdin.flush()
+        except OSError:
+            pass
+        answer = self.process.stdout.readline().strip()
+        if answer != "ok":
+            raise Failure("the practice server refuses, the log tells why" if answer else "the practice server is gone")
+
+    def end(self):
+        self.process.stdin.close()
+        self.process.wait()
+
+
+class Game:
+    """The program, moved by lines over a socket."""
+
+    def __init__(self, server, data, log, switches):
+        environment = dict(os.environ, XDG_DATA_HOME=str(data), LANG="en_US.UTF-8", TZ="UTC", SDL_AUDIODRIVER="dummy")
+        environment.pop("LANGUAGE", None)
+        self.socket, other = socket.socketpair()
+        with other:
+            self.process = subprocess.Popen(
+                [PROGRAMS / "client", "--hand", str(other.fileno()), "--trust", server.certificate,
+                 "--config", server.configuration, *switches],
+                env=environment, stdin=subprocess.DEVNULL, stdout=log, stderr=log, pass_fds=[other.fileno()])
+        self.answers = self.socket.makefile()
+        self.socket.settimeout(HANGING_SECONDS)
+
+    def obey(self, line):
+        try:
+            self.socket.sendall(line.encode() + b"\n")
+            answer = self.answers.readline().strip()
+        except TimeoutError:
+            self.process.kill()
+            raise Failure("the game hangs") from None
+        except OSError:
+            answer = ""
+        if not answer:
+            raise Failure(f"the game {name_of_end(self.process.wait())}")
+        if answer != "ok":
+            raise Failure(answer)
+
+    def quit(self):
+        self.obey("quit")
+        try:
+            code = self.process.wait(HANGING_SECONDS)
+        except subprocess.TimeoutExpired:
+            raise Failure("the game doesn't end") from None
+        if code:
+            raise Failure(f"the game {name_of_end(code)} instead of 0")
+        self.kill()
+
+    def kill(self):
+        self.process.kill()
+        self.process.wait()
+        self.answers.close()
+        self.socket.close()
+
+
+class Story:
+    def __init__(self, file, switches):
+        self.file = file
+        self.switches = switches
+        self.lines = [(number, line.strip()) for number, line in enumerate(file.read_text().splitlines(), 1)
+                      if line.strip() and not line.strip().startswith("#")]
+        self.folder = FOLDER / file.stem
+        shutil.rmtree(self.folder, ignore_errors=True)
+        self.folder.mkdir(parents=True)
+        self.log = self.folder / "log.txt"
+        self.read = 0
+        self.faults = []
+
+    def play(self):
+        """Returns what went wrong, or nothing."""
+        with contextlib.ExitStack() as ends:
+            log = ends.enter_context(open(self.log, "ab"))
+            data = Path(ends.enter_context(tempfile.TemporaryDirectory(prefix="story-")))
+            number, line = 0, "start"
+            self.game = None
+            ends.callback(lambda: self.game and self.game.kill())
+            try:
+                self.server = Server(data, log)
+                ends.callback(self.server.end)
+                self.start = lambda: Game(self.server, data, log, self.switches)
+                if self.lines and self.lines[0][1] == "stranger":
+                    self.lines.pop(0)
+                else:
+                    (data / "Isles").mkdir()
+                    (data / "Isles/preferences.json").write_text(json.dumps(LUMI))
+                self.game = self.start()
+                for number, line in self.lines:
+                    self.do(number, line)
+                    self.check_log(number)
+                line = "the end"
+                self.game.quit()
+                self.check_log(number)
+            except Failure as failure:
+                return f"{self.file}:{number}: {line}: {failure}{self.take_picture()}"
+        return None
+
+    def do(self, number, line):
+        name, _, rest = line.partition(" ")
+        rest = rest.strip()
+        if name == "server":
+            self.server.obey(rest)
+        elif name == "restart" and rest in ("", "hard"):
+            if rest:
+                self.game.kill()
+            else:
+                self.game.quit()
+            self.game = self.start()
+        elif name == "error":
+            if not any(rest.strip('"') in fault for fault in self.faults):
+                raise Failure("the log has no such error")
+        elif name == "picture":
+            self.game.obey(f'picture "{self.folder / rest}"')
+        elif name in ("stranger", "quit"):
+            raise Failure("this can only be the first line" if name == "stranger" else "the story's end does that")
+        else:
+            self.game.obey(line)
+
+    def check_log(self, number):
+        """An error that no later line expects ends the story where it came."""
+        with open(self.log, "rb") as log:
+            log.seek(self.read)
+            text = log.read()
+        text = text[:text.rfind(b"\n") + 1]
+        self.read += len(text)
+        new = FAULT.findall(text.decode(errors="replace"))
+        expected = [line[len("error "):].strip().strip('"') for other, line in self.lines
+                    if other >= number and line.startswith("error ")]
+        self.faults += new
+        for fault in new:
+            if not any(words in fault for words in expected):
+                raise Failure(f"the log has an error: {fault}")
+
+    def take_picture(self):
+        picture = self.folder / "failed.png"
+        try:
+            self.game.obey(f'picture "{picture}"')
+            return f"\n    picture: {picture}\n    log: {self.log}"
+        except (Failure, AttributeError):
+            return f"\n    log: {self.log}"
+
+
+def main(arguments):
+    if "--play" not in arguments[:-1]:
+        sys.exit(__doc__)
+    place = arguments.index("--play")
+    file = Path(arguments[place + 1])
+    if not file.is_file():
+        sys.exit(f"There is no story {file}")
+    begin = time.monotonic()
+    failure = Story(file, arguments[:place] + arguments[place + 2:]).play()
+    if failure:
+        sys.exit(failure)
+    print(f"{file.stem}: played in {time.monotonic() - begin:.1f} s", flush=True)
+
+
+if __name__ == "__main__":
+    main(sys.argv[1:])

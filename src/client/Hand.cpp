@@ -1,0 +1,245 @@
+#include "client/Hand.h"
+
+#include <sys/socket.h>
+
+#include <algorithm>
+#include <array>
+#include <cerrno>
+#include <charconv>
+#include <stdexcept>
+
+#include "engine/draw/Surface.h"
+#include "engine/Engine.h"
+#include "engine/EnumNames.h"
+#include "engine/Log.h"
+#include "engine/SystemClock.h"
+#include "engine/Time.h"
+#include "engine/ui/Input.h"
+
+namespace {
+
+/// How long something may take to come, or to go.
+constexpr double WAIT_SECONDS = 10;
+/// A long press, until whatever it brings is there.
+constexpr double HOLD_SECONDS = 1.2;
+constexpr int DRAG_FRAMES = 12;
+/// Between two looks for texts that nobody has translated.
+constexpr int KEY_FRAMES = 10;
+
+/// Runs out once so many seconds have passed. A machine that is too busy to draw gets more of them.
+class Patience {
+ public:
+  explicit Patience(double seconds) : _seconds(seconds) {}
+  bool IsOver() const {
+    const double passed = static_cast<double>(SystemClock().SteadyMicros() - _begin) / 1e6;
+    return passed > _seconds && (Time::Frame() - _frame > _seconds * 60 || passed > 6 * _seconds);
+  }
+
+ private:
+  double _seconds;
+  int64_t _begin = SystemClock().SteadyMicros();
+  int32_t _frame = Time::Frame();
+};
+
+double TakeSeconds(std::vector<ScreenTarget::Word>& words) {
+  double seconds = WAIT_SECONDS;
+  if (!words.empty()) {
+    const std::string& text = words[0].text;
+    const auto result = std::from_chars(text.data(), text.data() + text.size(), seconds);
+    if (result.ec != std::errc() || result.ptr != text.data() + text.size() || words[0].isQuoted) {
+      throw std::invalid_argument("\"" + text + "\" is no number of seconds");
+    }
+    words.erase(words.begin());
+  }
+  return seconds;
+}
+
+void CheckEnd(const std::vector<ScreenTarget::Word>& words) {
+  if (!words.empty()) {
+    throw std::invalid_argument("\"" + words[0].text + "\" is too much");
+  }
+}
+
+std::string TakeText(std::vector<ScreenTarget::Word>& words) {
+  if (words.size() != 1) {
+    throw std::invalid_argument("one text or name is wanted behind it");
+  }
+  return words[0].text;
+}
+
+bool IsSameName(std::string_view a, std::string_view b) {
+  return std::ranges::equal(a, b, [](char x, char y) { return std::toupper(x) == std::toupper(y); });
+}
+
+}  // namespace
+
+void Hand::OnMade() {
+  _engine.On(Phase::LATE_UPDATE, {this, &Hand::LookForKeys});
+  Routine::Start(Obey());
+}
+
+Task<> Hand::Obey() {
+  std::string line;
+  while (true) {
+    while (!TakeLine(line)) {
+      co_await NextFrame();
+    }
+    std::string answer = "ok";
+    try {
+      co_await Do(line);
+    } catch (const std::exception& fault) {
+      answer = fault.what();
+    }
+    std::ranges::replace(answer, '\n', ' ');
+    answer += '\n';
+    send(_socket, answer.data(), answer.size(), MSG_NOSIGNAL);
+  }
+}
+
+bool Hand::TakeLine(std::string& line) {
+  std::array<char, 1024> bytes;
+  const ssize_t size = recv(_socket, bytes.data(), bytes.size(), MSG_DONTWAIT);
+  if (size > 0) {
+    _input.append(bytes.data(), static_cast<size_t>(size));
+  } else if (size == 0 || (errno != EAGAIN && errno != EINTR)) {
+    // Nobody is there any more who could end the game.
+    _engine.Quit();
+  }
+  const size_t end = _input.find('\n');
+  if (end == std::string::npos) {
+    return false;
+  }
+  line = _input.substr(0, end);
+  _input.erase(0, end + 1);
+  return true;
+}
+
+Task<> Hand::Do(std::string line) {
+  Words words = ScreenTarget::Split(line);
+  const std::string name = words.empty() ? "" : words[0].text;
+  words.erase(words.begin(), words.begin() + (words.empty() ? 0 : 1));
+  if (name == "wait" || name == "gone") {
+    co_await Wait(words, name == "wait");
+  } else if (name == "press") {
+    co_await Press(words, 0);
+  } else if (name == "hold") {
+    co_await Press(words, HOLD_SECONDS);
+  } else if (name == "drag") {
+    co_await Drag(words);
+  } else if (name == "type") {
+    Input::Get().Type(TakeText(words));
+  } else if (name == "key") {
+    co_await PressKey(words);
+  } else if (name == "picture") {
+    co_await TakePicture(words);
+  } else if (name == "quit") {
+    _engine.Quit();
+    // There is no next frame in which to answer.
+    co_return;
+  } else {
+    throw std::invalid_argument("nobody knows what \"" + name + "\" means");
+  }
+  co_await Frames(1);
+}
+
+Task<> Hand::Wait(Words words, bool isSeen) {
+  const ScreenTarget target = ScreenTarget::Take(words);
+  const Patience patience(TakeSeconds(words));
+  CheckEnd(words);
+  while (target.IsSeen() != isSeen) {
+    if (patience.IsOver()) {
+      throw std::runtime_error(isSeen ? "it has not come" : "it is still there");
+    }
+    co_await NextFrame();
+  }
+}
+
+Task<> Hand::Press(Words words, double seconds) {
+  ScreenTarget target = ScreenTarget::Take(words);
+  CheckEnd(words);
+  const Vector2 point = co_await Reach(target);
+  Input::Get().Press(point);
+  co_await Frames(2);
+  if (seconds > 0) {
+    co_await RealSeconds(seconds);
+  }
+  Input::Get().Release();
+}
+
+Task<> Hand::Drag(Words words) {
+  ScreenTarget source = ScreenTarget::Take(words);
+  ScreenTarget target = ScreenTarget::Take(words);
+  CheckEnd(words);
+  const Vector2 from = co_await Reach(source);
+  const Vector2 to = co_await Reach(target);
+  Input::Get().Press(from);
+  for (int i = 1; i <= DRAG_FRAMES; ++i) {
+    co_await NextFrame();
+    Input::Get().Move(from + (to - from) * (static_cast<float>(i) / DRAG_FRAMES));
+  }
+  // A finger that rests before it is lifted throws nothing.
+  co_await Frames(6);
+  Input::Get().Release();
+}
+
+Task<Vector2> Hand::Reach(ScreenTarget target) {
+  const Patience patience(WAIT_SECONDS);
+  while (true) {
+    const ScreenTarget::Spot spot = target.FindSpot();
+    if (spot.point) {
+      co_return *spot.point;
+    }
+    if (patience.IsOver()) {
+      throw std::runtime_error(spot.obstacle);
+    }
+    co_await NextFrame();
+  }
+}
+
+Task<> Hand::PressKey(Words words) {
+  const std::string name = TakeText(words);
+  KeyPress press;
+  for (int i = 0; i <= static_cast<int>(Key::OTHER); ++i) {
+    if (IsSameName(EnumName(static_cast<Key>(i)), name)) {
+      press.key = static_cast<Key>(i);
+    }
+  }
+  if (press.key == Key::NONE) {
+    throw std::invalid_argument("there is no key \"" + name + "\"");
+  }
+  Input::Get().PressKey(press);
+  co_await Frames(1);
+  Input::Get().ReleaseKey(press);
+}
+
+Task<> Hand::TakePicture(Words words) {
+  const std::string file = TakeText(words);
+  // Pictures that are on their way are worth a moment, and so is their last polish.
+  const Patience patience(2);
+  do {
+    co_await Frames(2);
+  } while ((Http::Get().UnderWayCount() > 0 || Surface::Get().WantsFrame()) && !patience.IsOver());
+  Surface::Get().Redraw();
+  co_await EndOfFrame();
+  if (!Surface::Get().Screenshot().SavePng(file)) {
+    throw std::runtime_error("it can't be written");
+  }
+}
+
+Task<> Hand::Frames(int count) {
+  for (int i = 0; i < count; ++i) {
+    co_await NextFrame();
+  }
+}
+
+void Hand::LookForKeys() {
+  if (++_frame % KEY_FRAMES != 0) {
+    return;
+  }
+  for (const std::string& key : ScreenTarget::FindKeys()) {
+    if (std::ranges::find(_keysTold, key) == _keysTold.end()) {
+      _keysTold.push_back(key);
+      Log::Error("The screen shows a key in place of its text: " + key);
+    }
+  }
+}

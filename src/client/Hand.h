@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Task.h"
+#include "engine/testing/ScreenTarget.h"
+
+class Engine;
+
+/// A player's hand and eyes, moved by the lines that come in on a socket. Each is answered by "ok", or by why
+/// it can't be done:
+///
+///     wait TARGET [SECONDS]   until it is seen        gone TARGET [SECONDS]   until it isn't
+///     press TARGET            hold TARGET             drag TARGET TARGET
+///     type "TEXT"             key NAME                picture FILE
+///     quit                    ends the game
+///
+/// `ScreenTarget` tells how targets are written. What is pressed may take its time to appear.
+class Hand final : public Object {
+ public:
+  Hand(Engine& engine, int socket) : _engine(engine), _socket(socket) {}
+
+ protected:
+  void OnMade() override;
+
+ private:
+  using Words = std::vector<ScreenTarget::Word>;
+
+  Task<> Obey();
+  /// None while none has come in.
+  bool TakeLine(std::string& line);
+  Task<> Do(std::string line);
+
+  Task<> Wait(Words words, bool isSeen);
+  Task<> Press(Words words, double seconds);
+  Task<> Drag(Words words);
+  Task<> PressKey(Words words);
+  Task<> TakePicture(Words words);
+  Task<Vector2> Reach(ScreenTarget target);
+  static Task<> Frames(int count);
+
+  /// Logs texts that nobody has translated.
+  void LookForKeys();
+
+  Engine& _engine;
+  const int _socket;
+  std::string _input;
+  /// Each is told once.
+  std::vector<std::string> _keysTold;
+  int _frame = 0;
+};

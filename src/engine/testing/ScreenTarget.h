@@ -1,0 +1,55 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Geometry.h"
+#include "engine/Object.h"
+
+class SceneObject;
+
+/// Something on the screen, named in the way in which a player or a template knows it:
+///
+///     "Accept"            what has this text; "Welcome..." and "...device" know a part of it
+///     field:_okButton     what a template binds to this field
+///     ArenaBuilding       what has a component of this class or is an object of this name, also in the world
+///     640,300             a point of the picture, from its upper left
+///     field:_buy by "Potion"    of several the one that stands nearest to this text in the tree
+class ScreenTarget {
+ public:
+  /// A word, or what stood in quotes.
+  struct Word {
+    std::string text;
+    bool isQuoted = false;
+  };
+  /// Throws `std::invalid_argument` if a quote isn't closed.
+  static std::vector<Word> Split(std::string_view line);
+
+  /// Takes its words off the front. Throws `std::invalid_argument` if there are none that name something.
+  static ScreenTarget Take(std::vector<Word>& words);
+
+  /// What is seen of it now, in the order of the scene. Points are always there, and no object.
+  bool IsSeen() const { return _point || !Find().empty(); }
+  std::vector<Ref<SceneObject>> Find() const;
+
+  /// Where a press reaches it; if it can't, why.
+  struct Spot {
+    std::optional<Vector2> point;
+    std::string obstacle;
+  };
+  Spot FindSpot() const;
+
+  /// Texts on the screen that should have been translated: "INVENTORY/TITLE".
+  static std::vector<std::string> FindKeys();
+
+ private:
+  enum class Kind { TEXT, FIELD, NAME, POINT };
+
+  Kind _kind = Kind::POINT;
+  std::string _name;
+  /// A text that stands near it, or none.
+  std::string _near;
+  std::optional<Vector2> _point;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "framework/app/GameManager.h"
+
+class UserInterfaceView;
+
+class BattlesManager : public GameManager {
+ public:
+  using GameManager::GameManager;
+
+  /// The main screen, or none when it goes.
+  virtual void SetView(const Ref<UserInterfaceView>&) {}
+};

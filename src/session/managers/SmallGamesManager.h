@@ -1,0 +1,14 @@
+#pragma once
+
+#include "framework/app/GameManager.h"
+
+class UserInterfaceView;
+
+class SmallGamesManager : public GameManager {
+ public:
+  using GameManager::GameManager;
+
+  /// The main screen, or none when it goes.
+  virtual void SetView(const Ref<UserInterfaceView>&) {}
+  virtual void ShowDailyRewardsWindow() { NotBuilt(__func__); }
+};

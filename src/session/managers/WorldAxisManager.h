@@ -1,0 +1,13 @@
+#pragma once
+
+#include "framework/app/GameManager.h"
+
+class ColossusBattleData;
+
+class WorldAxisManager : public GameManager {
+ public:
+  using GameManager::GameManager;
+
+  virtual void ShowColossusInfoWindow(Ref<ColossusBattleData>) { NotBuilt(__func__); }
+  virtual void ShowWorldAxisWindow() { NotBuilt(__func__); }
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "framework/app/GameManager.h"
+
+class IAssetsProvider;
+namespace world {
+class WorldControllerEvents;
+class WorldEngineEvents;
+class WorldModel;
+}  // namespace world
+
+class WorldManager : public GameManager {
+ public:
+  using GameManager::GameManager;
+
+  virtual Ref<world::WorldModel> Model() const { return {}; }
+  virtual Ref<world::WorldControllerEvents> Events() const { return {}; }
+  virtual Ref<world::WorldEngineEvents> WorldEngineEvents() const { return {}; }
+  /// The pictures of one of the world's styles; throws if the world has not exactly one of this name.
+  virtual Ref<IAssetsProvider> GetAssetsProvider(const std::string&) const { return {}; }
+
+  virtual void GoHome() { NotBuilt(__func__); }
+  virtual void GoToUserIsleById(uint64_t /*ownerId*/) { NotBuilt(__func__); }
+};

@@ -1,0 +1,38 @@
+"""Stories that can't be played must say why, and where."""
+
+import os
+import subprocess
+import tempfile
+import unittest
+from concurrent.futures import ThreadPoolExecutor
+from pathlib import Path
+
+# What the story is; what its player is told.
+CASES = {
+    "missing": ('# It says so\nstranger\n\nwait "Nobody" 0.1', 'missing.txt:4: wait "Nobody" 0.1: it has not come'),
+    "covered": ('stranger\nwait "Accept"\ngone "Accept" 0.1', "covered.txt:3: gone \"Accept\" 0.1: it is still there"),
+    "unknown": ("jump 5", 'unknown.txt:1: jump 5: nobody knows what "jump" means'),
+    "late": ('wait "You are connected!"\nstranger', "late.txt:2: stranger: this can only be the first line"),
+    "server": ("server dance", "server.txt:1: server dance: the practice server refuses"),
+    "silent": ('wait "You are connected!"\nerror "anything"', 'silent.txt:2: error "anything": the log has no such error'),
+    "picture": ("picture log.txt/a.png", "picture.txt:1: picture log.txt/a.png: it can't be written"),
+}
+
+
+class PlayTest(unittest.TestCase):
+    def test_what_goes_wrong_is_named_by_its_line(self):
+        with tempfile.TemporaryDirectory() as folder, ThreadPoolExecutor(4) as players:
+            def play(name):
+                file = Path(folder, f"{name}.txt")
+                file.write_text(CASES[name][0])
+                return subprocess.run(["scripts/play.py", "--offscreen", "--play", file], capture_output=True, text=True,
+                                      env=dict(os.environ, STORIES=folder))
+            for name, run in zip(CASES, players.map(play, CASES)):
+                with self.subTest(name):
+                    self.assertIn(CASES[name][1], run.stderr)
+                    self.assertEqual(run.returncode, 1)
+            self.assertGreater(Path(folder, "covered/failed.png").stat().st_size, 10000)
+
+
+if __name__ == "__main__":
+    unittest.main()
