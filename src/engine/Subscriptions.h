@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "engine/Event.h"
@@ -18,17 +17,17 @@ class Subscriptions {
   template <class Source, class Owner, class AnyEvent>
   void Listen(Source&& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
     const Ref<Owner> owner(PointerTo<Owner>(source));
-    (*owner).*event += handler;
-    _undo.push_back([owner, event, handler = std::move(handler)] { (*owner).*event -= handler; });
+    Add(owner.CountedObject(), (*owner).*event, std::move(handler));
   }
-  void Clear() {
-    // Each may drop the last reference to an object whose end comes back here.
-    for (const auto& undo : std::exchange(_undo, {})) {
-      undo();
-    }
-  }
+  void Clear();
 
  private:
+  struct Subscription {
+    Ref<Object> owner;
+    detail::EventBase* event;
+    detail::AnyCallback handler;
+  };
+
   template <class Owner, class Source>
   static Owner* PointerTo(Source& source) {
     if constexpr (std::convertible_to<Source*, Owner*>) {
@@ -37,6 +36,7 @@ class Subscriptions {
       return source.Get();
     }
   }
+  void Add(Object* owner, detail::EventBase& event, detail::AnyCallback handler);
 
-  std::vector<std::function<void()>> _undo;
+  std::vector<Subscription> _subscriptions;
 };
