@@ -3,7 +3,6 @@
 #include "app/managers/AppBuildInfoManager.h"
 #include "app/managers/ConfigurationManager.h"
 #include "app/signin/PlatformSigninManager.h"
-#include "engine/Log.h"
 #include "engine/text/Uri.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
@@ -92,7 +91,6 @@ void LoggedManager::Send(const IPlatformSigninProvider& provider) {
     // Newcomers are to begin with a game of their own. Until there is one everybody plays as a guest.
     record->Token = GUEST_TOKEN;
   }
-  Debug::LogWarning("Detect who call login\n {0}", Log::CallStack());
   _login = ServiceFactory::GetService<Auth2Service>()->Login(
       provider.Platform(), static_cast<protocol::auth2::Provider>(record->ProviderId), record->UserId,
       record->Token, Language(), Version(*_application));
