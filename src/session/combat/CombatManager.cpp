@@ -4,7 +4,9 @@
 #include <stdexcept>
 
 #include "engine/Log.h"
+#include "framework/app/Game.h"
 #include "framework/app/GameManagers.h"
+#include "ui/dev/DevMenuCalls.h"
 
 namespace {
 
@@ -16,6 +18,16 @@ void StopAndDispose(const Ref<ICombat>& combat) {
   }
   combat->Dispose();
 }
+
+void LeaveCurrentCombat() {
+  const auto game = ::Game::Instance();
+  const auto manager = game ? game->Get<CombatManager>() : Ref<CombatManager>();
+  if (const auto combat = manager ? manager->CurrentCombat() : Ref<ICombat>()) {
+    combat->Leave();
+  }
+}
+
+const bool IS_DONE(DevMenuCalls::Get().StopCurrentCombat = LeaveCurrentCombat);
 
 }  // namespace
 
