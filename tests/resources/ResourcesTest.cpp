@@ -84,6 +84,7 @@ TEST_F(ResourcesTest, ASpriteTakesPressesOnlyWhereItShowsSomething) {
   EXPECT_LT(outline.width, page.width);
   EXPECT_LT(outline.height, page.Top());
   ReleaseSprite("school");
+}
 
 TEST_F(ResourcesTest, WhoeverHasLetGoOfASharedPictureIsFree) {
   test.http.script = [](const HttpMessage&) { return ScriptedHttp::Ok(PictureBundle()); };

@@ -53,7 +53,10 @@ class BalancePayer : public Payer {
   double Balance(MoneyType type) const override;
   /// Offers what the player lacks.
   void Refuse(const Money& price) override;
-  void Dispose() override { SetSource({}); }
+  void Dispose() override {
+    ChangedEvent.Clear();
+    SetSource({});
+  }
 
  protected:
   const Ref<IBalanceSource>& Source() const { return _source; }

@@ -19,6 +19,9 @@ void InitCompleteManager::Start() {
 }
 
 void InitCompleteManager::HandleInitComplete(AnswerToken<protocol::main::ProtoInitCompleteAns>& token) {
+  if (Game()->IsDeInitProcess()) {
+    return;
+  }
   _settings = UserSettings::Parse(token.Result()->settings());
   EventBus::Instance().SettingsScope->SettingsInitializedEvent.Publish(
       [&](auto& args) { args.UserSettings = _settings; });

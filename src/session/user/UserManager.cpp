@@ -2,49 +2,20 @@
 
 #include "data/caches/CacheManager.h"
 #include "data/cost/Payer.h"
-#include "data/cost/ResourceSetExt.h"
 #include "data/login/AuthData.h"
 #include "data/player/UserData.h"
 #include "data/tables/DictExt.h"
-#include "framework/app/Game.h"
 #include "framework/app/GameManagers.h"
 #include "framework/bus/UserScope.h"
 #include "framework/Debug.h"
 #include "framework/EventBus.h"
 #include "framework/LocalProps.h"
 #include "framework/TriggersAccumulator.h"
-#include "net/errors/FeatureCalls.h"
 #include "protocol/Common.pb.h"
 
 namespace {
 
 const bool IS_KNOWN = GameManagers::Add<UserManager>("UserManager");
-
-Ref<UserManager> Find() {
-  const auto game = Game::Instance();
-  return game ? game->Get<UserManager>() : Ref<UserManager>();
-}
-
-const bool ARE_DONE[] = {
-    bool(FeatureCalls::Get().UserId =
-             [] {
-               const auto manager = Find();
-               const auto user = manager ? manager->User() : Ref<UserData>();
-               return user ? user->UserId() : 0;
-             }),
-    bool(FeatureCalls::Get().BanInfo =
-             [] {
-               const auto manager = Find();
-               return manager && manager->Model() ? manager->Model()->BanInfo
-                                                  : Shared<const protocol::auth::BanInfo>();
-             }),
-    bool(FeatureCalls::Get().PayOffBan =
-             [] {
-               if (const auto manager = Find(); manager && manager->Controller()) {
-                 manager->Controller()->PayoffBan();
-               }
-             }),
-};
 
 }  // namespace
 
@@ -52,22 +23,22 @@ const bool ARE_DONE[] = {
 class UserEventBusHelper final : public Object {
  public:
   UserEventBusHelper(Ref<UserData> user, const Ref<UserEvents>& events) : _user(std::move(user)) {
-    const auto tell = [this](auto&& source, auto event,
-                             BusEvent<UserScope::BaseUserEventArgs> UserScope::*to) {
+    const auto raiseOn = [this](auto&& source, auto event,
+                                BusEvent<UserScope::BaseUserEventArgs> UserScope::*to) {
       _subscriptions.Listen(source, event, {this, &UserEventBusHelper::Publish, to});
     };
-    tell(_user, &UserData::BalanceChangedEvent, &UserScope::BalanceChangedEvent);
-    tell(_user->Triggers(), &TriggersAccumulator::UpdateEvent, &UserScope::TriggersChangedEvent);
-    tell(_user, &UserData::OnUserNickChangedEvent, &UserScope::NickChangedEvent);
-    tell(_user, &UserData::UserSkillsChangedEvent, &UserScope::SkillsChangedEvent);
-    tell(_user, &UserData::OnUserCultChangedEvent, &UserScope::CultChangedEvent);
-    tell(_user, &UserData::OnUserGenderChangedEvent, &UserScope::GenderChangedEvent);
-    tell(_user, &UserData::OnUserAprChangedEvent, &UserScope::AprChangedEvent);
-    tell(_user, &UserData::OnUserLevelChangedEvent, &UserScope::LevelChangedEvent);
-    tell(_user, &UserData::OnUserExperienceChangedEvent, &UserScope::ExpChangedEvent);
-    tell(_user->Accounts(), &AccountsStorage::AccountsChangedEvent, &UserScope::AccountsChangedEvent);
-    tell(_user, &UserData::OnUserLicenseCountChangedEvent, &UserScope::TreeLicenceCountChangedEvent);
-    tell(events, &UserEvents::BuyTreeLicenceSuccessEvent, &UserScope::BuyTreeLicenceSuccessEvent);
+    raiseOn(_user, &UserData::BalanceChangedEvent, &UserScope::BalanceChangedEvent);
+    raiseOn(_user->Triggers(), &TriggersAccumulator::UpdateEvent, &UserScope::TriggersChangedEvent);
+    raiseOn(_user, &UserData::OnUserNickChangedEvent, &UserScope::NickChangedEvent);
+    raiseOn(_user, &UserData::UserSkillsChangedEvent, &UserScope::SkillsChangedEvent);
+    raiseOn(_user, &UserData::OnUserCultChangedEvent, &UserScope::CultChangedEvent);
+    raiseOn(_user, &UserData::OnUserGenderChangedEvent, &UserScope::GenderChangedEvent);
+    raiseOn(_user, &UserData::OnUserAprChangedEvent, &UserScope::AprChangedEvent);
+    raiseOn(_user, &UserData::OnUserLevelChangedEvent, &UserScope::LevelChangedEvent);
+    raiseOn(_user, &UserData::OnUserExperienceChangedEvent, &UserScope::ExpChangedEvent);
+    raiseOn(_user->Accounts(), &AccountsStorage::AccountsChangedEvent, &UserScope::AccountsChangedEvent);
+    raiseOn(_user, &UserData::OnUserLicenseCountChangedEvent, &UserScope::TreeLicenceCountChangedEvent);
+    raiseOn(events, &UserEvents::BuyTreeLicenceSuccessEvent, &UserScope::BuyTreeLicenceSuccessEvent);
   }
   void Dispose() override {
     _subscriptions.Clear();
@@ -89,6 +60,9 @@ void UserManager::Start() {
 }
 
 void UserManager::HandleUsers(int64_t /*index*/, const std::vector<Ref<UserData>>& users) {
+  if (Game()->IsDeInitProcess()) {
+    return;
+  }
   const uint64_t userId = Game()->Login().AuthData()->UserId;
   if (users.empty() || !users[0] || users[0]->UserId() != userId) {
     Debug::LogError("The server doesn't know the player {0}", userId);
@@ -107,7 +81,7 @@ void UserManager::HandleUsers(int64_t /*index*/, const std::vector<Ref<UserData>
                                  Make<LocalProps>("UserLocalProps")->Load(), regeneration, user));
   _payer = Make<BalancePayer>(user);
   _busHelper = Make<UserEventBusHelper>(user, _feature.Events);
-  _busHelper->Publish(&UserScope::UserDataInitializedEvent);
+  EventBus::Instance().UserScope->UserDataInitializedEvent.Publish([&](auto& args) { args.UserData = user; });
 
   Listen(user, &UserData::BalanceChangedEvent, {this, &UserManager::LogPlayer});
   Listen(user, &UserData::OnUserLevelChangedEvent, {this, &UserManager::LogPlayer});
