@@ -1,0 +1,89 @@
+#include "session/state/ClientStateResolver.h"
+
+#include "app/SceneAppManager.h"
+#include "engine/EnumNames.h"
+#include "engine/Log.h"
+#include "framework/app/GameManagers.h"
+#include "protocol/ModMain.pb.h"
+#include "session/combat/CombatManager.h"
+#include "session/state/ClientStateHandlers.h"
+#include "session/state/ClientStateManager.h"
+
+using namespace protocol::main;
+
+namespace {
+
+const bool IS_KNOWN = GameManagers::Add<ClientStateResolver>("ClientStateResolver");
+
+/// All others are taken up on the isle.
+bool IsFight(ClientStates state) {
+  switch (state) {
+    case COMBAT:
+    case PARTY_COMBAT:
+    case RT_COMBAT:
+    case COLOSSUS_COMBAT:
+    case THEMEDUEL_COMBAT:
+    case PORTAL_COMBAT:
+      return true;
+    default:
+      return false;
+  }
+}
+
+}  // namespace
+
+void ClientStateResolver::Start() {
+  Listen(SceneAppManager::Instance(), &SceneAppManager::SceneLoadedEvent,
+         {this, &ClientStateResolver::HandleSceneLoaded});
+  Listen(Game()->Get<ClientStateManager>(), &ClientStateManager::OnClientStateChangedEvent,
+         {this, &ClientStateResolver::HandleChange});
+  _showing = Routine::Start(ShowFirstScene());
+}
+
+Task<> ClientStateResolver::ShowFirstScene() {
+  const Shared<ProtoGetClientStateAns> state = Game()->Get<ClientStateManager>()->CurrentState();
+  if (state && IsFight(state->state())) {
+    Guarded([&] { ClientStateHandlers::Handle(Game(), *state); });
+    // It brings its own scene, unless nothing comes of it.
+    co_await Until([this] { return _isSceneLoaded || !Game()->Get<CombatManager>()->CurrentCombat(); });
+  } else {
+    SceneAppManager::Instance().LoadScene(Scenes::WorldScene);
+    co_await Until([this] { return _isSceneLoaded; });
+    if (state) {
+      Guarded([&] { ClientStateHandlers::Handle(Game(), *state); });
+    }
+  }
+  if (!_isSceneLoaded) {
+    SceneAppManager::Instance().LoadScene(Scenes::WorldScene);
+    co_await Until([this] { return _isSceneLoaded; });
+  }
+  ReportReady();
+}
+
+void ClientStateResolver::HandleChange(const ProtoGetClientStateAns&, const ProtoGetClientStateAns& state) {
+  ClientStateHandlers::Handle(Game(), state);
+}
+
+void ClientStateResolver::ResumeFight() {
+  const auto combat = Game()->Get<CombatManager>()->CurrentCombat();
+  if (combat && combat->GetState() != CombatStates::Complete) {
+    ClientStateHandlers::Handle(Game(), *Game()->Get<ClientStateManager>()->CurrentState());
+  }
+}
+
+void ClientStateResolver::End() {
+  if (const auto showing = std::exchange(_showing, {})) {
+    showing->Stop();
+  }
+  // Only then is the place free for the next game.
+  EndLater();
+  SceneAppManager::Instance().SceneUnloadedEvent += {this, &ClientStateResolver::HandleSceneUnloaded};
+  SceneAppManager::Instance().UnloadScene(Scenes::WorldScene);
+}
+
+void ClientStateResolver::HandleSceneUnloaded(const std::string& scene) {
+  if (scene == EnumName(Scenes::WorldScene)) {
+    SceneAppManager::Instance().SceneUnloadedEvent -= {this, &ClientStateResolver::HandleSceneUnloaded};
+    ReportEnded();
+  }
+}
