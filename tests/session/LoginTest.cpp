@@ -1,0 +1,230 @@
+#include <gmock/gmock.h>
+
+#include "app/SceneAppManager.h"
+#include "app/start/Preloader.h"
+#include "engine/io/Preferences.h"
+#include "engine/scene/SceneLoader.h"
+#include "engine/scene/World.h"
+#include "engine/testing/TestEngine.h"
+#include "engine/ui/Text.h"
+#include "framework/app/Game.h"
+#include "framework/app/IApp.h"
+#include "framework/bus/AppScope.h"
+#include "framework/bus/AuthScope.h"
+#include "framework/Debug.h"
+#include "framework/EventBus.h"
+#include "framework/locale/GameLocalization.h"
+#include "net/manager/ConnectionManager.h"
+#include "net/manager/SessionCalls.h"
+#include "net/SrvCommand.h"
+#include "practice/Console.h"
+#include "practice/ContentServer.h"
+#include "practice/GameServer.h"
+#include "practice/Player.h"
+#include "practice/StaticData.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/Dic.pb.h"
+#include "protocol/ModAuth2.pb.h"
+#include "protocol/ModMain.pb.h"
+#include "protocol/ModSystem.pb.h"
+#include "session/game/AbstractGame.h"
+#include "session/login/Auth.h"
+#include "session/login/GameRestart.h"
+#include "session/managers/BankManager.h"
+#include "tests/app/OwnParts.h"
+#include "tests/session/OwnManagers.h"
+#include "ui/preloader/PreloaderView.h"
+
+using protocol::auth2::LoginCmd;
+using protocol::consts::AUTH2;
+using protocol::consts::MAIN;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+/// The program from its first scene on, with the practice game at the other end.
+class LoginTest : public testing::Test {
+ protected:
+  LoginTest() {
+    practice::ScriptPlayer(server, content);
+    AppParts::Get().TrustedCertificates = server.Certificate();
+    Preferences::Get().SetInt("GDPR_ACCEPTED", 1);
+    Preferences::Get().SetText("QuickAuth", R"({"ProviderId":111,"UserId":"me","Token":"any"})");
+    Files::Get().Write("cfg.txt", R"({"EndpointUri":")" + server.Uri() + "\"}");
+    test.http.script = [this](const HttpMessage& message) {
+      return message.url.find(practice::ContentServer::DATA_PATH) == std::string::npos
+                 ? ScriptedHttp::Ended(HttpState::FAILED)
+                 : ScriptedHttp::Ok(data);
+    };
+  }
+
+  static void Start() { SceneLoader::Get().Load("Preloader"); }
+  static bool IsInGame() { return ::Game::Instance() && ::Game::Instance()->IsInit(); }
+  bool GetsIntoGame() { return test.RunUntil(IsInGame); }
+  static int32_t SessionNumber() {
+    const std::string text = IApp::Instance().Auth()->ToString();
+    return std::stoi(text.substr(text.rfind(' ')));
+  }
+  static bool IsShown(const std::string& key) {
+    const std::string words = GameLocalization::GetValue(key);
+    return std::ranges::any_of(World::Get().Root().AllBelow<Text>(),
+                               [&](const auto& text) { return text->GetText() == words; });
+  }
+  bool IsShownSoon(const std::string& key) {
+    return test.RunFastUntil([&] { return IsShown(key); });
+  }
+  bool HasLogged(const std::string& words) const {
+    return std::ranges::any_of(test.log,
+                               [&](const auto& entry) { return entry.text.find(words) != entry.text.npos; });
+  }
+  int CountLogins() const {
+    return static_cast<int>(std::ranges::count_if(server.Received(), [](const auto& command) {
+      return command.module == AUTH2 && command.id == protocol::auth2::LOGIN;
+    }));
+  }
+
+  practice::GameServer server;
+  practice::ContentServer content{".", server.Uri()};
+  const std::string data = practice::PackStaticData(content.Tables());
+  OwnParts parts{AppParts::Get()};
+  TestEngine test;
+};
+
+TEST_F(LoginTest, LeadsToTheWorld) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  EXPECT_THAT(SceneAppManager::Instance().CurrentScenes(),
+              ElementsAre(Scenes::AppLoader, Scenes::WorldScene));
+  test.Advance(1);
+  EXPECT_FALSE(World::Get().Find<Preloader>()->PreloaderView().GetObject().IsActive());
+  for (const Log::Entry& entry : test.log) {
+    EXPECT_NE(entry.kind, Log::Kind::ERROR) << entry.text;
+    EXPECT_NE(entry.kind, Log::Kind::EXCEPTION) << entry.text;
+    EXPECT_EQ(entry.text.find("\"any\""), entry.text.npos) << entry.text;
+  }
+}
+
+/// One that never gets ready.
+template <class Interface>
+class Stuck final : public Interface {
+ public:
+  using Interface::Interface;
+
+ private:
+  void Start() override {}
+};
+
+TEST_F(LoginTest, GetsThereWhereverTheLineIsCut) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  int32_t step = 0;
+  bool isCut = false;
+  EventBus::Instance().AppScope->GameLoadingEvent += [&](const AppScope::LoadingEventArgs& args) {
+    if (args.Index == step && !std::exchange(isCut, true)) {
+      server.Cut();
+    }
+  };
+  for (; step < 53; ++step) {
+    isCut = false;
+    const int lines = server.ConnectionCount();
+    IApp::Instance().GameRestart()->Restart(::Game::Instance());
+    // One for the restart, one after the cut.
+    ASSERT_TRUE(test.RunUntil([&] {
+      return server.ConnectionCount() == lines + 2 && IsInGame() && !SrvCommand::SessionId.empty();
+    })) << step;
+  }
+}
+
+TEST_F(LoginTest, AsksAgainIfNobodyAnswersTheLogin) {
+  server.SetFaults({.isHolding = true});
+  Start();
+  ASSERT_TRUE(test.RunUntil([&] { return CountLogins() == 1; }));
+  EXPECT_TRUE(IsShownSoon("START/SILENT_SERVER"));
+  server.SetFaults({});
+  EXPECT_TRUE(GetsIntoGame());
+  EXPECT_EQ(CountLogins(), 2);
+  test.Advance(1);
+  EXPECT_FALSE(IsShown("START/SILENT_SERVER"));
+}
+
+TEST_F(LoginTest, GoesOnWithoutAManagerThatNobodyNeeds) {
+  const OwnManagers managers(GameManagers::Bodies());
+  GameManagers::Add<BankManager, Stuck<BankManager>>("BankManager");
+  Start();
+  ASSERT_TRUE(test.RunUntil([] {
+    return ::Game::Instance() &&
+           As<AbstractGame>(::Game::Instance())->Awaited() == ::Game::Instance()->Get<BankManager>();
+  }));
+  test.Advance(14);
+  EXPECT_FALSE(IsInGame());
+  test.Advance(2);
+  EXPECT_TRUE(GetsIntoGame());
+  EXPECT_FALSE(IsShown("START/SILENT_SERVER"));
+}
+
+TEST_F(LoginTest, BeginsAnewWithoutAManagerThatIsNeeded) {
+  const auto bodies = GameManagers::Bodies();
+  const OwnManagers managers(bodies);
+  GameManagers::Add<Stuck<GameManager>>("ServerTimeManager");
+  Start();
+  EXPECT_TRUE(IsShownSoon("START/SILENT_SERVER"));
+  GameManagers::Bodies() = bodies;
+  EXPECT_TRUE(GetsIntoGame());
+}
+
+TEST_F(LoginTest, ARefusedOneMakesNoGame) {
+  server.On(AUTH2, protocol::auth2::LOGIN, "result: TEST_MODE");
+  Start();
+  ASSERT_TRUE(IsShownSoon("TEST_MODE_WND/TITLE"));
+  test.Advance(30);
+  EXPECT_FALSE(::Game::Instance());
+  EXPECT_EQ(CountLogins(), 1);
+}
+
+TEST_F(LoginTest, AnotherPlayerGetsAnotherGame) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const int32_t session = SessionNumber();
+  server.On(AUTH2, protocol::auth2::LOGIN, [this](const LoginCmd&, LoginCmd::Ans& answer) {
+    answer.set_session_id(server.LogIn(77));
+    answer.set_user_id(77);
+    answer.set_dic_path(practice::ContentServer::DATA_PATH);
+    answer.set_dic_name("other");
+  });
+  server.Cut();
+  EXPECT_TRUE(test.RunUntil([&] { return SessionNumber() == session + 1 && IsInGame(); }));
+  EXPECT_EQ(::Game::Instance()->Login().AuthData()->UserId, 77u);
+}
+
+TEST_F(LoginTest, TheGameFollowsTheDataThatALaterLoginNames) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const auto game = ::Game::Instance();
+  server.On(AUTH2, protocol::auth2::LOGIN, [this](const LoginCmd&, LoginCmd::Ans& answer) {
+    answer.set_session_id(server.LogIn(1));
+    answer.set_user_id(1);
+    answer.set_dic_path(practice::ContentServer::DATA_PATH);
+    answer.set_dic_name("newer");
+  });
+  server.Cut();
+  EXPECT_TRUE(test.RunUntil([&] { return HasLogged("dictionaries/newer is ready"); }));
+  EXPECT_EQ(::Game::Instance(), game);
+  EXPECT_TRUE(IsInGame());
+}
+
+/// The server's word and the end of the line may both ask for it.
+TEST_F(LoginTest, ASessionThatHasRunOutBeginsAnewOnce) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const int32_t session = SessionNumber();
+  const auto before = ::Game::Instance();
+  server.Disconnect(protocol::system::SESSION_TIMEOUT);
+  ASSERT_TRUE(test.RunUntil([&] { return ::Game::Instance() != before && IsInGame(); }));
+  test.Advance(5);
+  EXPECT_TRUE(IsInGame());
+  EXPECT_EQ(SessionNumber(), session + 1);
+  EXPECT_EQ(before->RefCount(), 1) << "somebody still holds the old game";
+}
+
+}  // namespace
