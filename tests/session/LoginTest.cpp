@@ -1,94 +1,27 @@
-#include <gmock/gmock.h>
-
 #include "app/SceneAppManager.h"
 #include "app/start/Preloader.h"
-#include "engine/io/Preferences.h"
-#include "engine/scene/SceneLoader.h"
-#include "engine/scene/World.h"
-#include "engine/testing/TestEngine.h"
-#include "engine/ui/Text.h"
-#include "framework/app/Game.h"
-#include "framework/app/IApp.h"
 #include "framework/bus/AppScope.h"
-#include "framework/bus/AuthScope.h"
-#include "framework/Debug.h"
 #include "framework/EventBus.h"
-#include "framework/locale/GameLocalization.h"
-#include "net/manager/ConnectionManager.h"
-#include "net/manager/SessionCalls.h"
 #include "net/SrvCommand.h"
-#include "practice/Console.h"
-#include "practice/ContentServer.h"
-#include "practice/GameServer.h"
-#include "practice/Player.h"
-#include "practice/StaticData.h"
 #include "protocol/Consts.pb.h"
-#include "protocol/Dic.pb.h"
 #include "protocol/ModAuth2.pb.h"
-#include "protocol/ModMain.pb.h"
 #include "protocol/ModSystem.pb.h"
 #include "session/game/AbstractGame.h"
-#include "session/login/Auth.h"
 #include "session/login/GameRestart.h"
 #include "session/managers/BankManager.h"
-#include "tests/app/OwnParts.h"
 #include "tests/session/OwnManagers.h"
+#include "tests/session/WholeGame.h"
 #include "ui/preloader/PreloaderView.h"
 
 using protocol::auth2::LoginCmd;
 using protocol::consts::AUTH2;
-using protocol::consts::MAIN;
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 namespace {
 
-/// The program from its first scene on, with the practice game at the other end.
-class LoginTest : public testing::Test {
+class LoginTest : public WholeGame {
  protected:
-  LoginTest() {
-    practice::ScriptPlayer(server, content);
-    AppParts::Get().TrustedCertificates = server.Certificate();
-    Preferences::Get().SetInt("GDPR_ACCEPTED", 1);
-    Preferences::Get().SetText("QuickAuth", R"({"ProviderId":111,"UserId":"me","Token":"any"})");
-    Files::Get().Write("cfg.txt", R"({"EndpointUri":")" + server.Uri() + "\"}");
-    test.http.script = [this](const HttpMessage& message) {
-      return message.url.find(practice::ContentServer::DATA_PATH) == std::string::npos
-                 ? ScriptedHttp::Ended(HttpState::FAILED)
-                 : ScriptedHttp::Ok(data);
-    };
-  }
-
-  static void Start() { SceneLoader::Get().Load("Preloader"); }
-  static bool IsInGame() { return ::Game::Instance() && ::Game::Instance()->IsInit(); }
-  bool GetsIntoGame() { return test.RunUntil(IsInGame); }
-  static int32_t SessionNumber() {
-    const std::string text = IApp::Instance().Auth()->ToString();
-    return std::stoi(text.substr(text.rfind(' ')));
-  }
-  static bool IsShown(const std::string& key) {
-    const std::string words = GameLocalization::GetValue(key);
-    return std::ranges::any_of(World::Get().Root().AllBelow<Text>(),
-                               [&](const auto& text) { return text->GetText() == words; });
-  }
-  bool IsShownSoon(const std::string& key) {
-    return test.RunFastUntil([&] { return IsShown(key); });
-  }
-  bool HasLogged(const std::string& words) const {
-    return std::ranges::any_of(test.log,
-                               [&](const auto& entry) { return entry.text.find(words) != entry.text.npos; });
-  }
-  int CountLogins() const {
-    return static_cast<int>(std::ranges::count_if(server.Received(), [](const auto& command) {
-      return command.module == AUTH2 && command.id == protocol::auth2::LOGIN;
-    }));
-  }
-
-  practice::GameServer server;
-  practice::ContentServer content{".", server.Uri()};
-  const std::string data = practice::PackStaticData(content.Tables());
-  OwnParts parts{AppParts::Get()};
-  TestEngine test;
+  int CountLogins() const { return Count(AUTH2, protocol::auth2::LOGIN); }
 };
 
 TEST_F(LoginTest, LeadsToTheWorld) {

@@ -1,9 +1,15 @@
 #include "session/state/ClientStateResolver.h"
 
+#include <algorithm>
+
 #include "app/SceneAppManager.h"
 #include "engine/EnumNames.h"
 #include "engine/Log.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/World.h"
+#include "engine/Time.h"
 #include "framework/app/GameManagers.h"
+#include "framework/IAsyncLoadableContent.h"
 #include "protocol/ModMain.pb.h"
 #include "session/combat/CombatManager.h"
 #include "session/state/ClientStateHandlers.h"
@@ -14,6 +20,14 @@ using namespace protocol::main;
 namespace {
 
 const bool IS_KNOWN = GameManagers::Add<ClientStateResolver>("ClientStateResolver");
+
+/// Late ones appear when they come.
+constexpr double LONGEST_WAIT_FOR_PICTURES = 3;
+
+bool IsAnyPictureLoading() {
+  return std::ranges::any_of(World::Get().Root().AllBelow<IAsyncLoadableContent>(),
+                             [](const auto& content) { return content->IsLoading(); });
+}
 
 /// All others are taken up on the isle.
 bool IsFight(ClientStates state) {
@@ -57,6 +71,10 @@ Task<> ClientStateResolver::ShowFirstScene() {
     SceneAppManager::Instance().LoadScene(Scenes::WorldScene);
     co_await Until([this] { return _isSceneLoaded; });
   }
+  // What the scene makes when it starts has its pictures to load.
+  co_await NextFrame();
+  const double end = Time::SinceStart() + LONGEST_WAIT_FOR_PICTURES;
+  co_await Until([end] { return !IsAnyPictureLoading() || Time::SinceStart() > end; });
   ReportReady();
 }
 

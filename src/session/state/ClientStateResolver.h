@@ -8,7 +8,7 @@ class ProtoGetClientStateAns;
 }
 
 /// Takes up what the player was doing, when the game starts and whenever that has changed. With its first
-/// scene the player sees the game.
+/// scene and the pictures in it the player sees the game.
 class ClientStateResolver final : public GameManager {
  public:
   using GameManager::GameManager;
