@@ -6,7 +6,7 @@
 #include "engine/EnumNames.h"
 #include "engine/Log.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/World.h"
+#include "engine/scene/SceneLoader.h"
 #include "engine/Time.h"
 #include "framework/app/GameManagers.h"
 #include "framework/IAsyncLoadableContent.h"
@@ -24,9 +24,10 @@ const bool IS_KNOWN = GameManagers::Add<ClientStateResolver>("ClientStateResolve
 /// Late ones appear when they come.
 constexpr double LONGEST_WAIT_FOR_PICTURES = 3;
 
-bool IsAnyPictureLoading() {
-  return std::ranges::any_of(World::Get().Root().AllBelow<IAsyncLoadableContent>(),
-                             [](const auto& content) { return content->IsLoading(); });
+bool HasPicturesToLoad(const std::string& scene) {
+  const auto root = SceneLoader::Get().Find(scene);
+  return root && std::ranges::any_of(root->AllBelow<IAsyncLoadableContent>(),
+                                     [](const auto& content) { return content->IsLoading(); });
 }
 
 /// All others are taken up on the isle.
@@ -59,22 +60,23 @@ Task<> ClientStateResolver::ShowFirstScene() {
   if (state && IsFight(state->state())) {
     Guarded([&] { ClientStateHandlers::Handle(Game(), *state); });
     // It brings its own scene, unless nothing comes of it.
-    co_await Until([this] { return _isSceneLoaded || !Game()->Get<CombatManager>()->CurrentCombat(); });
+    co_await Until(
+        [this] { return !_loadedScene.empty() || !Game()->Get<CombatManager>()->CurrentCombat(); });
   } else {
     SceneAppManager::Instance().LoadScene(Scenes::WorldScene);
-    co_await Until([this] { return _isSceneLoaded; });
+    co_await Until([this] { return !_loadedScene.empty(); });
     if (state) {
       Guarded([&] { ClientStateHandlers::Handle(Game(), *state); });
     }
   }
-  if (!_isSceneLoaded) {
+  if (_loadedScene.empty()) {
     SceneAppManager::Instance().LoadScene(Scenes::WorldScene);
-    co_await Until([this] { return _isSceneLoaded; });
+    co_await Until([this] { return !_loadedScene.empty(); });
   }
   // What the scene makes when it starts has its pictures to load.
   co_await NextFrame();
   const double end = Time::SinceStart() + LONGEST_WAIT_FOR_PICTURES;
-  co_await Until([end] { return !IsAnyPictureLoading() || Time::SinceStart() > end; });
+  co_await Until([this, end] { return !HasPicturesToLoad(_loadedScene) || Time::SinceStart() > end; });
   ReportReady();
 }
 
