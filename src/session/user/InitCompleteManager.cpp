@@ -14,14 +14,17 @@ const bool IS_KNOWN = GameManagers::Add<IUserSettings, InitCompleteManager>("Ini
 }  // namespace
 
 void InitCompleteManager::Start() {
-  ServiceFactory::GetService<MainService>()->InitComplete()->AddResultHandler(
-      {this, &InitCompleteManager::HandleInitComplete});
+  _request = ServiceFactory::GetService<MainService>()->InitComplete();
+  _request->AddResultHandler({this, &InitCompleteManager::HandleInitComplete});
+}
+
+void InitCompleteManager::End() {
+  if (const auto request = std::exchange(_request, {})) {
+    request->Dispose();
+  }
 }
 
 void InitCompleteManager::HandleInitComplete(AnswerToken<protocol::main::ProtoInitCompleteAns>& token) {
-  if (Game()->IsDeInitProcess()) {
-    return;
-  }
   _settings = UserSettings::Parse(token.Result()->settings());
   EventBus::Instance().SettingsScope->SettingsInitializedEvent.Publish(
       [&](auto& args) { args.UserSettings = _settings; });

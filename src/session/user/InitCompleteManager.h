@@ -18,7 +18,9 @@ class InitCompleteManager final : public GameManager, public IUserSettings {
 
  private:
   void Start() override;
+  void End() override;
   void HandleInitComplete(AnswerToken<protocol::main::ProtoInitCompleteAns>& token);
 
+  Ref<AnswerToken<protocol::main::ProtoInitCompleteAns>> _request;
   Ref<UserSettings> _settings;
 };

@@ -91,8 +91,13 @@ void UserManager::HandleUsers(int64_t /*index*/, const std::vector<Ref<UserData>
 
 void UserManager::LogPlayer() const {
   const auto user = User();
-  Debug::Log("{0}, level {1}, has {2}", user->Nick(), user->Level(),
-             Money::FromResourceSet(*user->Money()).ToString());
+  if (!user->Money()) {
+    return;
+  }
+  const Money money = Money::FromResourceSet(*user->Money());
+  Debug::Log("{0}: level {1}, energy {2}, {3}", user->Nick(), user->Level(),
+             MoneyExt::GetValue(money, MoneyType::ENERGY),
+             money.CloneWithValue(MoneyType::ENERGY, 0).ToString());
 }
 
 void UserManager::End() {
