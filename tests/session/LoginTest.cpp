@@ -101,6 +101,7 @@ TEST_F(LoginTest, BeginsAnewWithoutAManagerThatIsNeeded) {
   const OwnManagers managers(bodies);
   GameManagers::Add<Stuck<GameManager>>("ServerTimeManager");
   Start();
+  ASSERT_TRUE(test.RunUntil([] { return bool(::Game::Instance()); }));
   EXPECT_TRUE(IsShownSoon("START/SILENT_SERVER"));
   GameManagers::Bodies() = bodies;
   EXPECT_TRUE(GetsIntoGame());
@@ -109,7 +110,7 @@ TEST_F(LoginTest, BeginsAnewWithoutAManagerThatIsNeeded) {
 TEST_F(LoginTest, ARefusedOneMakesNoGame) {
   server.On(AUTH2, protocol::auth2::LOGIN, "result: TEST_MODE");
   Start();
-  ASSERT_TRUE(IsShownSoon("TEST_MODE_WND/TITLE"));
+  ASSERT_TRUE(test.RunUntil([] { return IsShown("TEST_MODE_WND/TITLE"); }));
   test.Advance(30);
   EXPECT_FALSE(::Game::Instance());
   EXPECT_EQ(CountLogins(), 1);
@@ -144,6 +145,28 @@ TEST_F(LoginTest, TheGameFollowsTheDataThatALaterLoginNames) {
   EXPECT_TRUE(test.RunUntil([&] { return HasLogged("dictionaries/newer is ready"); }));
   EXPECT_EQ(::Game::Instance(), game);
   EXPECT_TRUE(IsInGame());
+}
+
+TEST_F(LoginTest, APlayerWhoIsMovedGoesOnThere) {
+  // Only who was sent by the boot service can be moved.
+  Files::Get().Delete("cfg.txt");
+  const auto others = test.http.script;
+  test.http.script = [&](const HttpMessage& message) {
+    return message.url.find("/boot?") == std::string::npos
+               ? others(message)
+               : ScriptedHttp::Ok(R"({"endpoint":")" + server.Uri() + R"(","server":"here"})");
+  };
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const int32_t session = SessionNumber();
+  protocol::auth2::MoveUserEvt news;
+  news.set_endpoint("nowhere");
+  server.Push(AUTH2, protocol::auth2::MOVE_USER, news);
+  news.set_endpoint(server.Uri());
+  news.set_server("there");
+  server.Push(AUTH2, protocol::auth2::MOVE_USER, news);
+  EXPECT_TRUE(test.RunUntil([&] { return SessionNumber() == session + 1 && IsInGame(); }));
+  EXPECT_THAT(Preferences::Get().GetText("CURATOR_BOOT_DATA"), testing::HasSubstr("there"));
 }
 
 /// The server's word and the end of the line may both ask for it.

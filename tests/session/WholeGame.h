@@ -48,6 +48,7 @@ class WholeGame : public testing::Test {
     return std::ranges::any_of(World::Get().Root().AllBelow<Text>(),
                                [&](const auto& text) { return text->GetText() == words; });
   }
+  /// With time that flies, so that a line which opens meanwhile may seem too slow.
   bool IsShownSoon(const std::string& key) {
     return test.RunFastUntil([&] { return IsShown(key); });
   }
