@@ -9,7 +9,8 @@
 namespace {
 
 const bool ARE_DONE[] = {
-    bool(EventSources::Get().UserId = [](const IAuthDataProvider& login) { return login.AuthData()->UserId; }),
+    bool(
+        EventSources::Get().UserId = [](const IAuthDataProvider& login) { return login.AuthData()->UserId; }),
     bool(EventSources::Get().IsTester =
              [](const IAuthDataProvider& login) { return login.AuthData()->IsTester(); }),
 };

@@ -74,4 +74,6 @@ void StartWatch::HandleEnded() {
   if (Recovery().Game == _game) {
     Recovery().Game = nullptr;
   }
+  _game->StartFailedEvent -= {this, &StartWatch::HandleFailed};
+  _game->DeinitCompleteEvent -= {this, &StartWatch::HandleEnded};
 }

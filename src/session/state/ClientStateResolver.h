@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/Task.h"
 #include "framework/app/GameManager.h"
 
@@ -8,7 +10,7 @@ class ProtoGetClientStateAns;
 }
 
 /// Takes up what the player was doing, when the game starts and whenever that has changed. With its first
-/// scene the player sees the game.
+/// scene and the pictures in it the player sees the game.
 class ClientStateResolver final : public GameManager {
  public:
   using GameManager::GameManager;
@@ -20,11 +22,12 @@ class ClientStateResolver final : public GameManager {
   void Start() override;
   void End() override;
   Task<> ShowFirstScene();
-  void HandleSceneLoaded() { _isSceneLoaded = true; }
+  void HandleSceneLoaded(const std::string& scene) { _loadedScene = scene; }
   void HandleSceneUnloaded(const std::string& scene);
   void HandleChange(const protocol::main::ProtoGetClientStateAns&,
                     const protocol::main::ProtoGetClientStateAns& state);
 
-  bool _isSceneLoaded = false;
+  /// The latest one since the start.
+  std::string _loadedScene;
   Ref<Routine> _showing;
 };

@@ -8,8 +8,8 @@
 #include "framework/EventBus.h"
 
 namespace {
-const bool IS_KNOWN = AppParts::AddManager<TokensManager>(
-    "TokensManager", [](IApp& app) { return Make<TokensManager>(app); });
+const bool IS_KNOWN =
+    AppParts::AddManager<TokensManager>("TokensManager", [](IApp& app) { return Make<TokensManager>(app); });
 }
 
 void TokensManager::Init() {
