@@ -10,7 +10,6 @@
 #include "framework/bus/UserScope.h"
 #include "framework/EventBus.h"
 #include "framework/time/BackTime.h"
-#include "net/PlayerNotices.h"
 #include "net/services/BalanceService.h"
 #include "net/services/ClansService.h"
 #include "net/services/MainService.h"
@@ -78,13 +77,10 @@ struct PlayerTest : testing::Test {
     bus->UserScope->BalanceChangedEvent += [this](auto&) { told.push_back("balance"); };
     bus->UserScope->LevelChangedEvent += [this](auto&) { told.push_back("level"); };
     player->InitCompleteEvent += [this](auto&) { told.push_back("ready"); };
-    PlayerNotices::Get().ShowDialog = [](const DialogNotice&) { return Callback<void()>(); };
-    PlayerNotices::Get().ShowToast = [this](ToastTheme, const std::string&) { told.push_back("toast"); };
   }
   ~PlayerTest() override {
     player->Deinit();
     caches->Deinit();
-    PlayerNotices::Get() = {};
     Game::SetInstance({});
   }
 
