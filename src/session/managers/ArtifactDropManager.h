@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/app/GameManager.h"
+#include "session/managers/IArtifactDrop.h"
 
 class ArtifactRewardRender;
 
@@ -11,4 +12,9 @@ class ArtifactDropManager : public GameManager {
   /// The view shows an item that the player may take or leave; to be told again when that changes.
   virtual void AddView(const Ref<ArtifactRewardRender>&) {}
   virtual void RemoveView(const Ref<ArtifactRewardRender>&) {}
+
+  /// None until there are drops.
+  virtual Ref<IArtifactDrop> Controller() const { return {}; }
+  /// Reminds the player of what he has not taken.
+  virtual void ShowForgotArtifactWindow(protocol::main::DropTypes) { NotBuilt(__func__); }
 };

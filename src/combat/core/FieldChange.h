@@ -1,0 +1,55 @@
+#pragma once
+
+#include <google/protobuf/repeated_field.h>
+
+#include <optional>
+
+#include "combat/core/Conveyor.h"
+#include "engine/Shared.h"
+
+namespace protocol::combat {
+enum FieldChangedTypes : int;
+class CellInfo;
+class ProtoFieldChangedEvt;
+class ProtoPlayerActionEvt;
+}  // namespace protocol::combat
+
+/// A change of the field, whichever message told of it.
+class IFieldChange {
+ public:
+  using Cells = google::protobuf::RepeatedPtrField<protocol::combat::CellInfo>;
+
+  virtual protocol::combat::FieldChangedTypes ChangeType() const = 0;
+  virtual const Cells& Points() const = 0;
+  /// Whose move has caused it, where the server tells that.
+  virtual std::optional<uint64_t> UserId() const = 0;
+
+ protected:
+  ~IFieldChange() = default;
+};
+
+class FieldChange final : public Object, public IFieldChange {
+ public:
+  explicit FieldChange(Shared<protocol::combat::ProtoFieldChangedEvt> message)
+      : _message(std::move(message)) {}
+
+  protocol::combat::FieldChangedTypes ChangeType() const override;
+  const Cells& Points() const override;
+  std::optional<uint64_t> UserId() const override;
+
+ private:
+  Shared<protocol::combat::ProtoFieldChangedEvt> _message;
+};
+
+/// A change on its way to the screen.
+class CombatFieldChangesConvItem final : public ConveyorItem {
+ public:
+  explicit CombatFieldChangesConvItem(protocol::combat::FieldChangedTypes changeType)
+      : ChangeType(changeType) {}
+
+  const protocol::combat::FieldChangedTypes ChangeType;
+  /// None for a swap and for the end of the fight.
+  Ref<IFieldChange> Change;
+  /// The two cells of a swap, `src` and `dst`.
+  Shared<protocol::combat::ProtoPlayerActionEvt> Swap;
+};

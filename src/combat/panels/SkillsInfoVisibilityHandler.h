@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+/// Opens and closes all panels with skills together.
+class SkillsInfoVisibilityHandler final : public Component {
+ public:
+  void OpenAll();
+  void CloseAll();
+  /// Without an event.
+  void SetVisible(bool isVisible);
+
+  Event<bool> SkillVisibleChangedEvent;
+};
