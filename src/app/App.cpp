@@ -153,6 +153,10 @@ void App::HandleLogMessage(const Log::Entry& entry) {
 void App::Dispose() {
   Log::WrittenEvent() -= {this, &App::HandleLogMessage};
   Engine::Get().QuittingEvent -= {this, &App::HandleQuit};
+  // The session works with the managers.
+  if (const Ref<Object> auth = std::exchange(_auth, {}).CountedObject()) {
+    Guarded([&] { auth->Dispose(); });
+  }
   while (!_queue.empty()) {
     const Ref<IBaseManager> manager = std::move(_queue.back());
     _queue.pop_back();
@@ -160,7 +164,6 @@ void App::Dispose() {
     Guarded([&] { manager->Deinit(); });
   }
   _problem = nullptr;
-  _auth = nullptr;
 }
 
 protocol::consts::ClientPlatform App::Platform() const { return protocol::consts::ANDROID; }

@@ -8,6 +8,7 @@
 #include "data/caches/UserCache.h"
 #include "data/caches/UserCacheBasicInfo.h"
 #include "data/clans/ClanData.h"
+#include "data/contests/TournamentData.h"
 #include "data/items/ArtifactData.h"
 #include "data/player/UserData.h"
 #include "framework/TriggersAccumulator.h"
@@ -17,6 +18,7 @@
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModMain.pb.h"
+#include "protocol/ModTournaments.pb.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/net/ScriptedConnection.h"
 #include "tests/resources/Bundles.h"
@@ -247,6 +249,24 @@ TEST_F(PlayersTest, ProfileIsCollectedStepByStep) {
   EXPECT_EQ(lumi->Triggers()->TryGetValue(900)->value(), 12);
   EXPECT_EQ(lumi->Medals.at(0)->medal_id(), 51u);
   EXPECT_TRUE(lumi->HideMedals);
+}
+
+TEST_F(PlayersTest, TournamentHasItsRowAndTheKnownWinner) {
+  const Dicts rows = GivenDicts::Read(R"(
+      tournaments { type: 4 start_bet { energy: 5 money_real: 2 } winner_rewards { reward_id: 1 } }
+      tournaments { type: 5 })");
+  const auto lumi = basic->GetData(Read<protocol::UserInfo>("user_id: 1 apr_id: 1"));
+  const auto create = [&](const std::string& text) {
+    return TournamentData::Create(Read<protocol::tournaments::TournamentInfo>(text), rows, *basic);
+  };
+  const auto held = create(
+      "type_id: 4 previous_winner_info { user_info { user_info { user_id: 1 nick: \"Lumi\" apr_id: 1 } } }");
+  EXPECT_EQ(held->PreviousWinnerData, lumi);
+  EXPECT_EQ(lumi->Nick(), "Lumi");
+  EXPECT_EQ(held->BetResource, protocol::consts::MONEY_REAL);
+  EXPECT_EQ(held->WinnerRewards.size(), 1u);
+  EXPECT_FALSE(create("type_id: 5")->PreviousWinnerData);
+  EXPECT_FALSE(create("type_id: 6")) << "unknown to the static data";
 }
 
 TEST_F(PlayersTest, EachItemIsOneObject) {

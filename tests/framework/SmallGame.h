@@ -19,9 +19,12 @@ class SmallGame final : public IGame {
   }
 
   IApp& Application() const override { return IApp::Instance(); }
-  IAuthDataProvider& Login() const override { ThrowNullReference(); }
+  IAuthDataProvider& Login() const override { return *login; }
   bool IsInit() const override { return true; }
   bool IsDeInitProcess() const override { return false; }
   void Init(IApp&) override {}
   void Deinit() override {}
+
+  /// For managers that ask who is logged in.
+  Ref<IAuthDataProvider> login;
 };

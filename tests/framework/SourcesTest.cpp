@@ -70,7 +70,7 @@ TEST(Sources, Undone) {
     const std::string scope = std::filesystem::path(path).stem().string();
     for (const auto& match : event.FindAll(text)) {
       const std::string name(match.groups[1]);
-      if (!IsAnywhere(scope, Pattern(name + "\\s*\\.Publish\\("))) {
+      if (!IsAnywhere(scope, Pattern(name + "\\s*\\.Publish\\(|raiseOn\\([^;]*::" + name + "\\)"))) {
         std::printf("Nobody raises %s::%s\n", scope.c_str(), name.c_str());
         ++events;
       }

@@ -6,7 +6,8 @@
 /// that a game starts without a server.
 class OwnManagers {
  public:
-  OwnManagers() : _before(std::exchange(GameManagers::Bodies(), {})) {}
+  explicit OwnManagers(std::map<std::string, GameManagers::Maker> bodies = {})
+      : _before(std::exchange(GameManagers::Bodies(), std::move(bodies))) {}
   OwnManagers(const OwnManagers&) = delete;
   ~OwnManagers() { GameManagers::Bodies() = std::move(_before); }
 

@@ -5,6 +5,8 @@
 
 #include "engine/Event.h"
 
+class SigninRecord;
+
 /// The name of the newest static data file. The server may announce another one while the game runs.
 class IDictNameSource {
  public:
@@ -32,14 +34,31 @@ class DictNameSource final : public Object, public IDictNameSource {
   std::string _name;
 };
 
-/// What a login has brought.
+/// What a login or a registration has brought.
 class AuthData final : public Object {
  public:
+  bool IsTester() const;
+  /// Without these nobody can play.
+  bool CheckData() const { return !SessionId.empty() && !DictPath.empty() && UserId != 0; }
+  /// For the log, without what is nobody's business.
+  std::string ToString() const;
+
   uint64_t UserId = 0;
+  std::string Email;
   /// Never log it.
   std::string SessionId;
   /// The static data file lies on the content server under this path, directly followed by its name.
   std::string DictPath;
+  /// The content server; empty for the configured one.
+  std::string CdnPath;
+  /// Bits of `protocol::auth2::UserFlags`.
+  uint32_t UserFlags = 0;
+  /// The server recommends a newer client.
+  bool Update = false;
+  /// The web bank's payment page can be used.
+  bool IsPayvoraAvail = false;
+  /// What the session was opened with.
+  Ref<::SigninRecord> SigninRecord;
   /// Whoever logs in anew hands it on, and sets its value: others listen to it.
   Ref<::DictNameSource> DictNameSource;
 };

@@ -6,10 +6,14 @@ namespace {
 
 Ref<IGame> running;
 
-/// Lets go of the game when the engine ends.
+/// Ends the game with the engine.
 class GameHolder final : public Object {
  public:
-  ~GameHolder() override { std::exchange(running, {}); }
+  void Dispose() override {
+    if (const auto game = std::exchange(running, {})) {
+      game->Dispose();
+    }
+  }
 };
 
 }  // namespace

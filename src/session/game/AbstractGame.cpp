@@ -152,6 +152,13 @@ void AbstractGame::HandleEnded(IBaseManager& manager) {
   EndNext();
 }
 
+void AbstractGame::Dispose() {
+  Deinit();
+  while (_isDeInitProcess) {
+    HandleEnded(*_queue[_started - 1]);
+  }
+}
+
 void AbstractGame::Finish() {
   _isInit = false;
   _isDeInitProcess = false;

@@ -19,6 +19,7 @@ class AbstractGame : public IGame {
 
   void Init(IApp& application) final;
   void Deinit() final;
+  void Dispose() final;
 
   /// The manager that the start waits for; none before the start and after it.
   Ref<GameManager> Awaited() const;

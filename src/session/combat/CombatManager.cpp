@@ -1,0 +1,58 @@
+#include "session/combat/CombatManager.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/Log.h"
+#include "framework/app/Game.h"
+#include "framework/app/GameManagers.h"
+#include "ui/dev/DevMenuCalls.h"
+
+namespace {
+
+const bool IS_KNOWN = GameManagers::Add<CombatManager>("CombatManager");
+
+void StopAndDispose(const Ref<ICombat>& combat) {
+  if (combat->IsRun()) {
+    combat->Stop();
+  }
+  combat->Dispose();
+}
+
+void LeaveCurrentCombat() {
+  const auto game = ::Game::Instance();
+  const auto manager = game ? game->Get<CombatManager>() : Ref<CombatManager>();
+  if (const auto combat = manager ? manager->CurrentCombat() : Ref<ICombat>()) {
+    combat->Leave();
+  }
+}
+
+const bool IS_DONE(DevMenuCalls::Get().StopCurrentCombat = LeaveCurrentCombat);
+
+}  // namespace
+
+bool CombatManager::TryRemove(const ICombat& combat) {
+  const auto found = std::ranges::find(_combats, &combat, &Ref<ICombat>::Get);
+  if (found == _combats.end()) {
+    return false;
+  }
+  const Ref<ICombat> alive = *found;
+  _combats.erase(found);
+  return true;
+}
+
+void CombatManager::StopCurrentCombat() {
+  const Ref<ICombat> combat = CurrentCombat();
+  if (!combat) {
+    throw std::logic_error("Current Combat Not Exist");
+  }
+  StopAndDispose(combat);
+}
+
+void CombatManager::End() {
+  // They leave the list while they end.
+  for (const auto& combat : std::vector(_combats)) {
+    Guarded([&] { StopAndDispose(combat); });
+  }
+  std::exchange(_combats, {});
+}

@@ -1,0 +1,21 @@
+#include "session/login/SilentServer.h"
+
+#include "app/boot/StartProblem.h"
+#include "engine/Engine.h"
+#include "framework/app/IApp.h"
+#include "net/IServerConnection.h"
+#include "net/manager/ConnectionManager.h"
+
+SilentServer& SilentServer::Instance() { return Engine::Get().Single<SilentServer>(); }
+
+Task<> SilentServer::Tell() {
+  if (!_problem) {
+    _problem = Make<StartProblem>();
+  }
+  const Ref<StartProblem> problem = _problem;
+  co_await problem->Pause("START/SILENT_SERVER");
+}
+
+void SilentServer::DropLine() { IApp::Instance().Get<ConnectionManager>()->Connection().Stop(); }
+
+void SilentServer::Forget() { _problem = nullptr; }

@@ -1,0 +1,79 @@
+#include "session/login/StartWatch.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/Time.h"
+#include "framework/app/IApp.h"
+#include "framework/Debug.h"
+#include "net/IServerConnection.h"
+#include "net/manager/ConnectionManager.h"
+#include "net/manager/SessionCalls.h"
+#include "session/login/SilentServer.h"
+
+namespace {
+
+constexpr double SECONDS_BETWEEN_LOOKS = 0.25;
+
+bool IsNeeded(const GameManager& manager) {
+  constexpr std::array NEEDED = {"ServerTimeManager", "DictManager", "UserManager", "WorldManager"};
+  return std::ranges::find(NEEDED, manager.Name()) != NEEDED.end();
+}
+
+IRecoveryConnection& Recovery() { return IApp::Instance().Get<ConnectionManager>()->RecoveryConnection(); }
+
+bool IsLineOpen() {
+  return IApp::Instance().Get<ConnectionManager>()->Connection().CurrentState().State ==
+         ConnectionStates::OPEN;
+}
+
+}  // namespace
+
+void StartWatch::OnMade() {
+  Recovery().Game = _game;
+  _game->StartFailedEvent += {this, &StartWatch::HandleFailed};
+  _game->DeinitCompleteEvent += {this, &StartWatch::HandleEnded};
+  Routine::Start(Watch());
+}
+
+Task<> StartWatch::Watch() {
+  Ref<GameManager> awaited;
+  double since = 0;
+  do {
+    co_await RealSeconds(SECONDS_BETWEEN_LOOKS);
+    const double now = Time::SinceStart();
+    // While there is no line, its end will begin the start anew.
+    if (_game->Awaited() != awaited || !IsLineOpen()) {
+      awaited = _game->Awaited();
+      since = now;
+    } else if (awaited && now - since >= SilentServer::PATIENCE) {
+      co_await Help(awaited);
+      since = Time::SinceStart();
+    }
+  } while (awaited);
+  if (_game->IsInit()) {
+    SilentServer::Instance().Forget();
+  }
+}
+
+Task<> StartWatch::Help(Ref<GameManager> manager) {
+  Debug::LogError("The start still waits for {0}", manager->Name());
+  if (!IsNeeded(*manager)) {
+    _game->GoOnWithout(*manager);
+    co_return;
+  }
+  co_await SilentServer::Instance().Tell();
+  if (_game->Awaited() == manager) {
+    SilentServer::Instance().DropLine();
+  }
+}
+
+void StartWatch::HandleFailed(GameManager& manager) { _helping = Routine::Start(Help(&manager)); }
+
+void StartWatch::HandleEnded() {
+  if (Recovery().Game == _game) {
+    Recovery().Game = nullptr;
+  }
+  _game->StartFailedEvent -= {this, &StartWatch::HandleFailed};
+  _game->DeinitCompleteEvent -= {this, &StartWatch::HandleEnded};
+}

@@ -1,0 +1,109 @@
+#include "session/state/ClientStateResolver.h"
+
+#include <algorithm>
+
+#include "app/SceneAppManager.h"
+#include "engine/EnumNames.h"
+#include "engine/Log.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneLoader.h"
+#include "engine/Time.h"
+#include "framework/app/GameManagers.h"
+#include "framework/IAsyncLoadableContent.h"
+#include "protocol/ModMain.pb.h"
+#include "session/combat/CombatManager.h"
+#include "session/state/ClientStateHandlers.h"
+#include "session/state/ClientStateManager.h"
+
+using namespace protocol::main;
+
+namespace {
+
+const bool IS_KNOWN = GameManagers::Add<ClientStateResolver>("ClientStateResolver");
+
+/// Late ones appear when they come.
+constexpr double LONGEST_WAIT_FOR_PICTURES = 3;
+
+bool HasPicturesToLoad(const std::string& scene) {
+  const auto root = SceneLoader::Get().Find(scene);
+  return root && std::ranges::any_of(root->AllBelow<IAsyncLoadableContent>(),
+                                     [](const auto& content) { return content->IsLoading(); });
+}
+
+/// All others are taken up on the isle.
+bool IsFight(ClientStates state) {
+  switch (state) {
+    case COMBAT:
+    case PARTY_COMBAT:
+    case RT_COMBAT:
+    case COLOSSUS_COMBAT:
+    case THEMEDUEL_COMBAT:
+    case PORTAL_COMBAT:
+      return true;
+    default:
+      return false;
+  }
+}
+
+}  // namespace
+
+void ClientStateResolver::Start() {
+  Listen(SceneAppManager::Instance(), &SceneAppManager::SceneLoadedEvent,
+         {this, &ClientStateResolver::HandleSceneLoaded});
+  Listen(Game()->Get<ClientStateManager>(), &ClientStateManager::OnClientStateChangedEvent,
+         {this, &ClientStateResolver::HandleChange});
+  _showing = Routine::Start(ShowFirstScene());
+}
+
+Task<> ClientStateResolver::ShowFirstScene() {
+  const Shared<ProtoGetClientStateAns> state = Game()->Get<ClientStateManager>()->CurrentState();
+  if (state && IsFight(state->state())) {
+    Guarded([&] { ClientStateHandlers::Handle(Game(), *state); });
+    // It brings its own scene, unless nothing comes of it.
+    co_await Until(
+        [this] { return !_loadedScene.empty() || !Game()->Get<CombatManager>()->CurrentCombat(); });
+  } else {
+    SceneAppManager::Instance().LoadScene(Scenes::WorldScene);
+    co_await Until([this] { return !_loadedScene.empty(); });
+    if (state) {
+      Guarded([&] { ClientStateHandlers::Handle(Game(), *state); });
+    }
+  }
+  if (_loadedScene.empty()) {
+    SceneAppManager::Instance().LoadScene(Scenes::WorldScene);
+    co_await Until([this] { return !_loadedScene.empty(); });
+  }
+  // What the scene makes when it starts has its pictures to load.
+  co_await NextFrame();
+  const double end = Time::SinceStart() + LONGEST_WAIT_FOR_PICTURES;
+  co_await Until([this, end] { return !HasPicturesToLoad(_loadedScene) || Time::SinceStart() > end; });
+  ReportReady();
+}
+
+void ClientStateResolver::HandleChange(const ProtoGetClientStateAns&, const ProtoGetClientStateAns& state) {
+  ClientStateHandlers::Handle(Game(), state);
+}
+
+void ClientStateResolver::ResumeFight() {
+  const auto combat = Game()->Get<CombatManager>()->CurrentCombat();
+  if (combat && combat->GetState() != CombatStates::Complete) {
+    ClientStateHandlers::Handle(Game(), *Game()->Get<ClientStateManager>()->CurrentState());
+  }
+}
+
+void ClientStateResolver::End() {
+  if (const auto showing = std::exchange(_showing, {})) {
+    showing->Stop();
+  }
+  // Only then is the place free for the next game.
+  EndLater();
+  SceneAppManager::Instance().SceneUnloadedEvent += {this, &ClientStateResolver::HandleSceneUnloaded};
+  SceneAppManager::Instance().UnloadScene(Scenes::WorldScene);
+}
+
+void ClientStateResolver::HandleSceneUnloaded(const std::string& scene) {
+  if (scene == EnumName(Scenes::WorldScene)) {
+    SceneAppManager::Instance().SceneUnloadedEvent -= {this, &ClientStateResolver::HandleSceneUnloaded};
+    ReportEnded();
+  }
+}

@@ -1,0 +1,65 @@
+#include "data/cost/Money.h"
+#include "data/player/UserData.h"
+#include "data/rows/DicPlayerExt.h"
+#include "data/tables/DictExt.h"
+#include "data/tables/IDictProvider.h"
+#include "framework/app/Game.h"
+#include "net/errors/FeatureCalls.h"
+#include "protocol/DicPlayer.pb.h"
+#include "protocol/DicProfile.pb.h"
+#include "session/user/UserManager.h"
+#include "ui/windows/BaseDialogWindow.h"
+
+namespace {
+
+/// None without a game, and until the player is known.
+Ref<UserManager> Find() {
+  const auto game = Game::Instance();
+  const auto manager = game ? game->Get<UserManager>() : Ref<UserManager>();
+  return manager && manager->Model() ? manager : Ref<UserManager>();
+}
+
+uint64_t UserId() {
+  const auto player = Find();
+  return player ? player->User()->UserId() : 0;
+}
+Shared<const protocol::auth::BanInfo> BanInfo() {
+  const auto player = Find();
+  return player ? player->Model()->BanInfo : nullptr;
+}
+void PayOffBan() {
+  if (const auto player = Find()) {
+    player->Controller()->PayoffBan();
+  }
+}
+
+std::shared_ptr<const PriceHolder> PriceForPlayer(const protocol::ResourceSet& price) {
+  const auto player = Find();
+  return std::make_shared<PriceHolder>(PriceHolder{std::make_shared<Money>(Money::FromResourceSet(price)),
+                                                   player ? player->User() : Ref<UserData>()});
+}
+
+uint32_t ShoppingLevelsDiff() {
+  const auto player = Find();
+  const auto row =
+      player ? DictExt::GetShoppingDiff(player->Model()->Dictionaries()->D(), player->User()->Level())
+             : nullptr;
+  return row ? row->levels_diff() : 0;
+}
+std::string MedalTitle(uint32_t medalId) {
+  const auto player = Find();
+  const auto row = player ? DictExt::GetMedalDic(player->Model()->Dictionaries()->D(), medalId) : nullptr;
+  return row ? MedalDicExt::GetTitle(*row) : std::string();
+}
+
+const bool ARE_DONE = [] {
+  FeatureCalls::Get().UserId = UserId;
+  FeatureCalls::Get().BanInfo = BanInfo;
+  FeatureCalls::Get().PayOffBan = PayOffBan;
+  FeatureCalls::Get().PriceForPlayer = PriceForPlayer;
+  FeatureCalls::Get().ShoppingLevelsDiff = ShoppingLevelsDiff;
+  FeatureCalls::Get().MedalTitle = MedalTitle;
+  return true;
+}();
+
+}  // namespace

@@ -1,0 +1,139 @@
+#include "app/SceneAppManager.h"
+#include "framework/app/GameManagers.h"
+#include "net/manager/ConnectionManager.h"
+#include "net/manager/SessionCalls.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ModCombat.pb.h"
+#include "protocol/ModMain.pb.h"
+#include "session/combat/CombatManager.h"
+#include "session/login/GameRestart.h"
+#include "session/state/ClientStateHandlers.h"
+#include "session/state/ClientStateManager.h"
+#include "tests/session/WholeGame.h"
+
+using protocol::combat::CLASH_COMBAT;
+using protocol::consts::MAIN;
+using protocol::main::GET_CLIENT_STATE;
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<std::string> told;
+
+class PlainCombat final : public Object, public ICombat {
+ public:
+  PlainCombat(Ref<CombatManager> combats, std::string name, bool isWilling = true)
+      : _combats(std::move(combats)), _name(std::move(name)), _isWilling(isWilling) {}
+
+  bool IsRun() const override { return _isRun; }
+  CombatStates GetState() const override { return state; }
+  bool IsCurrent() const override { return _combats->CurrentCombat() == this; }
+  bool TryRun() override { return _isRun = _isWilling; }
+  bool TryRun(const protocol::ResourceSet&) override { return TryRun(); }
+  void Stop() override {
+    told.push_back("stop " + _name);
+    _isRun = false;
+  }
+  void Dispose() override {
+    if (_combats->TryRemove(*this)) {
+      told.push_back("dispose " + _name);
+    }
+  }
+  void Leave() override {
+    told.push_back("leave " + _name);
+    Dispose();
+  }
+
+  CombatStates state = CombatStates::Process;
+
+ private:
+  void OnMade() override { _combats->Add(this); }
+
+  const Ref<CombatManager> _combats;
+  const std::string _name;
+  const bool _isWilling;
+  bool _isRun = false;
+};
+
+class PlainLocation final : public Object, public ILocation {
+ public:
+  Task<> ForwardLocation() override { co_return; }
+};
+
+class ClientStateTest : public WholeGame {
+ protected:
+  ClientStateTest() { told.clear(); }
+};
+
+TEST(CombatManager, EndsWhatIsLeft) {
+  told.clear();
+  const auto manager = Make<CombatManager>(Ref<IGame>());
+  EXPECT_THROW(manager->StopCurrentCombat(), std::logic_error);
+  const auto a = Make<PlainCombat>(manager, "a");
+  const auto b = Make<PlainCombat>(manager, "b");
+  const auto c = Make<PlainCombat>(manager, "c");
+  EXPECT_TRUE(RunOrLeave(b));
+  EXPECT_TRUE(c->IsCurrent());
+  manager->StopCurrentCombat();
+  EXPECT_TRUE(b->IsCurrent());
+  manager->Deinit();
+  EXPECT_FALSE(manager->CurrentCombat());
+  EXPECT_THAT(told, ElementsAre("dispose c", "dispose a", "stop b", "dispose b"));
+}
+
+/// Whatever the player was doing, he sees something.
+TEST_F(ClientStateTest, NothingKeepsTheFirstSceneAway) {
+  ClientStateHandlers::AddFight(CLASH_COMBAT, [](const Ref<IGame>& game, const auto&) {
+    RunOrLeave(Make<PlainCombat>(game->Get<CombatManager>(), "refused", false));
+  });
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  for (const char* state :
+       {"", "state: IDLE", "state: RT_COMBAT", "state: COMBAT", "state: COMBAT params: [ 0, 99 ]",
+        "state: COMBAT params: [ 0, 8 ]", "state: PORTAL_COMBAT", "state: DUEL", "state: HORDE"}) {
+    server.On(MAIN, GET_CLIENT_STATE, state);
+    const auto before = ::Game::Instance();
+    IApp::Instance().GameRestart()->Restart(before);
+    ASSERT_TRUE(test.RunUntil([&] { return ::Game::Instance() != before && IsInGame(); })) << state;
+    EXPECT_THAT(SceneAppManager::Instance().CurrentScenes(),
+                ElementsAre(Scenes::AppLoader, Scenes::WorldScene))
+        << state;
+  }
+  EXPECT_THAT(told, ElementsAre("leave refused", "dispose refused"));
+}
+
+TEST_F(ClientStateTest, AFightIsTakenUpAfterALostLine) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const auto combats = ::Game::Instance()->Get<CombatManager>();
+  ClientStateHandlers::AddFight(
+      CLASH_COMBAT, [&](const Ref<IGame>&, const auto&) { RunOrLeave(Make<PlainCombat>(combats, "new")); });
+  IApp::Instance().Get<ConnectionManager>()->RecoveryConnection().Location = Make<PlainLocation>();
+  int changes = 0;
+  const auto states = ::Game::Instance()->Get<ClientStateManager>();
+  states->OnClientStateChangedEvent += [&](auto&, auto&) { ++changes; };
+  server.On(MAIN, GET_CLIENT_STATE, "state: COMBAT params: [ 0, 8 ]");
+  const auto cut = [&] {
+    const auto before = states->CurrentState();
+    server.Cut();
+    EXPECT_TRUE(test.RunUntil([&] { return states->CurrentState() != before; }));
+    test.Advance(0.1);
+  };
+  cut();
+  // Who wasn't fighting isn't drawn into anything.
+  EXPECT_FALSE(combats->CurrentCombat());
+
+  const auto over = Make<PlainCombat>(combats, "over");
+  over->state = CombatStates::Complete;
+  cut();
+  EXPECT_TRUE(over->IsCurrent());
+
+  const auto open = Make<PlainCombat>(combats, "open");
+  server.Cut();
+  EXPECT_TRUE(test.RunUntil([&] { return !open->IsCurrent(); }));
+  EXPECT_THAT(told, ElementsAre("leave open", "dispose open"));
+  EXPECT_TRUE(combats->CurrentCombat()->IsRun());
+  EXPECT_EQ(changes, 0);
+}
+
+}  // namespace

@@ -1,0 +1,186 @@
+#include "app/SceneAppManager.h"
+#include "app/start/Preloader.h"
+#include "framework/bus/AppScope.h"
+#include "framework/EventBus.h"
+#include "net/SrvCommand.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ModAuth2.pb.h"
+#include "protocol/ModSystem.pb.h"
+#include "session/game/AbstractGame.h"
+#include "session/login/GameRestart.h"
+#include "session/managers/BankManager.h"
+#include "tests/session/OwnManagers.h"
+#include "tests/session/WholeGame.h"
+#include "ui/preloader/PreloaderView.h"
+
+using protocol::auth2::LoginCmd;
+using protocol::consts::AUTH2;
+using testing::ElementsAre;
+
+namespace {
+
+class LoginTest : public WholeGame {
+ protected:
+  int CountLogins() const { return Count(AUTH2, protocol::auth2::LOGIN); }
+};
+
+TEST_F(LoginTest, LeadsToTheWorld) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  EXPECT_THAT(SceneAppManager::Instance().CurrentScenes(),
+              ElementsAre(Scenes::AppLoader, Scenes::WorldScene));
+  test.Advance(1);
+  EXPECT_FALSE(World::Get().Find<Preloader>()->PreloaderView().GetObject().IsActive());
+  for (const Log::Entry& entry : test.log) {
+    EXPECT_NE(entry.kind, Log::Kind::ERROR) << entry.text;
+    EXPECT_NE(entry.kind, Log::Kind::EXCEPTION) << entry.text;
+    EXPECT_EQ(entry.text.find("\"any\""), entry.text.npos) << entry.text;
+  }
+}
+
+/// One that never gets ready.
+template <class Interface>
+class Stuck final : public Interface {
+ public:
+  using Interface::Interface;
+
+ private:
+  void Start() override {}
+};
+
+TEST_F(LoginTest, GetsThereWhereverTheLineIsCut) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  int32_t step = 0;
+  bool isCut = false;
+  EventBus::Instance().AppScope->GameLoadingEvent += [&](const AppScope::LoadingEventArgs& args) {
+    if (args.Index == step && !std::exchange(isCut, true)) {
+      server.Cut();
+    }
+  };
+  for (; step < 53; ++step) {
+    isCut = false;
+    const int lines = server.ConnectionCount();
+    IApp::Instance().GameRestart()->Restart(::Game::Instance());
+    // One for the restart, one after the cut.
+    ASSERT_TRUE(test.RunUntil([&] {
+      return server.ConnectionCount() == lines + 2 && IsInGame() && !SrvCommand::SessionId.empty();
+    })) << step;
+  }
+}
+
+TEST_F(LoginTest, AsksAgainIfNobodyAnswersTheLogin) {
+  server.SetFaults({.isHolding = true});
+  Start();
+  ASSERT_TRUE(test.RunUntil([&] { return CountLogins() == 1; }));
+  EXPECT_TRUE(IsShownSoon("START/SILENT_SERVER"));
+  server.SetFaults({});
+  EXPECT_TRUE(GetsIntoGame());
+  EXPECT_EQ(CountLogins(), 2);
+  test.Advance(1);
+  EXPECT_FALSE(IsShown("START/SILENT_SERVER"));
+}
+
+TEST_F(LoginTest, GoesOnWithoutAManagerThatNobodyNeeds) {
+  const OwnManagers managers(GameManagers::Bodies());
+  GameManagers::Add<BankManager, Stuck<BankManager>>("BankManager");
+  Start();
+  ASSERT_TRUE(test.RunUntil([] {
+    return ::Game::Instance() &&
+           As<AbstractGame>(::Game::Instance())->Awaited() == ::Game::Instance()->Get<BankManager>();
+  }));
+  test.Advance(14);
+  EXPECT_FALSE(IsInGame());
+  test.Advance(2);
+  EXPECT_TRUE(GetsIntoGame());
+  EXPECT_FALSE(IsShown("START/SILENT_SERVER"));
+}
+
+TEST_F(LoginTest, BeginsAnewWithoutAManagerThatIsNeeded) {
+  const auto bodies = GameManagers::Bodies();
+  const OwnManagers managers(bodies);
+  GameManagers::Add<Stuck<GameManager>>("ServerTimeManager");
+  Start();
+  ASSERT_TRUE(test.RunUntil([] { return bool(::Game::Instance()); }));
+  EXPECT_TRUE(IsShownSoon("START/SILENT_SERVER"));
+  GameManagers::Bodies() = bodies;
+  EXPECT_TRUE(GetsIntoGame());
+}
+
+TEST_F(LoginTest, ARefusedOneMakesNoGame) {
+  server.On(AUTH2, protocol::auth2::LOGIN, "result: TEST_MODE");
+  Start();
+  ASSERT_TRUE(test.RunUntil([] { return IsShown("TEST_MODE_WND/TITLE"); }));
+  test.Advance(30);
+  EXPECT_FALSE(::Game::Instance());
+  EXPECT_EQ(CountLogins(), 1);
+}
+
+TEST_F(LoginTest, AnotherPlayerGetsAnotherGame) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const int32_t session = SessionNumber();
+  server.On(AUTH2, protocol::auth2::LOGIN, [this](const LoginCmd&, LoginCmd::Ans& answer) {
+    answer.set_session_id(server.LogIn(77));
+    answer.set_user_id(77);
+    answer.set_dic_path(practice::ContentServer::DATA_PATH);
+    answer.set_dic_name("other");
+  });
+  server.Cut();
+  EXPECT_TRUE(test.RunUntil([&] { return SessionNumber() == session + 1 && IsInGame(); }));
+  EXPECT_EQ(::Game::Instance()->Login().AuthData()->UserId, 77u);
+}
+
+TEST_F(LoginTest, TheGameFollowsTheDataThatALaterLoginNames) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const auto game = ::Game::Instance();
+  server.On(AUTH2, protocol::auth2::LOGIN, [this](const LoginCmd&, LoginCmd::Ans& answer) {
+    answer.set_session_id(server.LogIn(1));
+    answer.set_user_id(1);
+    answer.set_dic_path(practice::ContentServer::DATA_PATH);
+    answer.set_dic_name("newer");
+  });
+  server.Cut();
+  EXPECT_TRUE(test.RunUntil([&] { return HasLogged("dictionaries/newer is ready"); }));
+  EXPECT_EQ(::Game::Instance(), game);
+  EXPECT_TRUE(IsInGame());
+}
+
+TEST_F(LoginTest, APlayerWhoIsMovedGoesOnThere) {
+  // Only who was sent by the boot service can be moved.
+  Files::Get().Delete("cfg.txt");
+  const auto others = test.http.script;
+  test.http.script = [&](const HttpMessage& message) {
+    return message.url.find("/boot?") == std::string::npos
+               ? others(message)
+               : ScriptedHttp::Ok(R"({"endpoint":")" + server.Uri() + R"(","server":"here"})");
+  };
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const int32_t session = SessionNumber();
+  protocol::auth2::MoveUserEvt news;
+  news.set_endpoint("nowhere");
+  server.Push(AUTH2, protocol::auth2::MOVE_USER, news);
+  news.set_endpoint(server.Uri());
+  news.set_server("there");
+  server.Push(AUTH2, protocol::auth2::MOVE_USER, news);
+  EXPECT_TRUE(test.RunUntil([&] { return SessionNumber() == session + 1 && IsInGame(); }));
+  EXPECT_THAT(Preferences::Get().GetText("CURATOR_BOOT_DATA"), testing::HasSubstr("there"));
+}
+
+/// The server's word and the end of the line may both ask for it.
+TEST_F(LoginTest, ASessionThatHasRunOutBeginsAnewOnce) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const int32_t session = SessionNumber();
+  const auto before = ::Game::Instance();
+  server.Disconnect(protocol::system::SESSION_TIMEOUT);
+  ASSERT_TRUE(test.RunUntil([&] { return ::Game::Instance() != before && IsInGame(); }));
+  test.Advance(5);
+  EXPECT_TRUE(IsInGame());
+  EXPECT_EQ(SessionNumber(), session + 1);
+  EXPECT_EQ(before->RefCount(), 1) << "somebody still holds the old game";
+}
+
+}  // namespace

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <algorithm>
+
+#include "engine/io/Preferences.h"
+#include "engine/scene/SceneLoader.h"
+#include "engine/scene/World.h"
+#include "engine/testing/TestEngine.h"
+#include "engine/ui/Text.h"
+#include "framework/app/Game.h"
+#include "framework/app/IApp.h"
+#include "framework/locale/GameLocalization.h"
+#include "practice/ContentServer.h"
+#include "practice/GameServer.h"
+#include "practice/Player.h"
+#include "practice/StaticData.h"
+#include "protocol/Dic.pb.h"
+#include "session/login/Auth.h"
+#include "tests/app/OwnParts.h"
+
+/// The program from its first scene on, with the practice game at the other end.
+class WholeGame : public testing::Test {
+ protected:
+  WholeGame() {
+    practice::ScriptPlayer(server, content);
+    AppParts::Get().TrustedCertificates = server.Certificate();
+    Preferences::Get().SetInt("GDPR_ACCEPTED", 1);
+    Preferences::Get().SetText("QuickAuth", R"({"ProviderId":111,"UserId":"me","Token":"any"})");
+    Files::Get().Write("cfg.txt", R"({"EndpointUri":")" + server.Uri() + "\"}");
+    test.http.script = [this](const HttpMessage& message) {
+      return message.url.find(practice::ContentServer::DATA_PATH) == std::string::npos
+                 ? ScriptedHttp::Ended(HttpState::FAILED)
+                 : ScriptedHttp::Ok(data);
+    };
+  }
+
+  static void Start() { SceneLoader::Get().Load("Preloader"); }
+  static bool IsInGame() { return ::Game::Instance() && ::Game::Instance()->IsInit(); }
+  bool GetsIntoGame() { return test.RunUntil(IsInGame); }
+  static int32_t SessionNumber() {
+    const std::string text = IApp::Instance().Auth()->ToString();
+    return std::stoi(text.substr(text.rfind(' ')));
+  }
+  static bool IsShown(const std::string& key) {
+    const std::string words = GameLocalization::GetValue(key);
+    return std::ranges::any_of(World::Get().Root().AllBelow<Text>(),
+                               [&](const auto& text) { return text->GetText() == words; });
+  }
+  /// With time that flies, so that a line which opens meanwhile may seem too slow.
+  bool IsShownSoon(const std::string& key) {
+    return test.RunFastUntil([&] { return IsShown(key); });
+  }
+  bool HasLogged(const std::string& words) const {
+    return std::ranges::any_of(test.log,
+                               [&](const auto& entry) { return entry.text.find(words) != entry.text.npos; });
+  }
+  int Count(int module, int command) const {
+    return static_cast<int>(std::ranges::count_if(
+        server.Received(), [&](const auto& each) { return each.module == module && each.id == command; }));
+  }
+
+  practice::GameServer server;
+  practice::ContentServer content{".", server.Uri()};
+  const std::string data = practice::PackStaticData(content.Tables());
+  OwnParts parts{AppParts::Get()};
+  TestEngine test;
+};
