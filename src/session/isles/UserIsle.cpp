@@ -28,6 +28,11 @@ void UserIsle::OnMade() {
   }
 }
 
+void UserIsle::Renew(Shared<UserIsleModel::Information> information, int32_t cacheLifetime) {
+  _lifetimeEndTimestamp = TimeUtils::UnixTimestamp() + cacheLifetime / 1000;
+  Controller()->SetIsleInformation(std::move(information));
+}
+
 protocol::consts::LocationTypes UserIsle::LocationType() const { return protocol::consts::USER_ISLE; }
 
 bool UserIsle::IsDeprecated() const { return TimeUtils::UnixTimestamp() > _lifetimeEndTimestamp; }

@@ -15,6 +15,8 @@ class UserIsle final : public IsleOf<UserIsleModel, UserIsleEvents, UserIsleCont
   ~UserIsle() override;
 
   protocol::consts::LocationTypes LocationType() const override;
+  /// The server has told of it anew, so it is fresh again.
+  void Renew(Shared<UserIsleModel::Information> information, int32_t cacheLifetime);
   /// It is to be asked for again before the player goes there.
   bool IsDeprecated() const;
   /// "[Isle 11]"

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "framework/AbstractMVCEvents.h"
+#include "framework/GuardedEvent.h"
 
 class SpriteAtlas;
 
@@ -15,18 +16,18 @@ enum class MonsterChangeReason { DEFAULT, KICKED, FLEW_AWAY };
 class WorldControllerEvents final : public AbstractMVCEvents {
  public:
   /// Another kind of isle is the current one now: a player's, a clan's or that of the colossi.
-  Event<> WorldLocationChangedEvent;
+  GuardedEvent<> WorldLocationChangedEvent;
   /// A fresh chain of isles is asked for, which begins with this player's.
-  Event<uint64_t> RequestIsleInformationEvent;
+  GuardedEvent<uint64_t> RequestIsleInformationEvent;
   /// An isle of any kind has become the current one. With the id of the one before, if that was of the same
   /// kind, else 0.
-  Event<uint64_t> CurrentIsleChangedEvent;
+  GuardedEvent<uint64_t> CurrentIsleChangedEvent;
   /// On the isle of this player.
-  Event<uint64_t, MonsterChangeReason> MonsterChangedEvent;
+  GuardedEvent<uint64_t, MonsterChangeReason> MonsterChangedEvent;
   /// When an isle's animations can be played again.
-  Event<> AnimationInfoChangedEvent;
+  GuardedEvent<> AnimationInfoChangedEvent;
   /// The clouds' look.
-  Event<const Ref<SpriteAtlas>&> WorldCloudsAssetChangedEvent;
+  GuardedEvent<const Ref<SpriteAtlas>&> WorldCloudsAssetChangedEvent;
 };
 
 }  // namespace world
