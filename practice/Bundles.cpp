@@ -1,5 +1,7 @@
 #include "practice/Bundles.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -7,6 +9,8 @@
 #include <vector>
 
 #include "engine/io/Compression.h"
+#include "engine/io/WholeFile.h"
+#include "practice/Drawings.h"
 #include "practice/EmojiPicture.h"
 #include "protocol/DicAssets.pb.h"
 
@@ -15,43 +19,23 @@ namespace {
 
 using Json = nlohmann::json;
 using Kind = protocol::dic::AssetDic;
+using std::filesystem::path;
+using Bundle = std::optional<std::string>;
 
 constexpr int PICTURE_SIZE = 256;
 constexpr int ATLAS_SIZE = 128;
-
-struct KindRow {
-  std::string_view folder;
-  uint32_t kind;
-  std::string_view bundleKind;
-  std::string_view file;  // of the client's own
-  std::string_view extension;
-};
-constexpr KindRow KINDS[] = {
-    {"emoji", Kind::IMAGE, "sprite", "", ""},
-    {"atlas", Kind::ATLAS, "atlas", "", ""},
-    {"textSprites", Kind::RICH_TEXT_SPRITE_ATLAS, "textSprites", "", ""},
-    {"sounds", Kind::SOUND, "audio", "sounds", ".ogg"},
-    {"figures", Kind::ANIMATION, "figure", "animations", ".json"},
-};
-
-const KindRow* FindKind(std::string_view path) {
-  const auto folder = path.substr(0, path.find('/'));
-  const auto* row = std::find_if(std::begin(KINDS), std::end(KINDS),
-                                 [folder](const KindRow& kind) { return kind.folder == folder; });
-  return row == std::end(KINDS) ? nullptr : row;
-}
 
 std::string Pack(const Json& index, std::string bytes) {
   return Zip({{"index.json", index.dump()}, {"file", std::move(bytes)}});
 }
 
-std::string MakePicture(const std::string& emoji) {
+Bundle MakeEmoji(const std::string& emoji, const path&) {
   return Pack({{{"kind", "texture"}, {"name", emoji}, {"file", "file"}},
                {{"kind", "sprite"}, {"name", emoji}, {"file", "file"}}},
               DrawEmoji({emoji}, PICTURE_SIZE));
 }
 
-std::string MakeAtlas(std::string_view kind, const std::string& names) {
+std::string MakeEmojiAtlas(std::string_view kind, const std::string& names) {
   std::vector<std::string> emoji;
   Json sprites = Json::array();
   std::stringstream entries(names);
@@ -64,6 +48,147 @@ std::string MakeAtlas(std::string_view kind, const std::string& names) {
   return Pack({{{"kind", kind}, {"name", "atlas"}, {"file", "file"}, {"sprites", sprites}}},
               DrawEmoji(emoji, ATLAS_SIZE));
 }
+Bundle MakeAtlas(const std::string& names, const path&) { return MakeEmojiAtlas("atlas", names); }
+Bundle MakeTextSprites(const std::string& names, const path&) { return MakeEmojiAtlas("textSprites", names); }
+
+Bundle MakePicture(const std::string& name, const path& assets) {
+  auto bytes = WholeFile::Read(assets / "pictures" / (name + ".svg"));
+  if (!bytes) {
+    return {};
+  }
+  Json outline = Json::array();
+  for (const Vector2 point : OutlineOf(*bytes)) {
+    outline.push_back({point.x, point.y});
+  }
+  return Pack({{{"kind", "texture"}, {"name", name}, {"file", "file"}},
+               {{"kind", "sprite"}, {"name", name}, {"file", "file"}, {"outline", outline}}},
+              std::move(*bytes));
+}
+
+/// An atlas of the pictures in a folder whose names begin and end so. `add` is called with what stands
+/// between, and with the picture, so wide or in its natural size.
+template <class F>
+Bundle MakePictureAtlas(const path& folder, std::string_view begin, std::string_view end, int width, F add) {
+  std::vector<path> files;
+  std::error_code isMissing;
+  for (const auto& entry : std::filesystem::directory_iterator(folder, isMissing)) {
+    const std::string name = entry.path().filename();
+    if (name.starts_with(begin) && name.ends_with(end)) {
+      files.push_back(entry.path());
+    }
+  }
+  if (files.empty()) {
+    return {};
+  }
+  std::sort(files.begin(), files.end());
+  std::vector<std::string> names;
+  std::vector<Bitmap> pictures;
+  for (const path& file : files) {
+    const std::string name = file.filename();
+    add(name.substr(begin.size(), name.size() - begin.size() - end.size()),
+        DrawPicture(WholeFile::Read(file).value_or(""), width), names, pictures);
+  }
+  const Bitmap page = Stack(pictures);
+  Json sprites = Json::array();
+  int bottom = page.height;
+  for (size_t i = 0; i < names.size(); ++i) {
+    bottom -= pictures[i].height;
+    sprites.push_back({{"name", names[i]}, {"rect", {0, bottom, pictures[i].width, pictures[i].height}}});
+  }
+  return Pack({{{"kind", "atlas"}, {"name", "atlas"}, {"file", "file"}, {"sprites", sprites}}}, page.ToPng());
+}
+
+Bundle MakeStones(const std::string& name, const path& assets) {
+  return MakePictureAtlas(assets / "pictures" / name, "stone-", ".svg", ATLAS_SIZE,
+                          [](const std::string& stone, Bitmap picture, auto& names, auto& pictures) {
+                            names.insert(names.end(), {stone, stone + "_outline", stone + "_glow"});
+                            Bitmap rim = MakeRim(picture);
+                            Bitmap glow = MakeGlow(picture);
+                            pictures.push_back(std::move(picture));
+                            pictures.push_back(std::move(rim));
+                            pictures.push_back(std::move(glow));
+                          });
+}
+
+Bundle MakeEvening(const std::string& name, const path& assets) {
+  const path folder = assets / "pictures" / name;
+  return MakePictureAtlas(folder, "", "-dusk.svg", 0,
+                          [&](const std::string& dusk, Bitmap picture, auto& names, auto& pictures) {
+                            const std::string day = exists(folder / (dusk + ".svg")) ? dusk : dusk + "-day";
+                            names.push_back(name + "/" + day);
+                            pictures.push_back(std::move(picture));
+                          });
+}
+
+Bundle MakeSound(const std::string& name, const path& assets) {
+  auto bytes = WholeFile::Read(assets / "sounds" / (name + ".ogg"));
+  return bytes ? Pack({{{"kind", "audio"}, {"name", name}, {"file", "file"}}}, std::move(*bytes)) : Bundle();
+}
+
+/// With the object that plays it.
+Bundle MakeAnimation(const std::string& name, const path& assets, const std::string& tag, auto writePlayer) {
+  for (const char* extension : {".svg", ".json"}) {
+    const auto bytes = WholeFile::Read(assets / "animations" / (name + extension));
+    if (bytes) {
+      const Json index = {{{"kind", "figure"}, {"name", name}, {"file", "file"}},
+                          {{"kind", "object"}, {"name", name}, {"file", "player"}, {"tag", tag}}};
+      return Zip({{"index.json", index.dump()}, {"file", *bytes}, {"player", writePlayer(*bytes)}});
+    }
+  }
+  return {};
+}
+
+/// Where it takes presses. Effects, which don't wait for any, have no "idle".
+std::string ColliderOf(const std::string& figure) {
+  if (figure.starts_with('{')) {
+    const Json page = Json::parse(figure);
+    return fmt::format(" BoxCollider' size='{} {}'", page["w"].get<int>(), page["h"].get<int>());
+  }
+  if (figure.find("name=\"idle\"") == std::string::npos) {
+    return "'";
+  }
+  std::string points;
+  for (const Vector2 point : OutlineOf(figure)) {
+    points += fmt::format("{}{} {}", points.empty() ? "" : "|", point.x, point.y);
+  }
+  return " PolygonCollider' points='" + points + "'";
+}
+
+Bundle MakeFigure(const std::string& name, const path& assets) {
+  return MakeAnimation(name, assets, "Animations/Skeletal/Simple", [](const std::string& figure) {
+    return "<Object with='FigureRenderer GameSkeletalAnimation" + ColliderOf(figure) + "/>";
+  });
+}
+Bundle MakeCanvasFigure(const std::string& name, const path& assets) {
+  return MakeAnimation(name, assets, "Animations/SkeletalUi/Simple",
+                       [](const std::string&) { return "<FigureGraphic with='GameSkeletalUiAnimation'/>"; });
+}
+
+struct KindRow {
+  std::string_view folder;
+  uint32_t kind;
+  Bundle (*make)(const std::string& name, const path& assets);
+  /// What its name says is drawn; else it belongs to files.
+  bool isText = false;
+};
+constexpr KindRow KINDS[] = {
+    {"emoji", Kind::IMAGE, MakeEmoji, true},
+    {"atlas", Kind::ATLAS, MakeAtlas, true},
+    {"textSprites", Kind::RICH_TEXT_SPRITE_ATLAS, MakeTextSprites, true},
+    {"pictures", Kind::IMAGE, MakePicture},
+    {"stones", Kind::ATLAS, MakeStones},
+    {"evening", Kind::ATLAS, MakeEvening},
+    {"sounds", Kind::SOUND, MakeSound},
+    {"figures", Kind::ANIMATION, MakeFigure},
+    {"canvas", Kind::ANIMATION, MakeCanvasFigure},
+};
+
+const KindRow* FindKind(std::string_view path) {
+  const auto folder = path.substr(0, path.find('/'));
+  const auto* row = std::find_if(std::begin(KINDS), std::end(KINDS),
+                                 [folder](const KindRow& kind) { return kind.folder == folder; });
+  return row == std::end(KINDS) ? nullptr : row;
+}
 
 }  // namespace
 
@@ -75,31 +200,11 @@ uint32_t AssetKind(std::string_view id) {
 std::optional<std::string> MakeBundle(std::string_view path, const std::filesystem::path& assets) {
   const KindRow* row = FindKind(path);
   const std::string name(path.substr(std::min(path.find('/'), path.size() - 1) + 1));
-  if (!row || name.empty()) {
-    return {};
-  }
-  if (row->file.empty()) {
-    return row->kind == Kind::IMAGE ? MakePicture(name) : MakeAtlas(row->bundleKind, name);
-  }
+  // Without dots nothing leads out of the folder.
   const bool isPlain = std::all_of(name.begin(), name.end(), [](char letter) {
-    return std::isalnum(static_cast<uint8_t>(letter)) || letter == '-';
+    return std::isalnum(static_cast<uint8_t>(letter)) || letter == '-' || letter == '/';
   });
-  std::ifstream file(assets / row->file / (name + std::string(row->extension)), std::ios::binary);
-  if (!isPlain || !file) {
-    return {};
-  }
-  std::stringstream bytes;
-  bytes << file.rdbuf();
-  Json index = {{{"kind", row->bundleKind}, {"name", name}, {"file", "file"}}};
-  if (row->kind != Kind::ANIMATION) {
-    return Pack(index, bytes.str());
-  }
-  // The object that plays it.
-  index.push_back(
-      {{"kind", "object"}, {"name", name}, {"file", "player"}, {"tag", "Animations/Skeletal/Simple"}});
-  return Zip({{"index.json", index.dump()},
-              {"file", bytes.str()},
-              {"player", "<Object with='FigureRenderer GameSkeletalAnimation'/>"}});
+  return row && !name.empty() && (row->isText || isPlain) ? row->make(name, assets) : Bundle();
 }
 
 }  // namespace practice

@@ -11,10 +11,14 @@
 /// | id | is |
 /// |---|---|
 /// | `emoji/🐉` | a picture |
+/// | `pictures/monsters/frost-wolf` | the client's own "pictures/monsters/frost-wolf.svg" |
 /// | `atlas/red=🔴,green=🟢` | an atlas with these names |
-/// | `textSprites/red=🔴` | the same for texts |
+/// | `stones/duel` | an atlas of "pictures/duel/stone-*.svg", each as `red`, `red_outline`, `red_glow` |
+/// | `evening/sky` | an atlas of "pictures/sky/*-dusk.svg", each under the name of the day's picture |
+/// | `textSprites/red=🔴` | pictures for texts |
 /// | `sounds/hit` | the client's own "sounds/hit.ogg" |
-/// | `figures/spirit` | its "animations/spirit.json" |
+/// | `figures/spirit` | its "animations/spirit.json" or ".svg", for the world |
+/// | `canvas/spirit` | the same for the canvas |
 namespace practice {
 
 /// A `protocol::dic::AssetDic::Kind`; throws if there is nothing like that.

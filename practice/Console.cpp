@@ -6,8 +6,10 @@
 #include <algorithm>
 #include <sstream>
 #include <stdexcept>
+#include <vector>
 
 #include "practice/GameServer.h"
+#include "practice/Player.h"
 #include "practice/ReadText.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModSystem.pb.h"
@@ -16,10 +18,7 @@
 namespace practice {
 namespace {
 
-/// The words behind the first.
-using Words = std::istringstream;
-
-int ReadNumber(Words& words, const google::protobuf::EnumDescriptor* names) {
+int ReadNumber(std::istream& words, const google::protobuf::EnumDescriptor* names) {
   std::string word;
   words >> word;
   const auto* member = names ? names->FindValueByName(word) : nullptr;
@@ -29,21 +28,21 @@ int ReadNumber(Words& words, const google::protobuf::EnumDescriptor* names) {
   return member->number();
 }
 
-int ReadModule(Words& words) { return ReadNumber(words, protocol::consts::Services_descriptor()); }
+int ReadModule(std::istream& words) { return ReadNumber(words, protocol::consts::Services_descriptor()); }
 
-std::string Rest(Words& words) {
+std::string Rest(std::istream& words) {
   std::string text;
   std::getline(words, text);
   return text;
 }
 
-void Answer(GameServer& server, Words& words) {
+void Answer(GameServer& server, std::istream& words) {
   const int module = ReadModule(words);
   const int command = ReadNumber(words, protocol::FindCommands(module));
   server.On(module, command, Rest(words));
 }
 
-void Push(GameServer& server, Words& words) {
+void Push(GameServer& server, std::istream& words) {
   const int module = ReadModule(words);
   const int push = ReadNumber(words, protocol::FindPushes(module));
   const auto* type = protocol::FindPushMessage(module, push);
@@ -56,17 +55,17 @@ void Push(GameServer& server, Words& words) {
   server.Push(module, push, *message);
 }
 
-void Delay(GameServer& server, Words& words) {
+void Delay(GameServer& server, std::istream& words) {
   int milliseconds = 0;
   words >> milliseconds;
   server.SetFaults({.delay = std::chrono::milliseconds(milliseconds)});
 }
 
-void Disconnect(GameServer& server, Words& words) {
+void Disconnect(GameServer& server, std::istream& words) {
   server.Disconnect(ReadNumber(words, protocol::system::DisconnectCode_descriptor()));
 }
 
-void Heal(GameServer& server, Words&) {
+void Heal(GameServer& server, std::istream&) {
   server.SetFaults({});
   server.Release();
   server.Accept();
@@ -75,28 +74,34 @@ void Heal(GameServer& server, Words&) {
 struct Order {
   std::string_view name;
   std::string_view rest;
-  void (*obey)(GameServer& server, Words& words);
+  PlayerOrder::Obey obey;
 };
 
-constexpr Order ORDERS[] = {
+constexpr Order OWN[] = {
     {"answer", "MODULE COMMAND FIELDS: from now on", Answer},
     {"push", "MODULE PUSH FIELDS: to the client", Push},
-    {"cut", ": the line ends", [](GameServer& server, Words&) { server.Cut(); }},
-    {"reset", ": the line breaks", [](GameServer& server, Words&) { server.Reset(); }},
+    {"cut", ": the line ends", [](GameServer& server, std::istream&) { server.Cut(); }},
+    {"reset", ": the line breaks", [](GameServer& server, std::istream&) { server.Reset(); }},
     {"disconnect", "CODE: the server sends the client away", Disconnect},
     {"rubbish", ": the client is sent what makes no sense",
-     [](GameServer& server, Words&) { server.SendRaw("rubbish!"); }},
-    {"refuse", ": no new lines until \"heal\"", [](GameServer& server, Words&) { server.Refuse(); }},
+     [](GameServer& server, std::istream&) { server.SendRaw("rubbish!"); }},
+    {"refuse", ": no new lines until \"heal\"", [](GameServer& server, std::istream&) { server.Refuse(); }},
     {"mute", ": new lines are taken, and hear nothing",
-     [](GameServer& server, Words&) { server.SetFaults({.isMute = true}); }},
-    {"hold", ": no more answers", [](GameServer& server, Words&) { server.SetFaults({.isHolding = true}); }},
+     [](GameServer& server, std::istream&) { server.SetFaults({.isMute = true}); }},
+    {"hold", ": no more answers",
+     [](GameServer& server, std::istream&) { server.SetFaults({.isHolding = true}); }},
     {"delay", "MILLISECONDS: answers come later", Delay},
     {"heal", ": all is well again, and what was held is answered", Heal},
 };
 
+std::vector<Order>& Orders() {
+  static std::vector<Order> orders(std::begin(OWN), std::end(OWN));
+  return orders;
+}
+
 std::string Usage() {
   std::string text = "There are these orders:";
-  for (const Order& order : ORDERS) {
+  for (const Order& order : Orders()) {
     text.append("\n  ").append(order.name).append(order.rest.starts_with(':') ? "" : " ").append(order.rest);
   }
   return text;
@@ -104,16 +109,19 @@ std::string Usage() {
 
 }  // namespace
 
+PlayerOrder::PlayerOrder(std::string_view name, std::string_view rest, Obey obey) {
+  Orders().push_back({name, rest, obey});
+}
+
 void Obey(GameServer& server, const std::string& line) {
-  Words words(line);
+  std::istringstream words(line);
   std::string name;
   words >> name;
-  const auto* order =
-      std::find_if(std::begin(ORDERS), std::end(ORDERS), [&](const Order& row) { return row.name == name; });
-  if (order == std::end(ORDERS)) {
+  const auto order = std::ranges::find(Orders(), name, &Order::name);
+  if (order == Orders().end()) {
     throw std::runtime_error(Usage());
   }
-  order->obey(server, words);
+  server.Do([&] { order->obey(server, words); });
 }
 
 }  // namespace practice

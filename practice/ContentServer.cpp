@@ -3,6 +3,9 @@
 #include <fmt/format.h>
 #include <httplib.h>
 
+#include <algorithm>
+#include <map>
+#include <mutex>
 #include <nlohmann/json.hpp>
 #include <thread>
 
@@ -28,31 +31,110 @@ bool UseIdentity(SSL_CTX& context, const Identity& identity) {
          SSL_CTX_use_PrivateKey(&context, key.get()) == 1;
 }
 
+/// Ends the addresses of pictures and sounds, so that clients who keep them see what has changed.
+std::string VersionOf(const std::filesystem::path& assets) {
+  std::filesystem::file_time_type newest;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(assets)) {
+    newest = std::max(newest, entry.last_write_time());
+  }
+  return fmt::format("@{:x}", static_cast<uint64_t>(newest.time_since_epoch().count()));
+}
+
 }  // namespace
 
 struct ContentServer::State {
-  explicit State(std::shared_ptr<const Identity> madeIdentity)
-      : identity(std::move(madeIdentity)),
+  State(const std::filesystem::path& root, std::shared_ptr<const Identity> madeIdentity)
+      : assets(root / "assets"),
+        identity(std::move(madeIdentity)),
         server([this](SSL_CTX& context) { return UseIdentity(context, *identity); }) {}
 
+  /// Packs the tables under a name of their own.
+  void Offer() {
+    const std::string packed = PackStaticData(tables);
+    const std::lock_guard lock(mutex);
+    dataName = fmt::format("practice-{:x}", std::hash<std::string>()(packed));
+    data[dataName] = packed;
+  }
+  void SendData(const std::string& name, httplib::Response& answer) {
+    constexpr const char* KIND = "application/octet-stream";
+    const std::lock_guard lock(mutex);
+    const auto found = data.find(name);
+    if (found == data.end()) {
+      answer.status = 404;
+    } else if (std::exchange(isSpoilt, false)) {
+      answer.set_content_provider(found->second.size(), KIND,
+                                  [half = found->second.substr(0, found->second.size() / 2)](
+                                      size_t, size_t, httplib::DataSink& sink) {
+                                    sink.write(half.data(), half.size());
+                                    return false;
+                                  });
+    } else {
+      answer.set_content(found->second, KIND);
+    }
+  }
+  /// Drawn once.
+  void SendBundle(const std::string& path, httplib::Response& answer) {
+    std::unique_lock lock(mutex);
+    auto found = bundles.find(path);
+    if (found == bundles.end()) {
+      lock.unlock();
+      auto bundle = MakeBundle(path.substr(0, path.rfind('@')), assets);
+      if (!bundle) {
+        answer.status = 404;
+        return;
+      }
+      lock.lock();
+      found = bundles.emplace(path, std::move(*bundle)).first;
+    }
+    answer.set_content(found->second, "application/zip");
+  }
+
+  const std::filesystem::path assets;
   const std::shared_ptr<const Identity> identity;
   httplib::SSLServer server;
-  std::string dataName;
   int port = 0;
   std::thread thread;
+  protocol::dic::Dictionaries tables;
+
+  /// Guards what follows, which the server's threads read.
+  std::mutex mutex;
+  std::string dataName;
+  std::map<std::string, std::string> data;
+  bool isSpoilt = false;
+  std::map<std::string, std::string> bundles;
 };
 
 ContentServer::ContentServer(const std::filesystem::path& root, std::string gameServer, uint16_t port,
                              std::shared_ptr<const Identity> identity)
-    : _state(std::make_unique<State>(identity ? std::move(identity) : std::make_shared<Identity>())) {
+    : _state(std::make_unique<State>(root, identity ? std::move(identity) : std::make_shared<Identity>())) {
   httplib::SSLServer& server = _state->server;
-  const std::string data = PackStaticData(ReadStaticData(root / "practice/data"));
+  // Else nearly every answer comes 40 ms late.
+  server.set_tcp_nodelay(true);
   // Connections are dear: the client keeps a few for hundreds of pictures.
   server.set_keep_alive_max_count(1000);
-  _state->dataName = fmt::format("practice-{:x}", std::hash<std::string>()(data));
-  server.Get("/" + (DATA_PATH + _state->dataName), [data](const auto&, httplib::Response& answer) {
-    answer.set_content(data, "application/octet-stream");
-  });
+  _state->port =
+      port ? (server.bind_to_port("127.0.0.1", port) ? port : -1) : server.bind_to_any_port("127.0.0.1");
+  if (_state->port <= 0) {
+    throw std::runtime_error("The content server's port is taken");
+  }
+
+  // Its own address stands in the tables.
+  const std::string uri = Uri();
+  _state->tables = ReadStaticData(root / "practice/data", uri.substr(0, uri.size() - 1));
+  const std::string version = VersionOf(_state->assets);
+  for (auto& asset : *_state->tables.mutable_assets()) {
+    asset.set_path(asset.asset_id() + version);
+  }
+  _state->Offer();
+
+  server.Get(fmt::format("/{}(.+)", DATA_PATH),
+             [state = _state.get()](const httplib::Request& request, httplib::Response& answer) {
+               state->SendData(request.matches[1].str(), answer);
+             });
+  server.Get(R"(/android/bundles/(.+)\.engine3d)",
+             [state = _state.get()](const httplib::Request& request, httplib::Response& answer) {
+               state->SendBundle(request.matches[1].str(), answer);
+             });
   server.Get("/boot", [gameServer](const httplib::Request& request, httplib::Response& answer) {
     const nlohmann::ordered_json boot{{"endpoint", gameServer},
                                       {"server", "practice"},
@@ -60,19 +142,10 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
                                       {"country", "RU"}};
     answer.set_content(boot.dump(), "application/json");
   });
-  server.Get(R"(/android/bundles/(.+)\.engine3d)",
-             [assets = root / "assets"](const httplib::Request& request, httplib::Response& answer) {
-               if (const auto bundle = MakeBundle(request.matches[1].str(), assets)) {
-                 answer.set_content(*bundle, "application/zip");
-               } else {
-                 answer.status = 404;
-               }
-             });
-  _state->port =
-      port ? (server.bind_to_port("127.0.0.1", port) ? port : -1) : server.bind_to_any_port("127.0.0.1");
-  if (_state->port <= 0) {
-    throw std::runtime_error("The content server's port is taken");
-  }
+  server.Get("/help", [](const auto&, httplib::Response& answer) {
+    answer.set_content("<!doctype html><title>Help</title><h1>Help</h1><p>Match three stones or more.</p>",
+                       "text/html; charset=utf-8");
+  });
   _state->thread = std::thread([&server] { server.listen_after_bind(); });
   // Before that it can't be stopped.
   while (!server.is_running()) {
@@ -86,7 +159,28 @@ ContentServer::~ContentServer() {
 }
 
 std::string ContentServer::Uri() const { return "https://localhost:" + std::to_string(_state->port) + "/"; }
-const std::string& ContentServer::DataName() const { return _state->dataName; }
 const std::filesystem::path& ContentServer::Certificate() const { return _state->identity->File(); }
+
+std::string ContentServer::DataName() const {
+  const std::lock_guard lock(_state->mutex);
+  return _state->dataName;
+}
+const protocol::dic::Dictionaries& ContentServer::Tables() const { return _state->tables; }
+
+void ContentServer::SetParameter(const std::string& name, const std::string& value) {
+  auto& parameters = *_state->tables.mutable_parameters();
+  const auto found = std::find_if(parameters.begin(), parameters.end(),
+                                  [&](const auto& parameter) { return parameter.name() == name; });
+  if (found == parameters.end()) {
+    throw std::runtime_error("There is no parameter '" + name + "'");
+  }
+  found->set_value(value);
+  _state->Offer();
+}
+
+void ContentServer::SpoilNext() {
+  const std::lock_guard lock(_state->mutex);
+  _state->isSpoilt = true;
+}
 
 }  // namespace practice

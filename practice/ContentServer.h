@@ -5,6 +5,10 @@
 #include <memory>
 #include <string>
 
+namespace protocol::dic {
+class Dictionaries;
+}
+
 namespace practice {
 
 class Identity;
@@ -23,9 +27,16 @@ class ContentServer {
 
   /// Ends with "/".
   std::string Uri() const;
-  /// Of the static data. It changes with them, since clients keep what they have once loaded.
-  const std::string& DataName() const;
   const std::filesystem::path& Certificate() const;
+
+  /// Of the newest static data. It changes with them, since clients keep what they have once loaded.
+  std::string DataName() const;
+  /// They belong to whoever changes them, which is the game server's thread where there is one.
+  const protocol::dic::Dictionaries& Tables() const;
+  /// Offers new data that differ in this parameter.
+  void SetParameter(const std::string& name, const std::string& value);
+  /// The next download of static data breaks off in the middle.
+  void SpoilNext();
 
  private:
   struct State;

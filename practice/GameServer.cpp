@@ -1,5 +1,6 @@
 #include "practice/GameServer.h"
 
+#include <algorithm>
 #include <array>
 #include <asio/bind_executor.hpp>
 #include <asio/io_context.hpp>
@@ -11,6 +12,7 @@
 #include <deque>
 #include <future>
 #include <map>
+#include <optional>
 #include <set>
 #include <thread>
 
@@ -36,6 +38,17 @@ asio::ssl::context MakeTlsContext(const Identity& identity) {
 
 }  // namespace
 
+struct Timer::Task {
+  std::function<void()> call;
+  asio::steady_timer clock;
+};
+
+uint64_t Timer::Left() const {
+  const auto left = _task ? _task->clock.expiry() - steady_clock::now() : steady_clock::duration::zero();
+  return static_cast<uint64_t>(
+      std::max<int64_t>(std::chrono::ceil<std::chrono::milliseconds>(left).count(), 0));
+}
+
 /// One client. Lives as long as its socket has something to do.
 class GameServer::Line : public std::enable_shared_from_this<Line> {
  public:
@@ -46,6 +59,15 @@ class GameServer::Line : public std::enable_shared_from_this<Line> {
   void Answer(const Command& command);
   /// Behind what was sent.
   void End(bool isReset = false);
+  /// Tells the client why, then ends.
+  void Dismiss(int32_t code);
+
+  uint64_t Player() const { return _player; }
+  void LogIn(uint64_t player, const std::string& session) {
+    _player = player;
+    _session = session;
+  }
+  bool IsOpen() const { return !_isEnding; }
 
  private:
   struct Piece {
@@ -60,11 +82,15 @@ class GameServer::Line : public std::enable_shared_from_this<Line> {
   void Write();
   void WriteNow();
 
+  bool MayAsk(const Command& command) const;
+
   State& _state;
   asio::ssl::stream<tcp::socket> _stream;
   asio::steady_timer _timer;
   std::deque<Piece> _pieces;
   std::string _input;
+  uint64_t _player = 0;
+  std::string _session;
   std::array<char, 16 << 10> _buffer;
   bool _isWriting = false;
   bool _isEnding = false;
@@ -73,6 +99,18 @@ class GameServer::Line : public std::enable_shared_from_this<Line> {
 
 /// Belongs to the server's thread.
 struct GameServer::State {
+  /// Whom the server works for, as long as this lives.
+  class Present {
+   public:
+    Present(State& state, uint64_t player) : _state(state), _before(std::exchange(state.present, player)) {}
+    ~Present() { _state.present = _before; }
+    Present(const Present&) = delete;
+
+   private:
+    State& _state;
+    const std::optional<uint64_t> _before;
+  };
+
   State(uint16_t wantedPort, std::shared_ptr<const Identity> madeIdentity)
       : identity(std::move(madeIdentity)), tls(MakeTlsContext(*identity)) {
     Listen(wantedPort);
@@ -115,6 +153,17 @@ struct GameServer::State {
     return result.get();
   }
 
+  uint64_t Player() const { return present.value_or(latest); }
+  /// What was put off, for whom it was put off.
+  void Run(uint64_t player, const std::function<void()>& call) {
+    const Present scope(*this, player);
+    try {
+      call();
+    } catch (const std::exception& error) {
+      Log::Error(std::string("Practice server: ") + error.what());
+    }
+  }
+
   const std::shared_ptr<const Identity> identity;
   asio::io_context io{1};
   asio::ssl::context tls;
@@ -128,6 +177,14 @@ struct GameServer::State {
   std::vector<std::pair<std::weak_ptr<Line>, Command>> held;
   Faults faults;
   int connectionCount = 0;
+
+  std::function<bool(int module, int command)> isFree;
+  Line* asking = nullptr;
+  std::optional<uint64_t> present;
+  uint64_t latest = 0;
+  int sessions = 0;
+  int pace = 1;
+  std::map<std::pair<uint64_t, std::type_index>, std::shared_ptr<void>> remembered;
 };
 
 GameServer::Line::Line(State& state, tcp::socket socket)
@@ -180,7 +237,18 @@ void GameServer::Line::HandleRead(size_t size) {
   });
 }
 
+bool GameServer::Line::MayAsk(const Command& command) const {
+  return !_state.isFree || (_player && command.sessionId == _session) ||
+         _state.isFree(command.module, command.id);
+}
+
 void GameServer::Line::Answer(const Command& command) {
+  if (!MayAsk(command)) {
+    Dismiss(protocol::system::SESSION_TIMEOUT);
+    return;
+  }
+  const State::Present scope(_state, _player);
+  _state.asking = this;
   const auto found = _state.handlers.find({command.module, command.id});
   // Copied, since it may replace itself.
   const Handler handler = found == _state.handlers.end() ? Handler() : found->second;
@@ -212,6 +280,12 @@ void GameServer::Line::End(bool isReset) {
   _isEnding = true;
   _isReset |= isReset;
   Write();
+}
+
+void GameServer::Line::Dismiss(int32_t code) {
+  Send(PushPacket(protocol::consts::SYSTEM, protocol::system::CONNECTION_CLOSED,
+                  {reinterpret_cast<const char*>(&code), sizeof(code)}));
+  End();
 }
 
 void GameServer::Line::Write() {
@@ -271,11 +345,81 @@ void GameServer::SetHandler(int module, int command, Handler handler) {
   _state->Do([&] { _state->handlers[{module, command}] = std::move(handler); });
 }
 
-void GameServer::Push(int module, int push, const google::protobuf::Message& message) {
-  Push(module, push, protocol::WriteMessage(message));
+bool GameServer::Push(int module, int push, const google::protobuf::Message& message) {
+  return Push(module, push, protocol::WriteMessage(message));
 }
-void GameServer::Push(int module, int push, std::string_view content) {
-  SendRaw(PushPacket(module, push, content));
+bool GameServer::Push(int module, int push, std::string_view content) {
+  return _state->Do([&] {
+    bool isHeard = false;
+    for (const auto& line : _state->lines) {
+      if (line->IsOpen() && line->Player() == _state->Player()) {
+        line->Send(PushPacket(module, push, content));
+        isHeard = true;
+      }
+    }
+    return isHeard;
+  });
+}
+
+void GameServer::PushBehind(int module, int push, const google::protobuf::Message& message) {
+  Later({}, [this, module, push, bytes = protocol::WriteMessage(message)] { Push(module, push, bytes); });
+}
+
+uint64_t GameServer::Player() const {
+  return _state->Do([&] { return _state->Player(); });
+}
+
+std::string GameServer::LogIn(uint64_t player) {
+  std::string session = "practice-" + std::to_string(++_state->sessions);
+  _state->asking->LogIn(player, session);
+  _state->present = _state->latest = player;
+  return session;
+}
+
+void GameServer::AskForSession(std::function<bool(int module, int command)> isFree) {
+  _state->Do([&] { _state->isFree = std::move(isFree); });
+}
+
+void GameServer::Do(const std::function<void()>& work) { _state->Do(work); }
+
+void GameServer::Later(std::chrono::milliseconds delay, std::function<void()> call) {
+  auto run = [state = _state.get(), player = Player(), call = std::move(call)] { state->Run(player, call); };
+  if (delay == delay.zero()) {
+    // A timer would not keep the order of those that are due at once.
+    asio::post(_state->io, std::move(run));
+    return;
+  }
+  const auto clock = std::make_shared<asio::steady_timer>(_state->io, delay);
+  clock->async_wait([clock, run = std::move(run)](const asio::error_code&) { run(); });
+}
+
+Timer GameServer::After(std::chrono::milliseconds time, std::function<void()> call) {
+  Timer timer;
+  _state->Do([&] {
+    const auto due = steady_clock::now() + time / _state->pace;
+    timer._task = std::make_shared<Timer::Task>(std::move(call), asio::steady_timer(_state->io, due));
+    timer._task->clock.async_wait([state = _state.get(), player = _state->Player(),
+                                   task = std::weak_ptr(timer._task)](const asio::error_code&) {
+      if (const auto alive = task.lock()) {
+        state->Run(player, alive->call);
+      }
+    });
+  });
+  return timer;
+}
+
+void GameServer::SetPace(int pace) {
+  _state->Do([&] { _state->pace = std::max(pace, 1); });
+}
+
+void* GameServer::Remember(uint64_t player, std::type_index type,
+                           const std::function<std::shared_ptr<void>()>& make) {
+  std::shared_ptr<void>& place = _state->remembered[{player, type}];
+  if (!place) {
+    const State::Present scope(*_state, player);
+    place = make();
+  }
+  return place.get();
 }
 
 void GameServer::SetFaults(const Faults& faults) {
@@ -318,10 +462,11 @@ void GameServer::Reset() {
 }
 
 void GameServer::Disconnect(int code) {
-  const auto number = static_cast<int32_t>(code);
-  Push(protocol::consts::SYSTEM, protocol::system::CONNECTION_CLOSED,
-       std::string_view(reinterpret_cast<const char*>(&number), sizeof(number)));
-  Cut();
+  _state->Do([&] {
+    for (const auto& line : _state->lines) {
+      line->Dismiss(code);
+    }
+  });
 }
 
 void GameServer::Refuse() {

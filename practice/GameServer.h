@@ -8,6 +8,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <typeindex>
 #include <vector>
 
 #include "practice/Frames.h"
@@ -31,6 +32,19 @@ struct Faults {
   std::string greeting;
   /// Reads commands and answers none; `Release` answers them after all.
   bool isHolding = false;
+};
+
+/// Whatever lasts: work on a building, a monster's absence, a season. It ends with this object, so keep it
+/// with what it belongs to; a new one in its place stops the old one.
+class Timer {
+ public:
+  /// Milliseconds, as answers and pushes tell it; 0 when it is over.
+  uint64_t Left() const;
+
+ private:
+  friend class GameServer;
+  struct Task;
+  std::shared_ptr<Task> _task;
 };
 
 /// A game server on a port of loopback, with TLS and a thread of its own. Every command is answered: by its
@@ -57,15 +71,54 @@ class GameServer {
   /// The answer from now on, in text form: `server.On(BALANCE, GET_USER_BALANCE, "balance { energy: 25 }")`.
   void On(int module, int command, const std::string& answer);
   /// The handler takes the request and fills the answer: `[](const Request& request, Answer& answer) {...}`,
-  /// or the answer alone. A fault in it closes the line.
+  /// or the answer alone; in front of them it may take the server. A fault in it closes the line.
   template <class F>
   requires(!std::convertible_to<F, std::string>) void On(int module, int command, F handler) {
-    SetHandler(module, command, MakeHandler(std::move(handler)));
+    SetHandler(module, command, MakeHandler(*this, std::move(handler)));
   }
 
-  /// To everybody who is connected.
-  void Push(int module, int push, const google::protobuf::Message& message);
-  void Push(int module, int push, std::string_view content = {});
+  /// To the present player. From a handler it leaves before the answer. False if he isn't there to hear it.
+  bool Push(int module, int push, const google::protobuf::Message& message);
+  bool Push(int module, int push, std::string_view content = {});
+  /// Behind the answer that is being made.
+  void PushBehind(int module, int push, const google::protobuf::Message& message);
+
+  /// Whom the server works for: in a handler who has asked, in what he has put off still him, else whoever
+  /// has logged in last. 0 if nobody has, as in most tests.
+  uint64_t Player() const;
+  /// Who asks is this player from now on, under the session that comes back.
+  std::string LogIn(uint64_t player);
+  /// Sends away whoever isn't logged in, but for the commands that are free.
+  void AskForSession(std::function<bool(int module, int command)> isFree);
+
+  /// Runs it on the server's thread and waits for it.
+  void Do(const std::function<void()>& work);
+  /// With no delay it runs once this is answered, in the order of the calls; for the same player.
+  void Later(std::chrono::milliseconds delay, std::function<void()> call);
+  /// The call comes when the time is over, for the same player, even if he has gone meanwhile. `SetPace`
+  /// shortens it.
+  [[nodiscard]] Timer After(std::chrono::milliseconds time, std::function<void()> call);
+  /// Whatever lasts takes so many times less from now on.
+  void SetPace(int pace);
+
+  /// The present player's one object of this class, made when somebody first asks for it, from the server if
+  /// it takes one. It lasts as long as the server, and belongs to the server's thread.
+  template <class T>
+  T& Remembered() {
+    return Remembered<T>(Player());
+  }
+  /// Another player's, or `EVERYBODY`'s.
+  template <class T>
+  T& Remembered(uint64_t player) {
+    return *static_cast<T*>(Remember(player, typeid(T), [&]() -> std::shared_ptr<void> {
+      if constexpr (std::constructible_from<T, GameServer&>) {
+        return std::make_shared<T>(*this);
+      } else {
+        return std::make_shared<T>();
+      }
+    }));
+  }
+  static constexpr uint64_t EVERYBODY = ~uint64_t{0};
 
   void SetFaults(const Faults& faults);
   /// Answers what was held back, the oldest first, and holds nothing any more.
@@ -92,6 +145,7 @@ class GameServer {
   struct State;
 
   void SetHandler(int module, int command, Handler handler);
+  void* Remember(uint64_t player, std::type_index type, const std::function<std::shared_ptr<void>()>& make);
 
   const std::unique_ptr<State> _state;
 };

@@ -3,43 +3,53 @@
 #include <vector>
 
 #include "practice/ContentServer.h"
-#include "practice/GameServer.h"
-#include "protocol/Consts.pb.h"
-#include "protocol/ModAuth2.pb.h"
+#include "practice/World.h"
+#include "protocol/ModTutorial.pb.h"
 
 namespace practice {
 namespace {
 
-using namespace protocol::auth2;
-using protocol::consts::AUTH2;
+using Call = void (*)(GameServer& server);
 
-constexpr uint64_t USER_ID = 1;
-
-std::vector<void (*)(GameServer&)>& Scripts() {
-  static std::vector<void (*)(GameServer&)> scripts;
+std::vector<Call>& Scripts() {
+  static std::vector<Call> scripts;
   return scripts;
 }
+std::vector<Call>& Days() {
+  static std::vector<Call> days;
+  return days;
+}
+
+struct Day {
+  explicit Day(GameServer& server)
+      : end(server.After(std::chrono::hours(24), [&server] { EndDay(server); })) {}
+  Timer end;
+};
 
 }  // namespace
 
 PlayerScript::PlayerScript(void (*script)(GameServer& server)) { Scripts().push_back(script); }
+PlayerDay::PlayerDay(void (*begin)(GameServer& server)) { Days().push_back(begin); }
 
-void ScriptPlayer(GameServer& server, const ContentServer& content) {
-  const auto welcome = [uri = content.Uri(), name = content.DataName()](auto& answer) {
-    answer.set_session_id("practice");
-    answer.set_user_id(USER_ID);
-    answer.set_cdn_path(uri);
-    answer.set_dic_path(ContentServer::DATA_PATH);
-    answer.set_dic_name(name);
-  };
-  server.On(AUTH2, LOGIN, [welcome](LoginCmd::Ans& answer) { welcome(answer); });
-  server.On(AUTH2, REGISTER, [welcome](RegisterCmd::Ans& answer) {
-    welcome(answer);
-    answer.set_token("practice");
-  });
-  for (const auto& script : Scripts()) {
-    script(server);
+uint64_t UntilTomorrow(GameServer& server) { return server.Remembered<Day>().end.Left(); }
+void EndDay(GameServer& server) {
+  server.Remembered<Day>() = Day(server);
+  for (const Call begin : Days()) {
+    begin(server);
   }
+}
+
+void ScriptPlayer(GameServer& server, ContentServer& content) {
+  server.Do([&] {
+    Connect(server, content);
+    for (const Call script : Scripts()) {
+      script(server);
+    }
+  });
+  server.AskForSession([](int module, int command) {
+    return module == protocol::consts::AUTH2 ||
+           (module == protocol::consts::TUTORIAL && command == protocol::tutorial::START_TUTORIAL);
+  });
 }
 
 }  // namespace practice

@@ -1,15 +1,18 @@
 #pragma once
 
+#include <cstdint>
+#include <iosfwd>
+#include <string_view>
+
 namespace practice {
 
 class ContentServer;
 class GameServer;
 
-/// Teaches the server what the one player of the practice game has: who logs in is always the same, and then
-/// comes what the files in "player/" say.
-void ScriptPlayer(GameServer& server, const ContentServer& content);
+/// Makes the server the practice game: it knows its one player, and answers what the files in "player/" say.
+void ScriptPlayer(GameServer& server, ContentServer& content);
 
-/// The answers that a first look at one feature needs, in a file of its own:
+/// What one feature answers, in a file of its own:
 ///
 ///     const practice::PlayerScript PETS([](practice::GameServer& server) {
 ///       server.On(PETS, GET_PETS, "pets { id: 1 nick: \"Rex\" }");
@@ -18,5 +21,25 @@ class PlayerScript {
  public:
   explicit PlayerScript(void (*script)(GameServer& server));
 };
+
+/// What can be typed while the game runs, beside what `Console` knows anyway:
+///
+///     const practice::PlayerOrder TURN("turn", "SECONDS: how long turns last", [](auto& server, auto& words)
+///     {...});
+class PlayerOrder {
+ public:
+  using Obey = void (*)(GameServer& server, std::istream& words);
+  /// `rest`: what follows the name, then ":" and what it does.
+  PlayerOrder(std::string_view name, std::string_view rest, Obey obey);
+};
+
+/// What a new day changes for the player.
+class PlayerDay {
+ public:
+  explicit PlayerDay(void (*begin)(GameServer& server));
+};
+/// Milliseconds until then.
+uint64_t UntilTomorrow(GameServer& server);
+void EndDay(GameServer& server);
 
 }  // namespace practice

@@ -9,9 +9,11 @@
 #include <vector>
 
 #include "engine/io/Compression.h"
+#include "engine/SystemClock.h"
 #include "practice/Bundles.h"
 #include "practice/ReadText.h"
 #include "protocol/Dic.pb.h"
+#include "protocol/SetFields.h"
 #include "protocol/Wire.h"
 
 namespace practice {
@@ -75,9 +77,43 @@ void ForEach(Message& message, const F& visit) {
   }
 }
 
+void CountDateFromNow(Message& message, const FieldDescriptor& field) {
+  constexpr uint64_t FIRST_DATE = 100'000'000'000;
+  const uint64_t date = message.GetReflection()->GetUInt64(message, &field);
+  if (date < FIRST_DATE) {
+    message.GetReflection()->SetUInt64(&message, &field,
+                                       date + static_cast<uint64_t>(SystemClock().UtcMillis()));
+  }
+}
+
+/// Puts the content server's address where the usual one stands.
+void SetAddress(Message& message, const FieldDescriptor& field, const std::string& uri) {
+  constexpr std::string_view USUAL = "https://localhost:7444";
+  const std::string text = message.GetReflection()->GetString(message, &field);
+  if (text.starts_with(USUAL)) {
+    message.GetReflection()->SetString(&message, &field, uri + text.substr(USUAL.size()));
+  }
+}
+
+/// The ids that stand in the fields of this name.
+void Gather(const Message& row, const char* name, std::set<std::string>& ids) {
+  const FieldDescriptor* field = row.GetDescriptor()->FindFieldByName(name);
+  if (!field || field->type() != FieldDescriptor::TYPE_STRING) {
+    return;
+  }
+  const Reflection& reflection = *row.GetReflection();
+  if (!field->is_repeated()) {
+    ids.insert(reflection.GetString(row, field));
+    return;
+  }
+  for (int i = 0; i < reflection.FieldSize(row, field); ++i) {
+    ids.insert(reflection.GetRepeatedString(row, field, i));
+  }
+}
+
 }  // namespace
 
-Dictionaries ReadStaticData(const std::filesystem::path& folder) {
+Dictionaries ReadStaticData(const std::filesystem::path& folder, const std::string& uri) {
   std::vector<std::filesystem::path> files;
   for (const auto& entry : std::filesystem::directory_iterator(folder)) {
     if (entry.path().extension() == ".txtpb") {
@@ -91,14 +127,24 @@ Dictionaries ReadStaticData(const std::filesystem::path& folder) {
     text << std::ifstream(file).rdbuf();
     ReadText(text.str(), file.filename().string(), tables);
   }
+  protocol::ForEachSetField(tables, [&](Message& message, const FieldDescriptor& field) {
+    if (field.is_repeated()) {
+      return;
+    }
+    if (field.type() == FieldDescriptor::TYPE_STRING) {
+      SetAddress(message, field, uri);
+    } else if (field.type() == FieldDescriptor::TYPE_UINT64 && field.name().ends_with("_date")) {
+      CountDateFromNow(message, field);
+    }
+  });
   std::set<std::string> used;
   ForEach(tables, [&](Message& row) {
     SpreadAsset(row);
-    const FieldDescriptor* id = row.GetDescriptor()->FindFieldByName("asset_id");
-    if (id && id->type() == FieldDescriptor::TYPE_STRING && !id->is_repeated()) {
-      used.insert(row.GetReflection()->GetString(row, id));
-    }
+    Gather(row, "asset_id", used);
+    Gather(row, "track_asset_ids", used);
   });
+  // A row may say that one of its pictures stays away.
+  used.erase("");
   for (const std::string& id : used) {
     auto* asset = tables.add_assets();
     asset->set_asset_id(id);

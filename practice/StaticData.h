@@ -9,14 +9,19 @@ class Dictionaries;
 
 namespace practice {
 
-/// The game's tables from text files, "*.txtpb", in the order of their names. Two shorthands keep them short:
+/// The game's tables from text files, "*.txtpb", in the order of their names. Some shorthands keep them
+/// short:
 ///
-/// - An asset's id says what it shows: "emoji/🐉", or a path that `Bundles` knows. The table of assets is made
+/// - An asset's id says what it shows: "emoji/🐉", or whatever else `Bundles` knows. The table of assets is
+/// made
 ///   from that.
 /// - An asset without `content_resource_id` serves for all of its row's pictures that have none of their own.
+/// - A date (`..._date`) below 100000000000 counts from now, in ms.
+/// - "https://localhost:7444" stands for the content server, whose address is `uri`.
 ///
 /// Throws, with file and line, if a text makes no sense.
-protocol::dic::Dictionaries ReadStaticData(const std::filesystem::path& folder);
+protocol::dic::Dictionaries ReadStaticData(const std::filesystem::path& folder,
+                                           const std::string& uri = "https://localhost:7444");
 
 /// As the client downloads it.
 std::string PackStaticData(const protocol::dic::Dictionaries& tables);

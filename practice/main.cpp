@@ -36,7 +36,7 @@ struct Servers {
   }
 
   practice::GameServer game;
-  const practice::ContentServer content;
+  practice::ContentServer content;
 };
 
 /// Where the usual ports are taken, by another checkout perhaps, free ones do.

@@ -1,33 +1,126 @@
 #include "engine/SystemClock.h"
-#include "practice/GameServer.h"
 #include "practice/Player.h"
-#include "protocol/Consts.pb.h"
+#include "practice/World.h"
+#include "protocol/DicPlayer.pb.h"
+#include "protocol/ModAuth2.pb.h"
 #include "protocol/ModMain.pb.h"
+#include "protocol/ModServices.pb.h"
 
 using namespace protocol::main;
-using protocol::consts::MAIN;
+using practice::GameServer;
+using practice::Hero;
+using practice::Purse;
 
 namespace {
 
-const practice::PlayerScript PROFILE([](practice::GameServer& server) {
-  server.On(MAIN, PING, [](ProtoPingAns& answer) {
-    answer.set_timestamp(static_cast<uint64_t>(SystemClock().UtcMillis()));
+struct Profile {
+  std::string settings;
+  /// The last level whose reward was taken.
+  uint32_t rewarded = 0;
+};
+
+void TellTime(ProtoPingAns& answer) {
+  answer.set_timestamp(static_cast<uint64_t>(SystemClock().UtcMillis()));
+}
+
+void TellPlayer(GameServer& server, ProtoGetUserInfoAns& answer) {
+  const auto& hero = server.Remembered<Hero>();
+  answer.set_user_id(hero.info.user_id());
+  answer.set_nick(hero.info.nick());
+  answer.set_apr_id(hero.info.apr_id());
+  answer.set_gender(hero.info.gender());
+  answer.set_cult_id(hero.info.cult_id());
+  answer.set_level(hero.info.level());
+  answer.set_exp_curr(hero.experience);
+  answer.set_license_count(hero.licences);
+  answer.set_tree_level(
+      Building(server, hero.info.user_id(), protocol::consts::BUILDING_TREE).building_info().level());
+  for (const auto& [type, account] : server.Remembered<practice::Accounts>().byType) {
+    if (account.end.Left()) {
+      auto& told = *answer.add_accounts();
+      told.set_account_type(type);
+      told.set_account_id(account.id);
+      told.set_back_timer(static_cast<int64_t>(account.end.Left()));
+    }
+  }
+}
+
+void TellPersons(GameServer& server, const ProtoGetExtUsersInfoCmd& request,
+                 ProtoGetExtUsersInfoAns& answer) {
+  for (const uint64_t id : request.user_ids()) {
+    auto& user = *answer.add_users();
+    *user.mutable_user_info() = Person(server, id);
+    user.add_ref_accounts()->set_ref_id(protocol::auth2::ZENTHRA_QUICK);
+  }
+}
+
+void TellSkills(GameServer& server, const ProtoGetUserSkillsCmd& request, ProtoGetUserSkillsAns& answer) {
+  const auto numbers = practice::OwnNumbers(Person(server, request.user_id()).level());
+  answer.mutable_character()->mutable_absolute()->Add(numbers.begin(), numbers.end());
+  // If one is missing, nothing counts.
+  answer.mutable_items();
+  answer.mutable_medals();
+}
+
+void TellCounters(GameServer& server, ProtoGetUserStatsAns& answer) {
+  for (const auto& [trigger, total] : server.Remembered<practice::Counters>().totals) {
+    auto& value = *answer.add_triggers();
+    value.set_trigger_id(trigger);
+    value.set_value(total);
+  }
+}
+
+void TellMedals(GameServer& server, const ProtoGetUserMedalsCmd& request, ProtoGetUserMedalsAns& answer) {
+  // That of his look.
+  answer.add_medals()->set_medal_id(10 + Person(server, request.user_id()).apr_id());
+}
+
+void RewardLevel(GameServer& server, ProtoGetUserLevelRewardAns& answer) {
+  auto& profile = server.Remembered<Profile>();
+  const uint32_t level = server.Remembered<Hero>().info.level();
+  if (profile.rewarded == level) {
+    answer.set_error_code(ProtoGetUserLevelRewardAns::ALREADY_GET);
+    return;
+  }
+  profile.rewarded = level;
+  auto& purse = server.Remembered<Purse>();
+  Earn(purse, practice::GetRow<protocol::dic::UserLevelDic>(server, level).reward_explicit_get());
+  *answer.mutable_current_user_balance() = practice::AsNews(purse.Amounts());
+}
+
+void BuyLevel(GameServer& server, protocol::ProtoDefaultAns& answer) {
+  const auto& hero = server.Remembered<Hero>();
+  const auto* next = practice::FindRow<protocol::dic::UserLevelDic>(server, hero.info.level() + 1);
+  int code = next ? Pay(server.Remembered<Purse>(), next->price()) : -1;
+  if (code == 0) {
+    practice::Rise(server);
+    code = static_cast<int>(hero.info.level());
+  }
+  answer.set_error_code(code);
+}
+
+const practice::PlayerScript PROFILE([](GameServer& server) {
+  using protocol::consts::MAIN;
+  server.On(MAIN, PING, TellTime);
+  server.On(MAIN, GET_USER_INFO, TellPlayer);
+  server.On(MAIN, GET_SHORT_USERS_INFO, TellPersons);
+  server.On(MAIN, GET_USER_SKILLS, TellSkills);
+  server.On(MAIN, GET_USER_STATS, TellCounters);
+  server.On(MAIN, GET_USER_MEDALS, TellMedals);
+  server.On(MAIN, GET_USER_LEVEL_REWARD, RewardLevel);
+  server.On(protocol::consts::SERVICE, protocol::services::BUY_NEXT_LEVEL, BuyLevel);
+
+  server.On(MAIN, GET_CLIENT_STATE, [](GameServer& server, ProtoGetClientStateAns& answer) {
+    answer = server.Remembered<practice::Business>().Tell();
   });
-  server.On(MAIN, GET_USER_INFO, R"(
-      user_id: 1 nick: "Lumi" apr_id: 2 gender: 1 cult_id: 1 level: 12 exp_curr: 3400 tree_level: 2)");
-  // Whoever else is asked about.
-  server.On(MAIN, GET_SHORT_USERS_INFO,
-            [](const ProtoGetExtUsersInfoCmd& request, ProtoGetExtUsersInfoAns& answer) {
-              for (const uint64_t id : request.user_ids()) {
-                protocol::UserInfo& user = *answer.add_users()->mutable_user_info();
-                user.set_user_id(id);
-                user.set_nick("Mage " + std::to_string(id));
-                user.set_apr_id(protocol::consts::VALOUR_MALE);
-                user.set_gender(protocol::consts::MALE);
-                user.set_cult_id(protocol::consts::VALOUR);
-                user.set_level(10);
-              }
+  server.On(MAIN, USER_SETTINGS_SAVE,
+            [](GameServer& server, const ProtoUserSettingsSaveCmd& request, ProtoStackableChangesAns&) {
+              server.Remembered<Profile>().settings = request.settings();
             });
+  server.On(MAIN, INIT_COMPLETE, [](GameServer& server, ProtoInitCompleteAns& answer) {
+    answer.set_settings(server.Remembered<Profile>().settings);
+    server.Later({}, [&server] { practice::TellMissed(server); });
+  });
 });
 
 }  // namespace

@@ -74,6 +74,7 @@ bool IsSameName(std::string_view a, std::string_view b) {
 }  // namespace
 
 void Hand::OnMade() {
+  _engine.On(Phase::INPUT, {this, &Hand::Read});
   _engine.On(Phase::LATE_UPDATE, {this, &Hand::LookForKeys});
   Routine::Start(Obey());
 }
@@ -96,7 +97,7 @@ Task<> Hand::Obey() {
   }
 }
 
-bool Hand::TakeLine(std::string& line) {
+void Hand::Read() {
   std::array<char, 1024> bytes;
   const ssize_t size = recv(_socket, bytes.data(), bytes.size(), MSG_DONTWAIT);
   if (size > 0) {
@@ -105,6 +106,9 @@ bool Hand::TakeLine(std::string& line) {
     // Nobody is there any more who could end the game.
     _engine.Quit();
   }
+}
+
+bool Hand::TakeLine(std::string& line) {
   const size_t end = _input.find('\n');
   if (end == std::string::npos) {
     return false;

@@ -28,6 +28,8 @@ class Hand final : public Object {
  private:
   using Words = std::vector<ScreenTarget::Word>;
 
+  /// What has come in, in every frame.
+  void Read();
   Task<> Obey();
   /// None while none has come in.
   bool TakeLine(std::string& line);

@@ -11,7 +11,9 @@ namespace {
 Clock* current = nullptr;
 }
 
-void ClockSource::Sleep(int64_t micros) { std::this_thread::sleep_for(std::chrono::microseconds(micros)); }
+void ClockSource::Sleep(int64_t micros) {
+  std::this_thread::sleep_for(std::chrono::microseconds(std::min<int64_t>(micros, 500)));
+}
 
 Clock::Clock(ClockSource& source) : _source(source), _start(source.SteadyMicros()), _last(_start) {
   current = this;

@@ -9,7 +9,8 @@ class ClockSource {
   /// Steady, in microseconds.
   virtual int64_t SteadyMicros() = 0;
   virtual int64_t UtcMillis() = 0;
-  /// Where the loop waits until the next frame is due.
+  /// A part of the wait for the next frame, which is due after `micros`. Between the parts the loop hears
+  /// answers of other threads, so they are half a millisecond at most.
   virtual void Sleep(int64_t micros);
 };
 

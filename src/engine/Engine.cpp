@@ -122,11 +122,17 @@ void Engine::Run() {
     // there is nothing left to wait for here.
     const int64_t now = _clockSource->SteadyMicros();
     due = std::max(due + FRAME_MICROS, now - FRAME_MICROS);
-    if (due > now) {
-      _clockSource->Sleep(due - now);
-    }
+    WaitUntil(due);
   }
   Guarded([this] { QuittingEvent(); });
+}
+
+void Engine::WaitUntil(int64_t due) {
+  for (int64_t now; !_isQuitting && (now = _clockSource->SteadyMicros()) < due;) {
+    _clockSource->Sleep(due - now);
+    // What follows an answer of another thread doesn't wait for one frame after the other.
+    MainThread::RunPosted();
+  }
 }
 
 void Engine::Quit() { _isQuitting = true; }

@@ -33,8 +33,9 @@ class Templates;
 class TextSprites;
 class World;
 
-/// The parts of a frame, in their order. Between them the engine runs posted calls (after INPUT) and the
-/// coroutines whose wait is over (after TWEENS); those that wait for the end of the frame come last.
+/// The parts of a frame, in their order. Between them the engine runs posted calls (after INPUT, and while it
+/// waits for the next frame) and the coroutines whose wait is over (after TWEENS); those that wait for the
+/// end of the frame come last.
 enum class Phase {
   INPUT,
   /// Runs before UPDATE, LATE_UPDATE and LAYOUT.
@@ -102,6 +103,7 @@ class Engine : public Service<Engine> {
 
  private:
   void Run(Phase phase);
+  void WaitUntil(int64_t due);
 
   std::unique_ptr<ClockSource> _clockSource;
   Clock _clock;

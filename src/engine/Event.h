@@ -4,6 +4,8 @@
 
 #include "engine/Callback.h"
 
+class Subscriptions;
+
 namespace detail {
 
 /// All that events of every signature have in common: their handlers, in order.
@@ -33,6 +35,8 @@ class EventBase {
   std::vector<AnyCallback>& Change();
 
  private:
+  friend class ::Subscriptions;
+
   /// Shared by the event and the raises under way; whoever changes a list that a raise walks takes a copy.
   struct List {
     std::vector<AnyCallback> handlers;

@@ -2,9 +2,11 @@
 
 #include <SDL.h>
 
+#include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/WorldGraphic.h"
 #include "engine/Engine.h"
+#include "engine/text/Pattern.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Input.h"
 
@@ -41,6 +43,17 @@ KeyPress KeyOf(const SDL_Keysym& symbol) {
 
 /// The mouse is finger 0.
 int32_t FingerOf(SDL_FingerID id) { return static_cast<int32_t>(id & 0x3fffffff) + 1; }
+
+/// Links for the game come this way on phones; elsewhere the player drops them on the window, like any other
+/// text.
+void TakeDropped(char* dropped) {
+  const std::string text = dropped ? dropped : "";
+  SDL_free(dropped);
+  static const Pattern link(R"(^[a-zA-Z][a-zA-Z0-9+.-]*:/\S*$)");
+  if (link.IsMatch(text)) {
+    Device::Get().LinkOpenedEvent(text);
+  }
+}
 
 }  // namespace
 
@@ -108,6 +121,10 @@ void GameWindow::TakeEvents() {
         break;
       case SDL_FINGERUP:
         input.Release(FingerOf(event.tfinger.fingerId));
+        break;
+      case SDL_DROPFILE:
+      case SDL_DROPTEXT:
+        TakeDropped(event.drop.file);
         break;
       case SDL_TEXTINPUT:
         input.Type(event.text.text);

@@ -6,7 +6,7 @@
 namespace MainThread {
 
 /// Queues a call for the next time the loop runs posted calls: from any thread, also from the main one, first
-/// in, first out. What is posted by a posted call waits for the next frame.
+/// in, first out. What is posted by a posted call waits for the time after that.
 void Post(std::function<void()> call);
 
 bool IsCurrent();

@@ -69,8 +69,11 @@ void FrameWait::Begin() {
   waits.push_back(this);
 }
 
-FrameWait::~FrameWait() {
-  if (_isListed) {
+FrameWait::~FrameWait() { FrameWait::Leave(); }
+
+void FrameWait::Leave() {
+  Wait::Leave();
+  if (std::exchange(_isListed, false)) {
     Scheduler::Get()._waits[_place] = nullptr;
   }
 }
@@ -80,7 +83,10 @@ void EndOfFrame::Begin() {
   Scheduler::Get()._endOfFrame.push_back(this);
 }
 
-EndOfFrame::~EndOfFrame() {
+EndOfFrame::~EndOfFrame() { EndOfFrame::Leave(); }
+
+void EndOfFrame::Leave() {
+  Wait::Leave();
   auto& scheduler = Scheduler::Get();
   std::replace(scheduler._endOfFrame.begin(), scheduler._endOfFrame.end(), static_cast<Wait*>(this),
                static_cast<Wait*>(nullptr));

@@ -118,14 +118,18 @@ class Wait::CancelRelay final : public Object {
   Wait* _wait;
 };
 
-Wait::~Wait() {
-  if (_relay) {
-    _relay->Forget();
-    _cancellation->CancelledEvent -= {_relay, &CancelRelay::HandleCancelled};
+Wait::~Wait() { Wait::Leave(); }
+
+void Wait::Leave() {
+  if (const Ref<CancelRelay> relay = std::exchange(_relay, {})) {
+    relay->Forget();
+    _cancellation->CancelledEvent -= {relay, &CancelRelay::HandleCancelled};
   }
 }
 
 bool Wait::await_ready() {
+  _result = WaitResult::DONE;
+  _fault = nullptr;
   if (_cancellation && _cancellation->IsCancelled()) {
     _result = WaitResult::CANCELLED;
     return true;
@@ -148,6 +152,7 @@ void Wait::Begin() {
 }
 
 void Wait::End(WaitResult result) {
+  Leave();
   _result = result;
   // Resuming ends this object.
   Ref<Routine> routine = _routine;
@@ -179,12 +184,15 @@ class Raised::Listener final : public Object {
 Raised::Raised(Event<>& event, Ref<CancellationSource> cancellation)
     : Wait(std::move(cancellation)), _event(event) {}
 
-Raised::~Raised() {
-  if (_listener) {
-    _listener->Forget();
+Raised::~Raised() { Raised::Leave(); }
+
+void Raised::Leave() {
+  Wait::Leave();
+  if (const Ref<Listener> listener = std::exchange(_listener, {})) {
+    listener->Forget();
     // Otherwise the event has dropped it, and may be gone itself.
-    if (_listener->RefCount() > 1) {
-      _event -= {_listener, &Listener::HandleRaised};
+    if (listener->RefCount() > 1) {
+      _event -= {listener, &Listener::HandleRaised};
     }
   }
 }

@@ -17,7 +17,7 @@ namespace detail {
 class PromiseBase {
  public:
   PromiseBase() = default;
-  /// A coroutine that is a member function keeps its object alive. GCC 12 deduces its class as a reference.
+  /// A coroutine that is a member function keeps its object alive.
   template <class Self, class... Args>
   requires std::convertible_to<std::remove_cvref_t<Self>*, const Object*>
   explicit PromiseBase(Self& self, Args&...) : _self(const_cast<std::remove_cvref_t<Self>*>(&self)) {}
@@ -68,11 +68,6 @@ class Promise<void> : public PromiseBase {
 /// Work that runs across frames: a coroutine that does nothing until it is awaited or started as a `Routine`.
 /// Its parameters are copied into it, so take no references; a member function keeps its object alive until
 /// it ends. A lambda may be one only if it captures nothing.
-///
-/// Beware of a fault in GCC 12: a lambda or an aggregate made in the same statement as `co_await` is
-/// destroyed twice. Captured numbers, pointers and `this` bear that, a captured `Ref` or text doesn't. Name
-/// the task first: `auto unpacking = workers.Run([bytes] { return Unpack(bytes); }); auto text = co_await
-/// unpacking;`
 template <class T>
 class [[nodiscard]] Task {
  public:
@@ -190,7 +185,8 @@ class CancellationSource final : public Object {
 
 enum class WaitResult { DONE, CANCELLED };
 
-/// One place where a coroutine waits. It lives in the coroutine's frame and forgets itself when that ends.
+/// One place where a coroutine waits, once or several times. It lives in the coroutine's frame and forgets
+/// itself when that ends.
 class Wait {
  public:
   Wait(const Wait&) = delete;
@@ -212,6 +208,8 @@ class Wait {
   /// True if there is nothing to wait for.
   virtual bool IsOver() { return false; }
   virtual void Begin();
+  /// Nothing wakes the coroutine here any more. The destructor of who overrides it calls it too.
+  virtual void Leave();
   void End(WaitResult result);
 
  private:
@@ -234,6 +232,7 @@ class FrameWait : public Wait {
  protected:
   using Wait::Wait;
   void Begin() override;
+  void Leave() override;
   /// Asked once a frame, never in the frame in which the wait began.
   virtual bool IsDue() = 0;
 
@@ -293,6 +292,7 @@ class EndOfFrame final : public Wait {
 
  private:
   void Begin() override;
+  void Leave() override;
 };
 
 /// Until the event is raised. The listener stands in the coroutine's frame only as long as it waits.
@@ -304,6 +304,7 @@ class Raised final : public Wait {
  private:
   class Listener;
   void Begin() override;
+  void Leave() override;
   Event<>& _event;
   Ref<Listener> _listener;
 };

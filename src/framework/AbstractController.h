@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/Subscriptions.h"
 #include "framework/AbstractModel.h"
 #include "framework/AbstractMVCEvents.h"
 #include "framework/OpTokenRepository.h"
-#include "framework/Subscriptions.h"
 
 template <class M = void, class E = void>
 class AbstractController;

@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "engine/Subscriptions.h"
 #include "framework/IAsyncLoadableContent.h"
-#include "framework/Subscriptions.h"
 
 /// Tells once when enough of a group of contents has arrived; each `StartTracking` begins anew. Nobody waits
 /// for what is missing: it counts like the rest. Being content itself, it can stand in another group.

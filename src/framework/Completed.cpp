@@ -19,11 +19,14 @@ class Completed::Listener final : public Object, public IRequestOwner {
 Completed::Completed(Ref<OpToken<>> token, Ref<CancellationSource> cancellation)
     : Wait(std::move(cancellation)), _token(std::move(token)) {}
 
-Completed::~Completed() {
-  if (_listener) {
-    _listener->Forget();
-    _token->RemoveResultHandler({_listener, &Listener::RequestsDropped});
-    _token->RemoveFaultHandler({_listener, &Listener::RequestsDropped});
+Completed::~Completed() { Completed::Leave(); }
+
+void Completed::Leave() {
+  Wait::Leave();
+  if (const Ref<Listener> listener = std::exchange(_listener, {})) {
+    listener->Forget();
+    _token->RemoveResultHandler({listener, &Listener::RequestsDropped});
+    _token->RemoveFaultHandler({listener, &Listener::RequestsDropped});
   }
 }
 

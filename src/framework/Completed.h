@@ -16,6 +16,7 @@ class Completed final : public Wait {
   class Listener;
   bool IsOver() override;
   void Begin() override;
+  void Leave() override;
 
   Ref<OpToken<>> _token;
   Ref<Listener> _listener;

@@ -87,4 +87,36 @@ TEST(Engine, WhatItsThreadsPostWhileItEndsIsDropped) {
   EXPECT_EQ(held.use_count(), 1);
 }
 
+TEST(Engine, AnswersAreHeardBetweenFrames) {
+  TestEngine test;
+  static int calls;
+  calls = 0;
+  struct Answer {
+    static void Take() {
+      if (++calls < 20) {
+        MainThread::Post(Take);
+      } else {
+        Engine::Get().Quit();
+      }
+    }
+  };
+  MainThread::Post(Answer::Take);
+  test.engine.Run();
+  EXPECT_EQ(calls, 20);
+  // One a frame, and at least one more in the time after it, however busy the machine is.
+  EXPECT_LT(Time::Frame(), 15);
+}
+
+TEST(Engine, FastTimeEndsWithTheCondition) {
+  TestEngine test;
+  int answers = 0;
+  std::jthread server([&] {
+    for (int i = 0; i < 3; ++i) {
+      MainThread::Post([&] { ++answers; });
+    }
+  });
+  EXPECT_TRUE(test.RunFastUntil([&] { return answers == 3 && Time::GameMicros() > 10'000'000; }));
+  EXPECT_LT(Time::GameMicros(), 10'100'000);
+}
+
 }  // namespace

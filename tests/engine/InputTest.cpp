@@ -256,4 +256,20 @@ TEST_F(InputTest, WhoEndsInItsOwnClickDoesNoHarm) {
   EXPECT_EQ(LiveObjects(), before);
 }
 
+TEST_F(InputTest, AForgottenPressDoesNotClick) {
+  const auto panel = Show(R"(<Listener name="panel" at="top left" size="300">
+                               <Listener name="row" at="top left" size="100"/></Listener>)");
+  const auto row = panel->Find("row");
+  finger.Press(At(50, 50));
+  Heard();
+  Input::Get().ForgetPress(*panel);
+  EXPECT_EQ(Heard(), "row:up ");
+  finger.Release();
+  EXPECT_EQ(Heard(), "");
+  finger.Press(At(250, 250));
+  Input::Get().ForgetPress(*row);
+  finger.Release();
+  EXPECT_EQ(Heard(), "row:exit panel:down panel:up panel:click ");
+}
+
 }  // namespace

@@ -1,4 +1,6 @@
+#include "engine/draw/Surface.h"
 #include "engine/ui/LayoutGroup.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/Text.h"
 #include "tests/engine/CanvasFixture.h"
 
@@ -203,4 +205,56 @@ TEST_F(LayoutTest, GridGroupsFillFromTheirCorner) {
   }
 }
 
+/// Fails at whatever it is asked, if it is the one that is asked for.
+class Broken final : public Graphic {
+ public:
+  Broken() : Graphic(false) {}
+  float PreferredWidth() const override { return Fail("width"); }
+  float PreferredHeight(float) const override { return Fail("height"); }
+  void OnResized() override { Fail("resized"); }
+  void Draw(Painter&) override { Fail("draw"); }
+
+ private:
+  float Fail(std::string_view what) const {
+    return GetObject().Name() == what ? throw std::runtime_error("broken") : 10;
+  }
+};
+class BrokenGroup final : public LayoutGroup {
+ public:
+  float PreferredWidth() const override { throw std::runtime_error("broken"); }
+  float PreferredHeight(float) const override { return 0; }
+  void SetLayoutHorizontal() override {}
+  void SetLayoutVertical() override {}
+};
+
+TEST_F(LayoutTest, AFaultCostsNobodyElseItsPlaceOrItsPicture) {
+  Surface surface(Surface::Kind::OFFSCREEN, 1280, 720);
+  for (const std::string broken :
+       {"<Broken name='width'/>", "<Broken name='height'/>", "<Broken name='resized' size='5'/>",
+        "<Broken name='draw'/>", "<Stack with='BrokenGroup'/>"}) {
+    const size_t logged = engine.log.size();
+    const auto row = Show("<Row at='top left' height='20' align='start'>" + broken +
+                          "<Text text='sound'/><Picture picture='⭐' size='20'/></Row>");
+    const auto star = row->GetBelow<Picture>();
+    for (int i = 0; i < 100; ++i) {
+      row->GetRect().MarkForRebuild();
+      row->Child(0).GetRect().MarkForRebuild();
+      engine.StepFrame();
+      surface.Draw([](Painter& painter) { Canvases::Get().Paint(painter); });
+    }
+    EXPECT_EQ(engine.log.size(), logged + 1) << broken;
+    EXPECT_GT(Place(star->GetObject()).x, 20) << broken;
+    EXPECT_EQ(Place(star->GetObject()).width, 20) << broken;
+    const Rect place = Place(star->GetObject());
+    const Bitmap seen = surface.Screenshot();
+    EXPECT_NE(seen.Row(static_cast<int>(place.Center().y))[static_cast<int>(place.Center().x)], 0xff000000u)
+        << broken;
+    row->Destroy();
+    engine.StepFrame();
+  }
+}
+
 }  // namespace
+
+COMPONENT(Broken);
+COMPONENT(BrokenGroup);

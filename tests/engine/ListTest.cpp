@@ -349,4 +349,20 @@ TEST_F(ListTest, AClosedListLeavesNothing) {
   EXPECT_EQ(openAndClose(), before);
 }
 
+TEST_F(ListTest, AGlideFollowsItsItemOrEndsWithIt) {
+  const auto list = ShowList();
+  list->SetItems(Numbers(100));
+  list->SmoothScrollTo(20, 0.3f);
+  engine.Advance(0.1);
+  list->Data->InsertItems(0, {"new"});
+  engine.Advance(0.3);
+  EXPECT_EQ(list->FirstVisibleIndex(), 21);
+  list->SmoothScrollTo(50, 0.3f);
+  engine.Advance(0.1);
+  list->Data->RemoveItems(0, 101);
+  engine.Advance(0.3);
+  EXPECT_EQ(list->Seen(), "");
+  EXPECT_TRUE(engine.log.empty());
+}
+
 }  // namespace

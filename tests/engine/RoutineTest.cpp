@@ -194,6 +194,82 @@ TEST_F(RoutineTest, FaultsEndOnlyWhatTheyHit) {
   EXPECT_EQ(test.log.size(), 3);
 }
 
+struct Traveller : Object {
+  Task<bool> Ask(std::string question) {
+    co_await NextFrame();
+    co_return question == "open";
+  }
+  Task<> Enter() {
+    if (co_await Ask("open")) {
+      seen += "entered ";
+    }
+  }
+  Task<> Pack(Ref<Host> bag) {
+    struct Thing {
+      std::string name;
+      Ref<Host> in;
+    };
+    const auto look = [](Thing thing) -> Task<std::string> {
+      co_await NextFrame();
+      co_return thing.name;
+    };
+    seen += co_await look({.name = "a lamp and a long rope ", .in = bag});
+    co_await Until([bag] { return bag->steps > 0; });
+    seen += "packed ";
+  }
+  Task<> Rest(Ref<CancellationSource> alarm) {
+    NextFrame dawn;
+    co_await dawn;
+    co_await Seconds(1);
+    seen += "rested ";
+    Raised call(called, alarm);
+    co_await call;
+    seen += "woken ";
+    co_await Seconds(1);
+    co_await call;
+    seen += "called ";
+  }
+
+  Event<> called;
+  std::string seen;
+};
+
+TEST_F(RoutineTest, AnAnswerIsAskedForWithinTheCondition) {
+  auto traveller = Make<Traveller>();
+  Routine::Start(traveller->Enter());
+  test.StepFrame();
+  EXPECT_EQ(traveller->seen, "entered ");
+  EXPECT_EQ(traveller->RefCount(), 1);
+}
+
+TEST_F(RoutineTest, WhatIsMadeBesideAWaitEndsOnce) {
+  auto traveller = Make<Traveller>();
+  auto bag = Make<Host>();
+  Routine::Start(traveller->Pack(bag));
+  test.StepFrame();
+  bag->steps = 1;
+  test.StepFrame();
+  EXPECT_EQ(traveller->seen, "a lamp and a long rope packed ");
+  EXPECT_EQ(bag->RefCount(), 1);
+}
+
+TEST_F(RoutineTest, AWaitThatIsOverWakesNobody) {
+  auto traveller = Make<Traveller>();
+  auto alarm = Make<CancellationSource>();
+  Routine::Start(traveller->Rest(alarm));
+  test.Advance(0.9);
+  EXPECT_EQ(traveller->seen, "");
+  test.Advance(0.2);
+  EXPECT_EQ(traveller->seen, "rested ");
+  traveller->called();
+  traveller->called();
+  alarm->Cancel();
+  test.Advance(0.9);
+  EXPECT_EQ(traveller->seen, "rested woken ");
+  test.Advance(0.2);
+  EXPECT_EQ(traveller->seen, "rested woken called ") << "the second wait was cancelled before it began";
+}
+
 struct Worker final : Component {
   Task<> Work() {
     for (;;) {

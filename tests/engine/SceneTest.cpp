@@ -56,6 +56,19 @@ class Shy final : public Component {
   void Awake() override { GetObject().SetActive(false); }
 };
 
+/// Repeats what others say, one of them at a time.
+class Echo final : public Component {
+ public:
+  void Hear(Label& label) { Listen(label, &Label::ClickedEvent, {this, &Echo::Say, "own "}); }
+  void Show(const Ref<Label>& label) {
+    ForgetData();
+    ListenToData(label, &Label::ClickedEvent, {this, &Echo::Say, "shown "});
+  }
+
+ private:
+  void Say(std::string words) { heard += words; }
+};
+
 class SceneTest : public testing::Test, public ClockSource {
  protected:
   SceneTest() { heard.clear(); }
@@ -193,9 +206,34 @@ TEST_F(SceneTest, PlaceInTheWorldIsKept) {
   EXPECT_EQ(child->Position().z, 5);
 }
 
+TEST_F(SceneTest, SubscriptionsEndWithTheComponentOrItsData) {
+  const auto echo = SceneObject::New("echo")->Add<Echo>();
+  const auto first = SceneObject::New("first")->Add<Label>();
+  const auto second = SceneObject::New("second")->Add<Label>();
+  Frame();
+  const int references = first->RefCount();
+  echo->Hear(*first);
+  echo->Show(first);
+  first->ClickedEvent();
+  EXPECT_EQ(std::exchange(heard, {}), "own shown ");
+  echo->Show(second);
+  first->ClickedEvent();
+  second->ClickedEvent();
+  EXPECT_EQ(std::exchange(heard, {}), "own shown ");
+  echo->GetObject().Destroy();
+  Frame();
+  echo->Hear(*first);
+  echo->Show(second);
+  first->ClickedEvent();
+  second->ClickedEvent();
+  EXPECT_EQ(heard, "");
+  EXPECT_EQ(first->RefCount(), references);
+}
+
 }  // namespace
 
 COMPONENT(Label);
 COMPONENT(Panel);
 COMPONENT(Farewell);
 COMPONENT(Shy);
+COMPONENT(Echo);

@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <SDL.h>
 
 #include <fstream>
 
+#include "engine/GameWindow.h"
 #include "engine/Rounding.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/Time.h"
@@ -161,6 +163,21 @@ TEST(Rounding, HalvesAndCasts) {
   EXPECT_EQ(ToWhole<uint64_t>(0x1p63), uint64_t{1} << 63);
   EXPECT_EQ(ToWhole<uint8_t>(255.9), 255);
   EXPECT_EQ(ToWhole<int32_t>(-1e10), INT32_MIN);
+}
+
+TEST(GameWindow, TellsOfLinksThatAreOpened) {
+  TestEngine test;
+  GameWindow window(test.engine, Surface::Kind::OFFSCREEN, 64, 36, "");
+  std::vector<std::string> links;
+  test.device.LinkOpenedEvent += [&](const std::string& link) { links.push_back(link); };
+  for (const char* text : {"isles:/bank?wnds=reset", "/home/me/picture.png", "see https://example.com"}) {
+    SDL_Event event{};
+    event.type = SDL_DROPTEXT;
+    event.drop.file = SDL_strdup(text);
+    SDL_PushEvent(&event);
+  }
+  test.StepFrame();
+  EXPECT_EQ(links, std::vector<std::string>{"isles:/bank?wnds=reset"});
 }
 
 }  // namespace

@@ -12,8 +12,8 @@ Ref<AudioClip> Clip(const std::string& name) {
 
 TEST(SoundTest, ClipsKnowTheirLength) {
   TestEngine test;
-  EXPECT_NEAR(Clip("theme")->Length(), 20.7, 0.1);
-  EXPECT_NEAR(Clip("button-click")->Length(), 0.09, 0.01);
+  EXPECT_NEAR(Clip("isle-day")->Length(), 80.6, 0.1);
+  EXPECT_NEAR(Clip("button-click-1")->Length(), 0.08, 0.01);
   EXPECT_FALSE(AudioClip::Read("no sound", "broken"));
   EXPECT_EQ(test.log.size(), 1u);
 }
@@ -21,7 +21,7 @@ TEST(SoundTest, ClipsKnowTheirLength) {
 TEST(SoundTest, MusicVolumeFades) {
   TestEngine test;
   Sound& sound = Sound::Get();
-  sound.SetMusic(Clip("theme"));
+  sound.SetMusic(Clip("isle-day"));
   sound.PlayMusic();
   Tween::To(sound, &Sound::MusicVolume, &Sound::SetMusicVolume, Sound::SILENT, 0.3f).OnComplete([&] {
     sound.StopMusic();
@@ -41,11 +41,11 @@ TEST(SoundTest, MixerBearsClipsThatGo) {
   TestEngine test;
   MixerSound sound;
   for (int i = 0; i < 40; ++i) {
-    sound.PlayEffect(Clip(i % 2 ? "button-click" : "mana"));
+    sound.PlayEffect(Clip(i % 2 ? "button-click-1" : "add-mana"));
   }
-  sound.SetMusic(Clip("theme"));
+  sound.SetMusic(Clip("isle-day"));
   sound.PlayMusic();
-  sound.SetMusic(Clip("win"));
+  sound.SetMusic(Clip("isle-evening"));
   sound.PlayMusic();
   sound.PlayEffect(nullptr);
   sound.SetMusic(nullptr);

@@ -58,6 +58,18 @@ class Door final : public Component {
 
 }  // namespace
 
+// Two more of one name, which is only known in full, except for the one that stands in no namespace.
+namespace stable {
+class Door final : public Component {};
+class Box final : public Component {};
+}  // namespace stable
+namespace shop {
+class Box final : public Component {};
+}  // namespace shop
+COMPONENT(stable::Door);
+COMPONENT(stable::Box);
+COMPONENT(shop::Box);
+
 COMPONENT(Caption);
 OPERATION(Caption, SetWords);
 COMPONENT(Handle);
@@ -167,6 +179,9 @@ TEST_F(TemplateTest, EventsAreWiredToOperations) {
   EXPECT_EQ(copy->Knocks, 1);
 
   World::Get().Clear();
+  handle->TurnedEvent.Clear();
+  handle->TurnedEvent(1, "x");
+  EXPECT_EQ(door->Knocks, 2);
   door = copy = nullptr;
   handle = nullptr;
   EXPECT_EQ(LiveObjects(), before);
@@ -313,6 +328,13 @@ TEST_F(TemplateTest, ScenesComeAndGoInTheOrderOfTheRequests) {
   EXPECT_TRUE(loader.Find("Broken"));
   EXPECT_EQ(engine.log.size(), 1u);
   EXPECT_EQ(heard, "+Sky+Temp/Arena-Sky+Broken");
+}
+
+TEST_F(TemplateTest, AFullNameCountsBeforeAShortOne) {
+  EXPECT_EQ(ComponentClass::Find("Door"), &ClassOf<Door>());
+  EXPECT_EQ(ComponentClass::Find("stable.Door"), &ClassOf<stable::Door>());
+  EXPECT_EQ(ComponentClass::Find("shop.Box"), &ClassOf<shop::Box>());
+  EXPECT_EQ(ComponentClass::Find("Box"), nullptr);
 }
 
 }  // namespace

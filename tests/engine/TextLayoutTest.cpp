@@ -2,9 +2,9 @@
 
 #include "engine/draw/PlacedText.h"
 #include "engine/draw/TextLayout.h"
-#include "engine/draw/TextMarkup.h"
 #include "engine/draw/TextSprites.h"
 #include "engine/testing/TestEngine.h"
+#include "engine/text/EscapeMarkup.h"
 
 namespace {
 

@@ -2,6 +2,7 @@
 
 #include "engine/Time.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/PointerData.h"
 #include "engine/ui/Selection.h"
 #include "engine/ui/Text.h"
@@ -45,6 +46,21 @@ TEST_F(ComponentsTest, LongPressesComeInTwoStagesAndNeverClick) {
   Time::SetScale(2);
   EXPECT_EQ(press(0.6), "start cancel ");
   EXPECT_EQ(press(0.8), "start long finish ");
+}
+
+TEST_F(ComponentsTest, ASecondFingerTakesThePlaceOfTheFirst) {
+  const auto tap = Show<LongTap>(R"(<Stack width="99" height="99" with="LongTap"/>)");
+  tap->StartLongTapEvent += [&](LongTap&) { heard += "start "; };
+  tap->CancelLongTapEvent += [&](LongTap&) { heard += "cancel "; };
+  tap->FinishLongTapEvent += [&](LongTap&) { heard += "finish "; };
+  Input::Get().Press(Finger::PointOf(*tap), 1);
+  engine.Advance(0.5);
+  Input::Get().Press(Finger::PointOf(*tap), 2);
+  EXPECT_EQ(heard, "start cancel ");
+  Input::Get().Release(2);
+  Input::Get().Release(1);
+  engine.Advance(1);
+  EXPECT_EQ(heard, "start cancel ");
 }
 
 TEST_F(ComponentsTest, TabMovesTheSelectionThroughAForm) {

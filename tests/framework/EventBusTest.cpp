@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/Subscriptions.h"
 #include "framework/bus/AuthScope.h"
 #include "framework/bus/BillingScope.h"
 #include "framework/bus/ClansScope.h"
@@ -9,7 +10,6 @@
 #include "framework/bus/PlatformSpecificScope.h"
 #include "framework/bus/PortalsScope.h"
 #include "framework/EventBus.h"
-#include "framework/Subscriptions.h"
 #include "protocol/Common.pb.h"
 
 using testing::ElementsAre;

@@ -5,15 +5,18 @@
 
 #include "engine/io/Compression.h"
 #include "engine/io/CurlHttp.h"
+#include "engine/SystemClock.h"
 #include "engine/testing/TestEngine.h"
 #include "practice/Bundles.h"
 #include "practice/ContentServer.h"
 #include "practice/StaticData.h"
 #include "protocol/Dic.pb.h"
+#include "protocol/RowContent.h"
 #include "protocol/Wire.h"
 
 namespace {
 
+using namespace protocol::dic;
 using testing::HasSubstr;
 
 class ContentServerTest : public testing::Test {
@@ -25,29 +28,64 @@ class ContentServerTest : public testing::Test {
     return request->Answer();
   }
 
+  Dictionaries GetTables() {
+    const HttpAnswer answer = Get("dictionaries/" + server.DataName());
+    Dictionaries tables;
+    EXPECT_TRUE(protocol::ReadMessage(InflateZlib(answer.body).value_or(""), tables)) << answer.error;
+    return tables;
+  }
+
   TestEngine test;
   practice::ContentServer server{".", "tls://localhost:1"};
   CurlHttp http{server.Certificate()};
 };
 
 TEST_F(ContentServerTest, TheDataNamesOnlyWhatIsThere) {
-  const HttpAnswer answer = Get("dictionaries/" + server.DataName());
-  ASSERT_TRUE(answer.IsSuccess()) << answer.error;
-  protocol::dic::Dictionaries tables;
-  ASSERT_TRUE(protocol::ReadMessage(InflateZlib(answer.body).value_or(""), tables));
+  const Dictionaries tables = GetTables();
   EXPECT_EQ(tables.user_skills_size(), 18);
-  // A row's one picture serves for all.
-  EXPECT_EQ(tables.cults(0).assets_size(), 11);
+  std::string missing;
   for (const auto& asset : tables.assets()) {
-    EXPECT_TRUE(practice::MakeBundle(asset.path(), "assets")) << asset.asset_id();
+    missing += practice::MakeBundle(asset.asset_id(), "assets") ? "" : asset.asset_id() + "\n";
   }
+  EXPECT_EQ(missing, "");
   const HttpAnswer bundle = Get("android/bundles/" + tables.assets(0).path() + ".engine3d");
   EXPECT_THAT(bundle.body, HasSubstr("index.json")) << bundle.error;
 }
 
+TEST_F(ContentServerTest, RowsAreWrittenShort) {
+  const Dictionaries tables = GetTables();
+  // One picture serves for all, but for those that have their own.
+  const auto& look = tables.aprs(0);
+  EXPECT_EQ(protocol::FindAsset(look.assets(), AprDic::IMAGE_INFO)->asset_id(), "pictures/mages/valour-man");
+  EXPECT_EQ(protocol::FindAsset(look.assets(), AprDic::IMAGE_ISLE)->asset_id(),
+            "pictures/mages/valour-man-face");
+  // A festival has begun, and goes on.
+  const auto now = static_cast<uint64_t>(SystemClock().UtcMillis());
+  const auto& event = tables.game_events(0);
+  EXPECT_LT(event.start_date(), now + 1000);
+  EXPECT_GT(event.expiration_date(), now);
+  const auto page = std::ranges::find(tables.parameters(), "portal_url", &ServerParameter::name);
+  EXPECT_EQ(page->value(), server.Uri() + "help");
+  EXPECT_TRUE(Get("help").IsSuccess());
+}
+
+TEST_F(ContentServerTest, DataCanChangeAndBreakOff) {
+  const std::string before = server.DataName();
+  server.SetParameter("min_left_time_to_join", "7");
+  EXPECT_NE(server.DataName(), before);
+  server.SpoilNext();
+  EXPECT_FALSE(Get("dictionaries/" + server.DataName()).IsSuccess());
+  const Dictionaries tables = GetTables();
+  const auto changed =
+      std::ranges::find(tables.parameters(), "min_left_time_to_join", &ServerParameter::name);
+  EXPECT_EQ(changed->value(), "7");
+  EXPECT_TRUE(Get("dictionaries/" + before).IsSuccess());
+}
+
 TEST_F(ContentServerTest, NothingElseIsServed) {
   for (const char* path : {"android/bundles/sounds/..%2f..%2frun.engine3d", "android/bundles/emoji/.engine3d",
-                           "android/bundles/other/x.engine3d", "CMakeLists.txt"}) {
+                           "android/bundles/other/x.engine3d", "android/bundles/pictures/..%2fstyle.engine3d",
+                           "dictionaries/other", "CMakeLists.txt"}) {
     EXPECT_EQ(Get(path).status, 404) << path;
   }
 }

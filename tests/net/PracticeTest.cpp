@@ -3,33 +3,74 @@
 #include "engine/testing/TestEngine.h"
 #include "framework/bus/AppScope.h"
 #include "net/ServerConnection.h"
+#include "net/services/Auth2Service.h"
 #include "net/services/BalanceService.h"
+#include "net/services/CaveService.h"
 #include "net/services/MainService.h"
 #include "net/services/ServiceFactory.h"
+#include "net/services/SystemService.h"
+#include "net/services/TreeService.h"
+#include "net/services/WorldService.h"
+#include "net/SrvCommand.h"
 #include "practice/Console.h"
 #include "practice/ContentServer.h"
 #include "practice/GameServer.h"
 #include "practice/Player.h"
+#include "practice/World.h"
+#include "protocol/ModAuth2.pb.h"
 #include "protocol/ModBalance.pb.h"
+#include "protocol/ModCave.pb.h"
 #include "protocol/ModMain.pb.h"
+#include "protocol/ModSystem.pb.h"
+#include "protocol/ModTree.pb.h"
+#include "protocol/ModWorld.pb.h"
+
+using namespace protocol::world;
+using protocol::consts::BUILDING_CAVE;
+using testing::ElementsAre;
+using testing::HasSubstr;
 
 namespace {
 
-using testing::HasSubstr;
+constexpr uint64_t LUMI = practice::Hero::LUMI;
 
 class PracticeTest : public testing::Test {
  protected:
   PracticeTest() {
     practice::ScriptPlayer(server, content);
     connection->SetUri(server.Uri());
+    Connect();
+    LogIn();
+  }
+  ~PracticeTest() override { SrvCommand::SessionId.clear(); }
+
+  template <class T>
+  static Ref<T> Get() {
+    return ServiceFactory::GetService<T>();
+  }
+  template <class Token>
+  auto Ask(const Ref<Token>& token) {
+    EXPECT_TRUE(test.RunUntil([&] { return token->IsFinished(); }));
+    return token->Result();
+  }
+  void Connect() {
     connection->Run();
     EXPECT_TRUE(test.RunUntil([&] { return connection->CurrentState().State == ConnectionStates::OPEN; }));
   }
-  double AskForMoney() {
-    const auto token = ServiceFactory::GetService<BalanceService>()->GetUserBalance();
-    EXPECT_TRUE(test.RunUntil([&] { return token->IsFinished(); }));
-    return token->Result()->balance().money_game();
+  void CutAndConnect() {
+    practice::Obey(server, "cut");
+    EXPECT_TRUE(test.RunUntil([&] { return connection->CurrentState().State == ConnectionStates::CLOSE; }));
+    SrvCommand::SessionId.clear();
+    Connect();
   }
+  uint64_t LogIn(const std::string& device = "me", const std::string& token = "any") {
+    const auto answer = Ask(Get<Auth2Service>()->Login(
+        protocol::consts::ANDROID, protocol::auth2::ZENTHRA_QUICK, device, token, "en", "1"));
+    SrvCommand::SessionId = answer->session_id();
+    return answer->user_id();
+  }
+
+  double Money() { return Ask(Get<BalanceService>()->GetUserBalance())->balance().money_game(); }
 
   TestEngine test;
   practice::GameServer server;
@@ -39,13 +80,11 @@ class PracticeTest : public testing::Test {
 };
 
 TEST_F(PracticeTest, ObeysWhatIsTyped) {
-  EXPECT_GT(AskForMoney(), 0);
   practice::Obey(server, "answer BALANCE GET_USER_BALANCE balance { money_game: 7 }");
-  EXPECT_EQ(AskForMoney(), 7);
+  EXPECT_EQ(Money(), 7);
 
   uint32_t level = 0;
-  ServiceFactory::GetService<MainService>()->NewLevelEvent +=
-      [&](const auto& push) { level = push->level(); };
+  Get<MainService>()->NewLevelEvent += [&](const auto& push) { level = push->level(); };
   practice::Obey(server, "push MAIN NEW_LEVEL level: 13");
   EXPECT_TRUE(test.RunUntil([&] { return level == 13; }));
 
@@ -60,6 +99,7 @@ TEST_F(PracticeTest, SaysWhatItDoesNotUnderstand) {
            {"push MAIN NEW_MOON", "'NEW_MOON'"},
            {"push MAIN NEW_LEVEL height: 3", "Main.NewLevel:1:"},
            {"answer BALANCE GET_USER_BALANCE money: 3", "Balance.GetUserBalance:1:"},
+           {"data no_such_thing 3", "'no_such_thing'"},
        }) {
     try {
       practice::Obey(server, line);
@@ -68,6 +108,173 @@ TEST_F(PracticeTest, SaysWhatItDoesNotUnderstand) {
       EXPECT_THAT(error.what(), HasSubstr(message));
     }
   }
+}
+
+TEST_F(PracticeTest, WhoForgotToLogInIsSentAway) {
+  std::vector<int> codes;
+  Get<SystemService>()->ConnectionClosedEvent += [&](auto code) { codes.push_back(code); };
+  CutAndConnect();
+  Get<MainService>()->GetUserInfo();
+  EXPECT_TRUE(test.RunUntil([&] { return !codes.empty(); }));
+  EXPECT_THAT(codes, ElementsAre(protocol::system::SESSION_TIMEOUT));
+}
+
+TEST_F(PracticeTest, ANewcomerIsKnownAgain) {
+  const auto registerAs = [&](const std::string& device, const std::string& nick) {
+    return Ask(Get<Auth2Service>()->Register(protocol::auth2::ZENTHRA_QUICK, protocol::consts::ANDROID,
+                                             device, "", "en", nick, 5, "1", ""));
+  };
+  EXPECT_EQ(registerAs("phone", "Lumi")->result(), protocol::auth2::RegisterCmd::NICK_ALREADY_EXISTS);
+  EXPECT_EQ(registerAs("phone", "X")->result(), protocol::auth2::RegisterCmd::INVALID_NICK);
+  const auto first = registerAs("phone", "Kim/Possible");
+  EXPECT_EQ(first->result(), protocol::auth2::RegisterCmd::INVALID_NICK);
+  const auto made = registerAs("phone", "Kim");
+  // The answer may have been lost.
+  EXPECT_EQ(registerAs("phone", "Kim")->user_id(), made->user_id());
+  EXPECT_EQ(LogIn("phone", made->token()), made->user_id());
+  const auto user = Ask(Get<MainService>()->GetUserInfo());
+  EXPECT_EQ(user->nick(), "Kim");
+  EXPECT_EQ(user->level(), 1u);
+  EXPECT_EQ(Money(), 500);
+  EXPECT_EQ(LogIn(), LUMI);
+  EXPECT_GT(Money(), 500);
+}
+
+TEST_F(PracticeTest, IslesFollowEachOtherWithoutAnEnd) {
+  const auto ask = [&](uint64_t from, auto flag) {
+    const auto answer = Ask(Get<WorldService>()->GetUserIsleInfo(from, flag));
+    std::vector<uint64_t> owners;
+    for (const auto& isle : answer->isle_data()) {
+      EXPECT_EQ(isle.buildings_size(), 5);
+      EXPECT_FALSE(isle.current_user_isle_info().nick().empty());
+      owners.push_back(isle.current_user_isle_info().user_id());
+    }
+    for (size_t i = 1; i < owners.size(); ++i) {
+      EXPECT_EQ(answer->isle_data(static_cast<int>(i) - 1).back_user_isle_info().user_id(), owners[i]);
+    }
+    EXPECT_LT(answer->limit_user_number(), owners.size());
+    return std::pair(owners, answer->isle_data().rbegin()->back_user_isle_info().user_id());
+  };
+  const auto [first, next] = ask(LUMI, ProtoGetUserIsleInfoCmd::LIST_OF_USERS);
+  EXPECT_EQ(first.front(), LUMI);
+  const auto [second, last] = ask(next, ProtoGetUserIsleInfoCmd::LIST_OF_USERS_CONTINUE);
+  EXPECT_EQ(second.front(), next);
+  // From the player's own isle there would be no way on.
+  EXPECT_THAT(second, testing::Each(testing::Ne(LUMI)));
+  EXPECT_EQ(ask(LUMI, ProtoGetUserIsleInfoCmd::LIST_OF_USERS).first, first);
+}
+
+TEST_F(PracticeTest, ABuildingCostsAndIsFinishedOnceEvenIfNobodyIsThere) {
+  std::vector<uint32_t> finished;
+  Get<WorldService>()->BuildingFinishedEvent += [&](const auto& push) { finished.push_back(push->level()); };
+  const double before = Money();
+  practice::Obey(server, "pace 200");
+  EXPECT_EQ(Ask(Get<WorldService>()->StartBuilding(BUILDING_CAVE))->error_code(), 0);
+  EXPECT_EQ(Money(), before - 200);
+  EXPECT_TRUE(test.RunUntil([&] { return finished.size() == 1; }));
+
+  EXPECT_EQ(Ask(Get<WorldService>()->StartBuilding(BUILDING_CAVE))->error_code(), 0);
+  practice::Obey(server, "cut");
+  EXPECT_TRUE(test.RunUntil([&] {
+    uint32_t level = 0;
+    server.Do([&] { level = practice::Building(server, LUMI, BUILDING_CAVE).building_info().level(); });
+    return level == 2;
+  }));
+  SrvCommand::SessionId.clear();
+  Connect();
+  LogIn();
+  Ask(Get<MainService>()->InitComplete());
+  EXPECT_TRUE(test.RunUntil([&] { return finished.size() == 2; }));
+  EXPECT_THAT(finished, ElementsAre(1, 2));
+}
+
+TEST_F(PracticeTest, DiamondsBuyAsMuchTimeAsTheyPay) {
+  std::vector<std::string> heard;
+  Get<WorldService>()->BuildingAcceleratedEvent +=
+      [&](const auto& push) { heard.push_back(push->remain_time() ? "sooner" : "over"); };
+  Get<WorldService>()->BuildingFinishedEvent += [&](const auto&) { heard.push_back("finished"); };
+  practice::Obey(server, "purse money_real: 1");
+  // 60 s for each, and the arena's next level takes 60, the tree's 120.
+  for (const auto building : {protocol::consts::BUILDING_TREE, protocol::consts::BUILDING_ARENA}) {
+    EXPECT_EQ(Ask(Get<WorldService>()->StartBuilding(building))->error_code(), 0);
+  }
+  const auto accelerate = [&](auto building) {
+    return Ask(Get<WorldService>()->AccelerateBuilding(LUMI, building))->error_code();
+  };
+  EXPECT_EQ(accelerate(protocol::consts::BUILDING_TREE), 0);
+  EXPECT_EQ(accelerate(protocol::consts::BUILDING_ARENA), -14);
+  practice::Obey(server, "purse money_real: 5");
+  EXPECT_EQ(accelerate(protocol::consts::BUILDING_ARENA), 0);
+  EXPECT_TRUE(test.RunUntil([&] { return heard.size() == 3; }));
+  EXPECT_THAT(heard, ElementsAre("sooner", "over", "finished"));
+}
+
+TEST_F(PracticeTest, FruitIsPickedOnceAndTakesOneLicence) {
+  const auto pick = [&](uint32_t place) {
+    return Ask(Get<TreeService>()->GetBonus(LUMI, place))->error_code();
+  };
+  const double before = Money();
+  EXPECT_EQ(pick(1), 0);
+  EXPECT_EQ(pick(1), 0);
+  EXPECT_EQ(pick(2), 0);
+  EXPECT_EQ(Money(), before + 20);
+  EXPECT_EQ(pick(3), 0);
+  EXPECT_EQ(Money(), before + 70);
+  EXPECT_EQ(Ask(Get<MainService>()->GetUserInfo())->license_count(), 0u);
+  EXPECT_LT(Ask(Get<TreeService>()->GetBonus(11, 1))->error_code() +
+                Ask(Get<TreeService>()->GetBonus(11, 2))->error_code() +
+                Ask(Get<TreeService>()->GetBonus(11, 3))->error_code() +
+                Ask(Get<TreeService>()->GetBonus(11, 4))->error_code() +
+                Ask(Get<TreeService>()->GetBonus(11, 5))->error_code(),
+            0);
+  EXPECT_EQ(Ask(Get<TreeService>()->BuyLicense())->error_code(), 1);
+}
+
+TEST_F(PracticeTest, WhoIsFoundInTheCaveIsToldBehindTheAnswer) {
+  std::vector<uint32_t> heard;
+  Get<CaveService>()->NewMonsterInCave += [&](const auto& push) { heard.push_back(push->monster_id()); };
+  server.Do([&] { practice::Building(server, LUMI, BUILDING_CAVE).mutable_building_info()->set_level(1); });
+  EXPECT_EQ(Ask(Get<CaveService>()->SearchCave())->rewards_size(), 1);
+  const auto search = Get<CaveService>()->SearchCave();
+  search->AddResultHandler([&](auto&) { heard.push_back(0); });
+  EXPECT_TRUE(test.RunUntil([&] { return heard.size() == 2; }));
+  EXPECT_THAT(heard, ElementsAre(0, search->Result()->monster_id()));
+  EXPECT_EQ(Ask(Get<CaveService>()->SearchCave())->error_code(),
+            protocol::cave::ProtoSearchCaveAns::ACCUPIED_BY_MONSTER);
+}
+
+TEST_F(PracticeTest, MonstersComeOneAfterTheOtherAndHordesInARow) {
+  const auto monster = [&] { return Ask(Get<WorldService>()->GetMonsterInfo(LUMI))->monster_info(); };
+  const uint32_t first = monster().monster_id();
+  EXPECT_EQ(Ask(Get<WorldService>()->KickMonster(LUMI, first))->error_code(), 0);
+  EXPECT_NE(monster().monster_id(), first);
+  practice::Obey(server, "pace 1000");
+  server.Do([&] { practice::Beat(server, LUMI); });
+  EXPECT_TRUE(test.RunUntil([&] { return monster().monster_id() == 110; }));
+  practice::Obey(server, "pace 1");
+  std::vector<uint32_t> fought;
+  for (int i = 0; i < 3; ++i) {
+    server.Do([&] {
+      fought.push_back(practice::Opponent(server, LUMI));
+      practice::Beat(server, LUMI);
+    });
+  }
+  EXPECT_THAT(fought, ElementsAre(110, 111, 112));
+  EXPECT_GT(monster().respawn_timer(), 0u);
+}
+
+TEST_F(PracticeTest, EnoughExperienceBringsALevel) {
+  server.Do([&] {
+    practice::Learn(server, 269);
+    EXPECT_EQ(practice::Person(server, LUMI).level(), 12u);
+    practice::Learn(server, 1);
+    EXPECT_EQ(practice::Person(server, LUMI).level(), 13u);
+    EXPECT_EQ(server.Remembered<practice::Counters>().totals[900], 13);
+  });
+  const double before = Money();
+  EXPECT_EQ(Ask(Get<MainService>()->GetUserLevelReward())->current_user_balance().money_game(), before + 650);
+  EXPECT_EQ(Ask(Get<MainService>()->GetUserLevelReward())->error_code(),
+            protocol::main::ProtoGetUserLevelRewardAns::ALREADY_GET);
 }
 
 }  // namespace

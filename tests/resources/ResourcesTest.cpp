@@ -3,6 +3,7 @@
 
 #include "engine/io/Files.h"
 #include "engine/scene/World.h"
+#include "practice/Bundles.h"
 #include "resources/animations/FigureAnimation.h"
 #include "resources/GameResourcesManager.h"
 #include "tests/resources/Bundles.h"
@@ -61,6 +62,28 @@ TEST_F(ResourcesTest, ResourceLivesAsLongAsItIsUsed) {
   EXPECT_EQ(LiveObjects(), before);
   ReleaseTexture("icons/sword");
   EXPECT_EQ(test.log.back().kind, Log::Kind::ERROR);
+}
+
+TEST_F(ResourcesTest, ASpriteTakesPressesOnlyWhereItShowsSomething) {
+  struct Shown : Object {
+    void Handle(const Ref<Sprite>& ready, const std::string&) { sprite = ready; }
+    Ref<Sprite> sprite;
+  };
+  const auto shown = Make<Shown>();
+  GetSprite("school", {shown, &Shown::Handle}, {}, true);
+  test.http.Answer(ScriptedHttp::Ok(*practice::MakeBundle("pictures/buildings/school-1", "assets")));
+  ASSERT_TRUE(test.RunUntil([&] { return shown->sprite.Get(); }));
+  const Rect page = shown->sprite->LocalRect();
+  Rect outline{0, 0, 0, 0};
+  for (const Vector2 point : shown->sprite->Outline()) {
+    EXPECT_TRUE(point.x >= page.x && point.x <= page.Right() && point.y >= page.y && point.y <= page.Top());
+    outline.width = std::max(outline.width, 2 * std::abs(point.x));
+    outline.height = std::max(outline.height, point.y);
+  }
+  // It stands on the page's foot, with room above and beside it.
+  EXPECT_LT(outline.width, page.width);
+  EXPECT_LT(outline.height, page.Top());
+  ReleaseSprite("school");
 }
 
 TEST_F(ResourcesTest, WhoeverHasLetGoOfASharedPictureIsFree) {

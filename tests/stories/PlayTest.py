@@ -2,10 +2,15 @@
 
 import os
 import subprocess
+import sys
 import tempfile
 import unittest
 from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
+
+sys.dont_write_bytecode = True
+sys.path.insert(0, "scripts")
+import play  # noqa: E402
 
 # What the story is; what its player is told.
 CASES = {
@@ -22,16 +27,36 @@ CASES = {
 class PlayTest(unittest.TestCase):
     def test_what_goes_wrong_is_named_by_its_line(self):
         with tempfile.TemporaryDirectory() as folder, ThreadPoolExecutor(4) as players:
-            def play(name):
+            def run_story(name):
                 file = Path(folder, f"{name}.txt")
                 file.write_text(CASES[name][0])
                 return subprocess.run(["scripts/play.py", "--offscreen", "--play", file], capture_output=True, text=True,
                                       env=dict(os.environ, STORIES=folder))
-            for name, run in zip(CASES, players.map(play, CASES)):
+            for name, run in zip(CASES, players.map(run_story, CASES)):
                 with self.subTest(name):
                     self.assertIn(CASES[name][1], run.stderr)
                     self.assertEqual(run.returncode, 1)
             self.assertGreater(Path(folder, "covered/failed.png").stat().st_size, 10000)
+
+    def test_an_error_counts_unless_a_later_line_expects_it(self):
+        with tempfile.TemporaryDirectory() as folder:
+            play.FOLDER = Path(folder)
+            file = Path(folder, "shop.txt")
+            file.write_text('press "Buy"\nerror "already bought"\nwait "Shop"')
+            story = play.Story(file, [])
+
+            def log(text):
+                with open(story.log, "a") as out:
+                    out.write(text)
+            log("error: Shop: already bought\nno error: at all\nerror: half a li")
+            story.check_log(1)
+            story.do(2, 'error "already bought"')
+            log("ne\n")
+            with self.assertRaisesRegex(play.Failure, "half a line"):
+                story.check_log(2)
+            log("error: Shop: already bought\n")
+            with self.assertRaisesRegex(play.Failure, "already bought"):
+                story.check_log(3)
 
 
 if __name__ == "__main__":

@@ -287,6 +287,26 @@ TEST_F(PagedListTest, RowsFollowTheItemsTheyShow) {
   }
 }
 
+TEST_F(PagedListTest, AFingerMeansTheItemOnWhichItWasPutDown) {
+  const auto items = Items(3, "a");
+  std::vector<std::string> clicked;
+  for (const auto& item : items) {
+    item->ListElementClickedEventHandler =
+        Callback<void(PagedRow&)>([&](PagedRow& row) { clicked.push_back(row.Args()->Word); });
+  }
+  list->SetItems(items);
+  engine.StepFrame();
+  Top()->Get<Button>()->ClickedEvent += [&] { clicked.push_back("heard by others"); };
+  finger.Press(*Top());
+  list->SetItems({items[1], items[0], items[2]});
+  finger.Release();
+  EXPECT_THAT(clicked, ElementsAre());
+  finger.Press(*Top());
+  list->Refresh();
+  finger.Release();
+  EXPECT_THAT(clicked, ElementsAre("a1", "heard by others"));
+}
+
 TEST_F(ListsTest, TitledListChoosesRowsByTheirArguments) {
   const auto plain =
       Show<TitledList>("<TitledList><Template field='_elementsTemplates'><LineRow/></Template></TitledList>");

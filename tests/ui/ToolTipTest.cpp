@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
 #include "resources/animated/ImageRotator.h"
 #include "tests/ui/TestApp.h"
@@ -100,6 +101,23 @@ TEST_F(ToolTipTest, GoesWithItsSource) {
   source->GetObject().Destroy();
   app.test.StepFrame();
   EXPECT_FALSE(Panel());
+}
+
+TEST_F(ToolTipTest, ComesAgainAfterAnotherFingerHadTakenItsPlace) {
+  const auto other = source->GetObject().Copy(&app.TopLayer());
+  other->GetRect().SetAnchors({0, 0}, {0, 0});
+  app.test.StepFrame();
+  Input::Get().Press(Finger::PointOf(*source), 1);
+  app.test.Advance(0.3);
+  Input::Get().Press(Finger::PointOf(*other), 2);
+  app.test.Advance(0.4);
+  Input::Get().Release(2);
+  app.test.Advance(0.4);
+  Input::Get().Release(1);
+  EXPECT_FALSE(Panel());
+  app.finger.Press(*source);
+  app.test.Advance(1);
+  EXPECT_TRUE(Panel());
 }
 
 }  // namespace

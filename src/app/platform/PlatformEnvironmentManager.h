@@ -1,10 +1,10 @@
 #pragma once
 
 #include "app/platform/IEnvironment.h"
+#include "engine/Subscriptions.h"
 #include "engine/Task.h"
 #include "framework/app/IBaseManager.h"
 #include "framework/bus/AuthScope.h"
-#include "framework/Subscriptions.h"
 
 class IAppsFlyer;
 

@@ -235,7 +235,10 @@ void GraphicsCard::Drop(Target& target) {
 
 int GraphicsCard::DrawToPicture(const PaintList& list, Color background) {
   Prepare(_picture, list.Screen());
-  return Draw(list, background, _picture.framebuffer);
+  const int calls = Draw(list, background, _picture.framebuffer);
+  // Nothing is shown, which would do this: the driver would keep the calls of all frames.
+  glFlush();
+  return calls;
 }
 
 int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target) {

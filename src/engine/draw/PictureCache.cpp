@@ -135,6 +135,10 @@ TexturePlace PictureCache::Find(Texture& texture, float width, float height) {
 }
 
 void PictureCache::Expect(const Texture& texture, float width, float height) {
+  if (!texture._source->IsScalable() || texture._source->NeedsMainThread()) {
+    // Pixels are quickly drawn when they are seen, and may be written to until then.
+    return;
+  }
   Picture& picture = _pictures[texture._version];
   picture.usedIn = _pages.Frame();
   std::erase_if(picture.drawings, [this](const Drawing& drawing) { return !_pages.IsValid(drawing.slot); });

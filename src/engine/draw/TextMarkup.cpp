@@ -13,7 +13,6 @@ namespace {
 
 /// Stands where a sprite takes room.
 constexpr std::string_view OBJECT_SIGN = "\xef\xbf\xbc";
-constexpr std::string_view LESS_TAG = "<lt/>";
 constexpr float MAX_SIZE = 1000;
 
 struct Tag {
@@ -214,14 +213,6 @@ void Repair(std::string& text) {
 }
 
 }  // namespace
-
-std::string EscapeMarkup(std::string_view text) {
-  std::string escaped;
-  for (const char letter : text) {
-    letter == '<' ? escaped += LESS_TAG : escaped += letter;
-  }
-  return escaped;
-}
 
 void TextMarkup::Read(std::string_view text, bool isRich, float size) {
   std::string valid(text);

@@ -9,9 +9,6 @@
 #include "engine/draw/Sprite.h"
 #include "engine/Geometry.h"
 
-/// Makes a text show as it stands where tags are read, whatever its writer put into it.
-std::string EscapeMarkup(std::string_view text);
-
 /// A text parted from its tags. Places count in bytes of `plain`.
 struct TextMarkup {
   struct Range {

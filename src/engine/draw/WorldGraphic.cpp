@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/draw/Camera.h"
-#include "engine/Log.h"
+#include "engine/scene/GuardedOnce.h"
 #include "engine/scene/World.h"
 
 COMPONENT_INTERFACE(WorldGraphic);
@@ -14,6 +14,7 @@ namespace {
 
 struct Entry {
   WorldGraphic* graphic;
+  Component* component;
   int layer;
   int order;
   float distance;
@@ -24,7 +25,8 @@ struct Entry {
 void Collect(const SceneObject& object, std::vector<Entry>& entries) {
   for (Component* component : object.Components()) {
     if (auto* graphic = component->IsLive() ? dynamic_cast<WorldGraphic*>(component) : nullptr) {
-      entries.push_back({graphic, graphic->SortingLayerId(), graphic->SortingOrder(), 0, entries.size()});
+      entries.push_back(
+          {graphic, component, graphic->SortingLayerId(), graphic->SortingOrder(), 0, entries.size()});
     }
   }
   for (size_t i = 0; i < object.ChildCount(); ++i) {
@@ -56,7 +58,7 @@ void PaintWorld(Painter& painter) {
              std::tie(b.layer, b.order, a.distance, b.place);
     });
     for (const Entry& entry : entries) {
-      Guarded([&] { entry.graphic->PaintFor(*camera, painter); });
+      GuardedOnce(*entry.component, [&] { entry.graphic->PaintFor(*camera, painter); });
     }
   }
 }

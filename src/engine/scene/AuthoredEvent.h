@@ -47,6 +47,11 @@ class AuthoredEvent final : public detail::EventOf<void(Args...)>, public detail
     }
   }
 
+  void End() override {
+    _wires.clear();
+    this->ClearAll();
+  }
+
   bool Wire(SceneObject& target, const detail::Operation& operation, const std::string* constant) override {
     const bool fits = constant ? operation.parameters.size() == 1
                                : operation.Takes({&typeid(typename detail::Carried<Args>::Type)...});

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "engine/Event.h"
+#include "engine/Subscriptions.h"
 #include "engine/Task.h"
 
 class ComponentClass;
@@ -68,6 +69,25 @@ class Component : public Object {
   Component();
   ~Component() override;
 
+  /// Subscribes until the component is destroyed:
+  /// `Listen(_closeButton, &Button::ClickedEvent, {this, &ShopWindow::Close});`
+  template <class Source, class Owner, class AnyEvent>
+  void Listen(Source&& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
+    if (IsAlive()) {
+      _subscriptions.Listen(source, event, std::move(handler));
+    }
+  }
+  /// Subscribes to what it shows, until it is given something else to show:
+  /// `ListenToData(pet, &Pet::GrownEvent, {this, &PetRow::ShowSize});`
+  /// The bases of rows and data renderers end it then; other views call `ForgetData` in their setters.
+  template <class Source, class Owner, class AnyEvent>
+  void ListenToData(Source&& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
+    if (IsAlive()) {
+      _dataSubscriptions.Listen(source, event, std::move(handler));
+    }
+  }
+  void ForgetData() { _dataSubscriptions.Clear(); }
+
  private:
   friend class SceneObject;
   friend class World;
@@ -78,6 +98,8 @@ class Component : public Object {
   detail::EventBase* _events = nullptr;
   const ComponentClass* _class = nullptr;
   std::vector<Ref<Routine>> _routines;
+  Subscriptions _subscriptions;
+  Subscriptions _dataSubscriptions;
   bool _isEnabled = true;
   bool _isLive = false;
   bool _isAwake = false;

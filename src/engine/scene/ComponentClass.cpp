@@ -5,17 +5,29 @@
 
 namespace {
 
-/// By full name, "chat.ChatWindow", and by the last part of it; none where that stands for several.
-std::map<std::string, const ComponentClass*, std::less<>>& Classes() {
-  static std::map<std::string, const ComponentClass*, std::less<>> classes;
-  return classes;
+using Names = std::map<std::string, const ComponentClass*, std::less<>>;
+
+/// "chat.ChatWindow"
+Names& FullNames() {
+  static Names names;
+  return names;
+}
+
+/// "ChatWindow"; none where that stands for several.
+Names& ShortNames() {
+  static Names names;
+  return names;
 }
 
 }  // namespace
 
 const ComponentClass* ComponentClass::Find(std::string_view name) {
-  auto found = Classes().find(name);
-  return found == Classes().end() ? nullptr : found->second;
+  for (const Names* names : {&FullNames(), &ShortNames()}) {
+    if (const auto found = names->find(name); found != names->end()) {
+      return found->second;
+    }
+  }
+  return nullptr;
 }
 
 detail::ComponentRegistration::ComponentRegistration(const ComponentClass& componentClass) {
@@ -27,9 +39,9 @@ detail::ComponentRegistration::ComponentRegistration(const ComponentClass& compo
       name += '.';
     }
   }
-  Classes()[name] = &componentClass;
+  FullNames()[name] = &componentClass;
   if (const size_t point = name.rfind('.'); point != name.npos) {
-    const auto [place, isNew] = Classes().emplace(name.substr(point + 1), &componentClass);
+    const auto [place, isNew] = ShortNames().emplace(name.substr(point + 1), &componentClass);
     if (!isNew) {
       place->second = nullptr;
     }

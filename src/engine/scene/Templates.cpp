@@ -53,8 +53,7 @@ std::string Templates::Translate(std::string_view text) const {
 std::vector<std::string> Templates::Paths() const { return _files->Paths(); }
 
 Ref<SceneObject> Templates::Parse(std::string_view xml, std::string_view name) {
-  _texts.push_back(std::make_unique<TemplateFile>(std::string(name), std::string(xml)));
-  return Read(*_texts.back());
+  return Read(TemplateFile(std::string(name), std::string(xml)));
 }
 
 Ref<SceneObject> Templates::Read(const TemplateFile& file) {

@@ -57,7 +57,8 @@ class Templates final : public Service<Templates> {
   /// Everything found wrong so far; each mistake is logged too.
   const std::vector<TemplateMistake>& Mistakes() const { return _mistakes; }
 
-  /// Reads a template from a text, for tests: `Templates::Get().Parse("<Row><Text field='_a'/></Row>")`.
+  /// Reads a template from a text, as downloads and tests have it:
+  /// `Templates::Get().Parse("<Row><Text field='_a'/></Row>")`.
   Ref<SceneObject> Parse(std::string_view xml, std::string_view name = "Text.xml");
   /// The same, found by this path from then on.
   void Define(std::string_view path, std::string_view xml) { _defined[std::string(path)] = Parse(xml, path); }
@@ -71,8 +72,6 @@ class Templates final : public Service<Templates> {
   std::map<const TemplateFile*, Ref<SceneObject>> _originals;
   std::map<std::string, Ref<SceneObject>, std::less<>> _defined;
   std::vector<TemplateMistake> _mistakes;
-  /// Texts of tests, which their originals refer to in mistakes.
-  std::vector<std::unique_ptr<TemplateFile>> _texts;
 };
 
 /// A copy of a template (or of a live object) as the last child of `parent`; awake on return if it is active.

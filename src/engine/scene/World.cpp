@@ -180,7 +180,10 @@ void World::RemoveDestroyed() {
     for (const auto& object : objects) {
       object->_isActive = false;
       for (size_t k = 0; k < object->_components.size(); ++k) {
-        Guarded([&] { object->_components[k]->OnDestroy(); });
+        Component& component = *object->_components[k];
+        Guarded([&] { component.OnDestroy(); });
+        component._subscriptions.Clear();
+        component._dataSubscriptions.Clear();
       }
     }
     for (const auto& object : objects) {

@@ -114,3 +114,17 @@ bool TestEngine::RunUntil(const std::function<bool()>& condition) {
   }
   return true;
 }
+
+bool TestEngine::RunFastUntil(const std::function<bool()>& condition) {
+  using Clock = std::chrono::steady_clock;
+  const auto end = Clock::now() + std::chrono::seconds(10);
+  while (!condition()) {
+    if (Clock::now() > end) {
+      return false;
+    }
+    Advance(0.05);
+    // Time for the answers of other threads.
+    std::this_thread::sleep_for(std::chrono::microseconds(200));
+  }
+  return true;
+}

@@ -9,11 +9,12 @@
 #include "engine/Engine.h"
 #include "engine/Log.h"
 
-/// A clock that stands still until it is stepped.
+/// A clock that stands still until it is stepped, or the loop sleeps.
 class SteppedClock final : public ClockSource {
  public:
   int64_t SteadyMicros() override { return now; }
   int64_t UtcMillis() override { return utcAtStart + now / 1000; }
+  void Sleep(int64_t micros) override { now += micros; }
 
   int64_t now = 0;
   /// 2026-01-02 03:04:05
@@ -121,6 +122,8 @@ class TestEngine {
   /// Runs frames until the condition holds; for work that other threads do. Game time passes no faster than
   /// these frames come, so that a busy machine changes nothing. False if it never holds.
   bool RunUntil(const std::function<bool()>& condition);
+  /// The same with game time that flies, for a whole fight against a server. False after ten real seconds.
+  bool RunFastUntil(const std::function<bool()>& condition);
 
   TemporaryFolder folder;
   SteppedClock& clock;

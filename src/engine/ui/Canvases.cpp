@@ -4,6 +4,7 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/draw/Painter.h"
+#include "engine/scene/GuardedOnce.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Collider.h"
@@ -66,10 +67,12 @@ void Canvases::LayOut() {
   _isUpdating = true;
   for (size_t i = 0; i < _canvases.size(); ++i) {
     const Ref<Canvas> canvas = _canvases[i];
-    canvas->Fit();
-    if (canvas->GetRect()._needsLayout) {
-      Layout::Run(canvas->GetRect());
-    }
+    GuardedOnce(*canvas, [&] {
+      canvas->Fit();
+      if (canvas->GetRect()._needsLayout) {
+        Layout::Run(canvas->GetRect());
+      }
+    });
   }
   _isUpdating = false;
 }
@@ -102,7 +105,7 @@ void Canvases::Paint(Painter& painter) {
     }
   }
   for (const Canvas* canvas : _paintOrder) {
-    Paint(canvas->GetRect(), painter);
+    GuardedOnce(*canvas, [&] { Paint(canvas->GetRect(), painter); });
   }
 }
 

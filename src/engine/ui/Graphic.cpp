@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/draw/Painter.h"
+#include "engine/scene/GuardedOnce.h"
 #include "engine/ui/Canvases.h"
 
 void Graphic::SetColor(Color color) {
@@ -34,9 +35,11 @@ void Graphic::Paint(Painter& painter) {
     return;
   }
   Painter::Saved saved(painter);
-  painter.Apply(GetMaterial().Get(), &_properties);
-  painter.Grey(_grey);
-  Draw(painter);
+  GuardedOnce(*this, [&] {
+    painter.Apply(GetMaterial().Get(), &_properties);
+    painter.Grey(_grey);
+    Draw(painter);
+  });
 }
 
 void Graphic::OnEnable() {

@@ -212,6 +212,25 @@ void Input::Cancel(int32_t id) {
   }
 }
 
+void Input::ForgetPress(const SceneObject& object) {
+  const auto isIn = [&](const Ref<SceneObject>& target) {
+    const SceneObject* at = target.Get();
+    while (at && at != &object) {
+      at = at->Parent();
+    }
+    return at != nullptr;
+  };
+  for (const auto& finger : std::vector<Ref<Finger>>(_fingers)) {
+    if (isIn(finger->clickTarget)) {
+      finger->clickTarget = {};
+      finger->data.isEligibleForClick = false;
+    }
+    if (!finger->data.isDragging && isIn(finger->data.pressedObject)) {
+      LiftUp(*finger);
+    }
+  }
+}
+
 void Input::Wheel(float x, float y) {
   const Ref<Finger> mouse = FingerOf(MOUSE);
   Hover(*mouse);

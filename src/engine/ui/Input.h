@@ -52,6 +52,10 @@ class Input final : public Service<Input> {
   void PressKey(const KeyPress& key);
   void ReleaseKey(const KeyPress& key);
 
+  /// Whatever is pressed here or below isn't clicked any more, since it means something else now. A drag goes
+  /// on.
+  void ForgetPress(const SceneObject& object);
+
   /// Looks again at what is under the pointers, since the picture has changed under them.
   void Update();
 

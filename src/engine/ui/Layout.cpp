@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/Log.h"
+#include "engine/scene/GuardedOnce.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/LayoutGroup.h"
@@ -146,11 +147,17 @@ void Layout::Wish(RectTransform& rect, int axis) {
   float wish = Wished(style, axis);
   if (std::isnan(wish)) {
     const float width = std::max(0.0f, rect._size.x - Padding(style, 0));
-    wish = rect._group
-               ? (axis == 0 ? rect._group->PreferredWidth() : rect._group->PreferredHeight(rect._size.x))
-               : WishOfChildren(rect, axis) + Padding(style, axis);
+    if (const LayoutGroup* group = rect._group) {
+      wish = 0;
+      GuardedOnce(*group,
+                  [&] { wish = axis == 0 ? group->PreferredWidth() : group->PreferredHeight(rect._size.x); });
+    } else {
+      wish = WishOfChildren(rect, axis) + Padding(style, axis);
+    }
     for (const Graphic* graphic : rect._graphics) {
-      const float own = axis == 0 ? graphic->PreferredWidth() : graphic->PreferredHeight(width);
+      float own = UNSET;
+      GuardedOnce(*graphic,
+                  [&] { own = axis == 0 ? graphic->PreferredWidth() : graphic->PreferredHeight(width); });
       wish = std::isnan(own) ? wish : std::max(wish, own + Padding(style, axis));
     }
   }
@@ -253,7 +260,7 @@ void Layout::SetHeights(RectTransform& rect) {
   rect._needsLayout = false;
   if (std::exchange(rect._toldSize, rect._size) != rect._size) {
     for (Graphic* graphic : rect._graphics) {
-      graphic->OnResized();
+      GuardedOnce(*graphic, [&] { graphic->OnResized(); });
     }
     if (!rect.SizeChangedEvent.IsEmpty()) {
       _resized.push_back(&rect._object);
@@ -269,7 +276,8 @@ void Layout::SetSizes(RectTransform& rect, int axis) {
     }
   });
   if (rect._group) {
-    Guarded([&] { axis == 0 ? rect._group->SetLayoutHorizontal() : rect._group->SetLayoutVertical(); });
+    LayoutGroup& group = *rect._group;
+    GuardedOnce(group, [&] { axis == 0 ? group.SetLayoutHorizontal() : group.SetLayoutVertical(); });
   } else if (rect._style.layout == LayoutKind::GRID) {
     axis == 0 ? PutGridWidths(rect) : PutGridHeights(rect);
   } else if (const int line = LineAxis(rect._style); line >= 0) {

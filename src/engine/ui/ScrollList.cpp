@@ -85,6 +85,10 @@ void ScrollList::RemoveItems(int index, int count, Anchor anchor) {
     holder->_isBound =
         holder->_isBound && (holder->_itemIndex < index || holder->_itemIndex >= index + count);
   }
+  if (_glide.index >= index && _glide.index < index + count) {
+    // Where it was going is gone.
+    _glide.isRunning = false;
+  }
   _places.sizes.Remove(index, count);
   MoveIndices(index + count, -count);
   if (anchor == Anchor::END) {
@@ -96,6 +100,7 @@ void ScrollList::RemoveItems(int index, int count, Anchor anchor) {
 }
 
 void ScrollList::MoveIndices(int from, int by) {
+  _glide.index += _glide.index >= from ? by : 0;
   for (const auto& holder : std::vector<Ref<ListHolder>>(_visible)) {
     if (holder->_itemIndex >= from) {
       holder->_itemIndex += by;

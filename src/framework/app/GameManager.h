@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/Subscriptions.h"
 #include "framework/app/IBaseManager.h"
 #include "framework/app/IGame.h"
-#include "framework/Subscriptions.h"
 
 /// Owns a feature for as long as a game runs, and is its doorway for all others.
 ///

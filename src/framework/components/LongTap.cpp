@@ -5,6 +5,8 @@
 COMPONENT(LongTap);
 
 void LongTap::OnPointerDown(PointerData& data) {
+  EndPress();
+  _isPressed = true;
   _startCount = 0;
   _longCount = 0;
   _startPosition = data.position;
@@ -14,6 +16,13 @@ void LongTap::OnPointerDown(PointerData& data) {
 void LongTap::OnPointerUp(PointerData& data) {
   if (_startCount || _longCount) {
     data.isEligibleForClick = false;
+  }
+  EndPress();
+}
+
+void LongTap::EndPress() {
+  if (!std::exchange(_isPressed, false)) {
+    return;
   }
   StopDetection();
   if (_startCount && !_longCount) {

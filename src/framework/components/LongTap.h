@@ -4,7 +4,8 @@
 #include "engine/ui/PointerHandlers.h"
 
 /// Tells of long presses on its object, in two stages: a quarter of a second starts one, a little later it is
-/// there. A press that has reached the first stage doesn't click any more. Moving the finger changes nothing.
+/// there. A press that has reached the first stage doesn't click any more. Moving the finger changes nothing;
+/// a second one takes the place of the first.
 class LongTap final : public Component, public IPointerDownHandler, public IPointerUpHandler {
  public:
   /// From the press to the start, in seconds of game time.
@@ -36,10 +37,12 @@ class LongTap final : public Component, public IPointerDownHandler, public IPoin
   Task<> DetectStart();
   Task<> DetectLong();
   void Detect(Task<> detection);
+  void EndPress();
   void StopDetection();
 
   std::vector<Ref<Routine>> _detectRoutines;
   Vector2 _startPosition;
   int _startCount = 0;
   int _longCount = 0;
+  bool _isPressed = false;
 };

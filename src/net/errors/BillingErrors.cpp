@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/draw/TextMarkup.h"
+#include "engine/text/EscapeMarkup.h"
 #include "framework/bus/BillingScope.h"
 #include "framework/Debug.h"
 #include "framework/text/StringExt.h"

@@ -31,6 +31,15 @@ Vector2 PivotOf(const Json& entry) {
   return {pivot[0], pivot[1]};
 }
 
+/// Seen from the pivot, y up.
+std::vector<Vector2> OutlineOf(const Json& entry) {
+  std::vector<Vector2> outline;
+  for (const auto& [x, y] : entry.value("outline", std::vector<std::array<float, 2>>())) {
+    outline.push_back({x, y});
+  }
+  return outline;
+}
+
 /// Made on a worker, which does all that takes time; the objects are made afterwards. Either throws if the
 /// bundle is damaged.
 class Contents {
@@ -114,7 +123,10 @@ class Contents {
     }
     if (kind == "sprite") {
       const auto texture = TextureOf(entry, name);
-      return Make<Sprite>(name, texture, Rect{0, 0, texture->Size().x, texture->Size().y}, PivotOf(entry));
+      const Rect whole{0, 0, texture->Size().x, texture->Size().y};
+      auto sprite = Make<Sprite>(name, texture, whole, PivotOf(entry));
+      sprite->SetOutline(OutlineOf(entry));
+      return sprite;
     }
     if (kind == "atlas") {
       return MakeAtlas(entry, name);

@@ -12,7 +12,7 @@
 /// | kind | is | further members |
 /// |---|---|---|
 /// | `texture` | a `Texture` from a picture file | |
-/// | `sprite` | a `Sprite` with a texture of its own | `pivot` |
+/// | `sprite` | a `Sprite` with a texture of its own | `pivot`; `outline`: `[[x, y], ...]`, what takes hits |
 /// | `atlas` | a `SpriteAtlas` cut from one picture | `sprites`: `{"name", "rect", "pivot"}` |
 /// | `textSprites` | a `TextSpriteSet`, the same for pictures in texts | `sprites` |
 /// | `audio` | an `AudioClip` | |

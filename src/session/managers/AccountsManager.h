@@ -4,15 +4,16 @@
 
 #include "framework/app/GameManager.h"
 
+class AccountDataDecorator;
 class AccountsModel;
-class IAccountDataDecorator;
 
+/// The premium accounts. The model is there whatever else is built.
 class AccountsManager : public GameManager {
  public:
   using GameManager::GameManager;
 
-  virtual Ref<AccountsModel> Model() const { return {}; }
-  virtual void ShowAccountWindow(Ref<IAccountDataDecorator>) { NotBuilt(__func__); }
+  virtual Ref<AccountsModel> Model() const { return _model; }
+  virtual void ShowAccountWindow(Ref<AccountDataDecorator>) { NotBuilt(__func__); }
   /// False if the player has no such account.
   virtual bool TryShowAccountWindow(uint32_t /*accountId*/) {
     NotBuilt(__func__);
@@ -22,4 +23,13 @@ class AccountsManager : public GameManager {
     NotBuilt(__func__);
     return false;
   }
+
+ protected:
+  /// `BuildModel` comes first in a body's own.
+  void Start() override;
+  void End() override;
+  void BuildModel();
+
+ private:
+  Ref<AccountsModel> _model;
 };

@@ -8,15 +8,9 @@
 
 void GameBgWorldOrthographic::Start() {
   if (const auto scaler = GameScaler::Instance()) {
-    scaler->GameContentScaledEvent += {this, &GameBgWorldOrthographic::Fit};
+    Listen(scaler, &GameScaler::GameContentScaledEvent, {this, &GameBgWorldOrthographic::Fit});
   }
   Fit();
-}
-
-void GameBgWorldOrthographic::OnDestroy() {
-  if (const auto scaler = GameScaler::Instance()) {
-    scaler->GameContentScaledEvent -= {this, &GameBgWorldOrthographic::Fit};
-  }
 }
 
 Ref<Sprite> GameBgWorldOrthographic::GetSprite() const { return Get<SpriteRenderer>()->GetSprite(); }

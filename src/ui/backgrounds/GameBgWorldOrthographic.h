@@ -12,7 +12,6 @@ class GameBgWorldOrthographic final : public Component {
   void SetSprite(const Ref<Sprite>& sprite);
 
   void Start() override;
-  void OnDestroy() override;
 
  private:
   void Fit();

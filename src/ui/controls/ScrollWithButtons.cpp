@@ -14,15 +14,11 @@ constexpr float MOVE_SECONDS = 0.5f;
 }  // namespace
 
 void ScrollWithButtons::Awake() {
-  _scrollToBeginningButton->ClickedEvent += {this, &ScrollWithButtons::ScrollToBeginning};
-  _scrollToEndButton->ClickedEvent += {this, &ScrollWithButtons::ScrollToEnd};
+  Listen(_scrollToBeginningButton, &Button::ClickedEvent, {this, &ScrollWithButtons::ScrollToBeginning});
+  Listen(_scrollToEndButton, &Button::ClickedEvent, {this, &ScrollWithButtons::ScrollToEnd});
 }
 
-void ScrollWithButtons::OnDestroy() {
-  _scrollToBeginningButton->ClickedEvent -= {this, &ScrollWithButtons::ScrollToBeginning};
-  _scrollToEndButton->ClickedEvent -= {this, &ScrollWithButtons::ScrollToEnd};
-  _move.Kill();
-}
+void ScrollWithButtons::OnDestroy() { _move.Kill(); }
 
 float ScrollWithButtons::AnchoredPositionAxis() const { return _scrollRect->Content().AnchoredPosition().x; }
 

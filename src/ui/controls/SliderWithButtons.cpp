@@ -5,15 +5,9 @@
 #include "engine/ui/Text.h"
 
 void SliderWithButtons::Awake() {
-  _slider->ChangedEvent += {this, &SliderWithButtons::HandleValueChanged};
-  _decrementButton->ClickedEvent += {this, &SliderWithButtons::Step, -1.0f};
-  _incrementButton->ClickedEvent += {this, &SliderWithButtons::Step, 1.0f};
-}
-
-void SliderWithButtons::OnDestroy() {
-  _slider->ChangedEvent -= {this, &SliderWithButtons::HandleValueChanged};
-  _decrementButton->ClickedEvent -= {this, &SliderWithButtons::Step, -1.0f};
-  _incrementButton->ClickedEvent -= {this, &SliderWithButtons::Step, 1.0f};
+  Listen(_slider, &Slider::ChangedEvent, {this, &SliderWithButtons::HandleValueChanged});
+  Listen(_decrementButton, &Button::ClickedEvent, {this, &SliderWithButtons::Step, -1.0f});
+  Listen(_incrementButton, &Button::ClickedEvent, {this, &SliderWithButtons::Step, 1.0f});
 }
 
 void SliderWithButtons::Init(int maxValue) {

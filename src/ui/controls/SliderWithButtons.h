@@ -20,7 +20,6 @@ class SliderWithButtons final : public Component {
   void SetValue(int value);
 
   void Awake() override;
-  void OnDestroy() override;
 
  private:
   void HandleValueChanged(float newValue);

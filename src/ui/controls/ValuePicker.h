@@ -34,16 +34,12 @@ class ValuePicker : public Component {
     _spinner->TurnTo(found == _rawData.end() ? 0 : static_cast<int>(found - _rawData.begin()));
   }
 
-  /// Who overrides these calls them too.
+  /// Who overrides it calls it too.
   void Awake() override {
-    _minButton->ClickedEvent += {this, &ValuePicker::ScrollToFirst};
-    _maxButton->ClickedEvent += {this, &ValuePicker::ScrollToLast};
-    _spinner->CurrentSelectedIndexChangedEvent += {this, &ValuePicker::HandleSelected};
-  }
-  void OnDestroy() override {
-    _minButton->ClickedEvent -= {this, &ValuePicker::ScrollToFirst};
-    _maxButton->ClickedEvent -= {this, &ValuePicker::ScrollToLast};
-    _spinner->CurrentSelectedIndexChangedEvent -= {this, &ValuePicker::HandleSelected};
+    Listen(_minButton, &Button::ClickedEvent, {this, &ValuePicker::ScrollToFirst});
+    Listen(_maxButton, &Button::ClickedEvent, {this, &ValuePicker::ScrollToLast});
+    Listen(_spinner, &ValuePickerScrollSpinner::CurrentSelectedIndexChangedEvent,
+           {this, &ValuePicker::HandleSelected});
   }
 
  private:

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 #include "ui/renderers/SameData.h"
 
 /// What a row shows; each kind of row derives its own.
@@ -24,7 +25,7 @@ class GenericListElement : public Component {
 
   /// Shows the arguments, in place of those before.
   void Init(Ref<TElementArgs> args) {
-    _args = std::move(args);
+    SetArgs(std::move(args));
     UnregisterEvents();
     RegisterEvents();
     GetObject().SetActive(true);
@@ -49,14 +50,20 @@ class GenericListElement : public Component {
       button->ClickedEvent += {this, &GenericListElement::HandleClicked};
     }
   }
-  /// Takes all handlers off the button.
   virtual void UnregisterEvents() {
     if (const Ref<Button> button = FindButton()) {
-      button->ClickedEvent.Clear();
+      button->ClickedEvent -= {this, &GenericListElement::HandleClicked};
     }
   }
   virtual void HandleClicked() { onClick(_args); }
-  void SetArgs(Ref<TElementArgs> args) { _args = std::move(args); }
+  /// Ends what belongs to the arguments before: their subscriptions, and a finger that is down on them.
+  void SetArgs(Ref<TElementArgs> args) {
+    if (!SameData(_args, args)) {
+      Input::Get().ForgetPress(GetObject());
+    }
+    ForgetData();
+    _args = std::move(args);
+  }
 
  private:
   Ref<Button> FindButton() const { return _button ? Ref<Button>(_button) : this->template Get<Button>(); }

@@ -44,15 +44,11 @@ class SelectableListElement : public GenericListElement<T> {
   /// Shows these arguments from now on; for rows of recycling lists.
   void SetData(const Ref<T>& data) {
     if (this->Initted()) {
+      this->SetArgs(data);
       OnInit(data);
     } else {
       this->Init(data);
     }
-  }
-
-  void OnDestroy() override {
-    Listen(nullptr);
-    GenericListElement<T>::OnDestroy();
   }
 
  protected:
@@ -72,8 +68,8 @@ class SelectableListElement : public GenericListElement<T> {
 
   void OnInit(const Ref<T>& args) final {
     const Ref<T> shown = args;
-    Listen(shown);
-    this->SetArgs(shown);
+    this->ListenToData(shown, &T::SelectChangedEvent, {this, &SelectableListElement::Select});
+    this->ListenToData(shown, &T::DataChangedEvent, {this, &SelectableListElement::ApplyArgs});
     this->GetObject().SetActive(true);
     ApplyArgs();
     Select(shown->Selected());
@@ -86,19 +82,5 @@ class SelectableListElement : public GenericListElement<T> {
   }
 
  private:
-  void Listen(const Ref<T>& args) {
-    if (_heard) {
-      _heard->SelectChangedEvent -= {this, &SelectableListElement::Select};
-      _heard->DataChangedEvent -= {this, &SelectableListElement::ApplyArgs};
-    }
-    _heard = args;
-    if (_heard) {
-      _heard->SelectChangedEvent += {this, &SelectableListElement::Select};
-      _heard->DataChangedEvent += {this, &SelectableListElement::ApplyArgs};
-    }
-  }
-
   Authored<SceneObject> _selectedImage{"_selectedImage", Field::MAY_MISS};
-  /// Whose events it hears.
-  Ref<T> _heard;
 };

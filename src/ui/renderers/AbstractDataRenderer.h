@@ -6,8 +6,9 @@
 /// A view of one piece of data, `T`: a reference, an optional or a plain value.
 ///
 ///     class MedalView final : public AbstractDataRenderer<Ref<Medal>> {
-///       void StartListenEvents(const Ref<Medal>& medal) override { medal->LevelEvent += {this, ...}; }
-///       void StopListenEvents(const Ref<Medal>& medal) override { medal->LevelEvent -= {this, ...}; }
+///       void StartListenEvents(const Ref<Medal>& medal) override {
+///         ListenToData(medal, &Medal::LevelEvent, {this, ...});
+///       }
 ///       void HandleDataChanged() override { _level->SetText(...); }     // Data() may be none
 ///     };
 ///
@@ -26,9 +27,7 @@ class AbstractDataRenderer : public AbstractDeferredRenderer {
     }
     const T before = std::exchange(_data, std::move(data));
     if (IsLive()) {
-      if (IsSome(before)) {
-        StopListenEvents(before);
-      }
+      EndListening(before);
       if (IsSome(_data)) {
         StartListenEvents(T(_data));
       }
@@ -50,9 +49,7 @@ class AbstractDataRenderer : public AbstractDeferredRenderer {
   }
   void OnDisable() override {
     AbstractDeferredRenderer::OnDisable();
-    if (IsSome(_data)) {
-      StopListenEvents(T(_data));
-    }
+    EndListening(T(_data));
   }
   void Dispose() override {
     AbstractDeferredRenderer::Dispose();
@@ -63,6 +60,7 @@ class AbstractDataRenderer : public AbstractDeferredRenderer {
   /// Draws the view from `Data()`.
   virtual void HandleDataChanged() = 0;
   virtual void StartListenEvents(const T&) {}
+  /// Undoes what `ListenToData` didn't begin.
   virtual void StopListenEvents(const T&) {}
   /// The data is about to be drawn anew.
   virtual void OnDataInvalidated() {}
@@ -85,6 +83,12 @@ class AbstractDataRenderer : public AbstractDeferredRenderer {
     } else {
       return true;
     }
+  }
+  void EndListening(const T& data) {
+    if (IsSome(data)) {
+      StopListenEvents(data);
+    }
+    ForgetData();
   }
   void InvalidateData() {
     OnDataInvalidated();

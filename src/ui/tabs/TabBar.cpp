@@ -12,22 +12,16 @@ constexpr float SCROLL_SECONDS = 0.5f;
 
 void TabBar::Awake() {
   if (_prevButton) {
-    _prevButton->ClickedEvent += {this, &TabBar::SelectNext, -1};
+    Listen(_prevButton, &Button::ClickedEvent, {this, &TabBar::SelectNext, -1});
   }
   if (_nextButton) {
-    _nextButton->ClickedEvent += {this, &TabBar::SelectNext, 1};
+    Listen(_nextButton, &Button::ClickedEvent, {this, &TabBar::SelectNext, 1});
   }
 }
 
 void TabBar::OnDestroy() {
   _scrolling.Kill();
   TabBar::ResetView();
-  if (_prevButton) {
-    _prevButton->ClickedEvent -= {this, &TabBar::SelectNext, -1};
-  }
-  if (_nextButton) {
-    _nextButton->ClickedEvent -= {this, &TabBar::SelectNext, 1};
-  }
 }
 
 void TabBar::Init(Records data) {

@@ -9,14 +9,13 @@ void TabBarItemView::SetSelected(bool selected) {
 }
 
 void TabBarItemView::SetData(const Ref<TabBarItemData<>>& data) {
-  const Ref<TabBarItemData<>> before = std::exchange(_data, data);
-  if (before) {
-    before->OnCountChangedEvent -= {this, &TabBarItemView::HandleOnCountChangedEvent};
-  }
+  ForgetData();
+  _data = data;
   if (!_data) {
     return;
   }
-  _data->OnCountChangedEvent += {this, &TabBarItemView::HandleOnCountChangedEvent};
+  ListenToData(_data, &TabBarItemData<>::OnCountChangedEvent,
+               {this, &TabBarItemView::HandleOnCountChangedEvent});
   EnableGuideTarget(GetObject(), *_data);
   _label->SetText(_data->Title);
   DisplayCount(_data->Count());

@@ -25,9 +25,15 @@ void ToolTip::SetEnabled(bool isEnabled) {
 
 void ToolTip::Start() {
   LongTap& longTap = Detector();
-  longTap.StartLongTapEvent += {this, &ToolTip::Show};
+  longTap.StartLongTapEvent += {this, &ToolTip::HandlePressed};
   longTap.LongTapEvent += {this, &ToolTip::Show};
   longTap.CancelLongTapEvent += {this, &ToolTip::Hide};
+}
+
+void ToolTip::HandlePressed() {
+  // Another finger may have taken its place when it was pressed before.
+  Hide();
+  Show();
 }
 
 void ToolTip::Show() { IApp::Instance().ToolTipController().Show(*this); }

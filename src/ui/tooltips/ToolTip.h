@@ -20,6 +20,7 @@ class ToolTip : public Component, public IToolTipSource {
 
  private:
   LongTap& Detector();
+  void HandlePressed();
   void Show();
   void Hide();
 };

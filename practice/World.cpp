@@ -1,0 +1,393 @@
+#include "practice/World.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <random>
+
+#include "practice/ContentServer.h"
+#include "protocol/Dic.pb.h"
+#include "protocol/ModBalance.pb.h"
+#include "protocol/Wire.h"
+
+namespace practice {
+namespace {
+
+using protocol::NullableResourceSet;
+using protocol::ResourceSet;
+using std::chrono::steady_clock;
+namespace consts = protocol::consts;
+namespace dic = protocol::dic;
+namespace main = protocol::main;
+
+struct Links {
+  ContentServer* content = nullptr;
+};
+
+struct Missed {
+  struct News {
+    int module;
+    int push;
+    std::string bytes;
+  };
+  std::vector<News> news;
+};
+
+struct Currency {
+  double (ResourceSet::*get)() const;
+  void (ResourceSet::*set)(double);
+  double (NullableResourceSet::*getChange)() const;
+  void (NullableResourceSet::*setChange)(double);
+  /// The code that says there is too little.
+  int lack;
+};
+constexpr Currency CURRENCIES[] = {
+    {&ResourceSet::money_game, &ResourceSet::set_money_game, &NullableResourceSet::money_game,
+     &NullableResourceSet::set_money_game, -13},
+    {&ResourceSet::money_real, &ResourceSet::set_money_real, &NullableResourceSet::money_real,
+     &NullableResourceSet::set_money_real, -14},
+    {&ResourceSet::energy, &ResourceSet::set_energy, &NullableResourceSet::energy,
+     &NullableResourceSet::set_energy, -15},
+    {&ResourceSet::new_resource, &ResourceSet::set_new_resource, &NullableResourceSet::new_resource,
+     &NullableResourceSet::set_new_resource, -18},
+    {&ResourceSet::colossus_fragments, &ResourceSet::set_colossus_fragments,
+     &NullableResourceSet::colossus_fragments, &NullableResourceSet::set_colossus_fragments, -19},
+};
+
+constexpr int32_t LEVEL = 900;
+constexpr uint32_t TRADE_ACCOUNT = 5;
+
+}  // namespace
+
+void Connect(GameServer& server, ContentServer& content) {
+  server.Remembered<Links>(GameServer::EVERYBODY).content = &content;
+}
+ContentServer& Content(GameServer& server) {
+  ContentServer* content = server.Remembered<Links>(GameServer::EVERYBODY).content;
+  return content ? *content : throw std::runtime_error("This server has no static data");
+}
+
+const google::protobuf::Message* detail::FindRow(GameServer& server, const google::protobuf::Descriptor& type,
+                                                 uint64_t key, uint64_t second) {
+  const google::protobuf::Message& tables = Content(server).Tables();
+  const google::protobuf::Reflection& reflection = *tables.GetReflection();
+  const auto holds = [](const google::protobuf::Message& row, int field, uint64_t number) {
+    const auto* found = row.GetDescriptor()->FindFieldByNumber(field);
+    switch (found ? found->cpp_type() : google::protobuf::FieldDescriptor::MAX_CPPTYPE) {
+      case google::protobuf::FieldDescriptor::CPPTYPE_UINT32:
+        return row.GetReflection()->GetUInt32(row, found) == number;
+      case google::protobuf::FieldDescriptor::CPPTYPE_UINT64:
+        return row.GetReflection()->GetUInt64(row, found) == number;
+      case google::protobuf::FieldDescriptor::CPPTYPE_INT32:
+        return row.GetReflection()->GetInt32(row, found) == static_cast<int32_t>(number);
+      case google::protobuf::FieldDescriptor::CPPTYPE_ENUM:
+        return row.GetReflection()->GetEnumValue(row, found) == static_cast<int>(number);
+      default:
+        return false;
+    }
+  };
+  for (int i = 0; i < tables.GetDescriptor()->field_count(); ++i) {
+    const auto* table = tables.GetDescriptor()->field(i);
+    if (table->message_type() != &type) {
+      continue;
+    }
+    for (int row = 0; row < reflection.FieldSize(tables, table); ++row) {
+      const auto& found = reflection.GetRepeatedMessage(tables, table, row);
+      if (holds(found, 1, key) && (!second || holds(found, 2, second))) {
+        return &found;
+      }
+    }
+  }
+  return nullptr;
+}
+void detail::ThrowMissing(const google::protobuf::Descriptor& type, uint64_t key) {
+  throw std::runtime_error("There is no " + type.name() + " " + std::to_string(key));
+}
+
+std::string Parameter(GameServer& server, std::string_view name) {
+  for (const auto& parameter : Content(server).Tables().parameters()) {
+    if (parameter.name() == name) {
+      return parameter.value();
+    }
+  }
+  throw std::runtime_error("There is no parameter '" + std::string(name) + "'");
+}
+double NumberParameter(GameServer& server, std::string_view name) {
+  return std::stod(Parameter(server, name));
+}
+
+Hero::Hero(GameServer& server) {
+  // Before anybody has logged in it is Lumi, too.
+  info.set_user_id(server.Player() ? server.Player() : LUMI);
+  info.set_isle_id(1);
+  info.set_level(1);
+  if (!IsNewcomer()) {
+    info.set_nick("Lumi");
+    info.set_apr_id(consts::VALOUR_FEMALE);
+    info.set_gender(consts::FEMALE);
+    info.set_cult_id(consts::VALOUR);
+    info.set_level(12);
+    // Three wins from the next level.
+    experience = 3450;
+  }
+  isle = info.user_id();
+}
+
+protocol::UserInfo Person(GameServer& server, uint64_t id) {
+  if (Hero::IsPlayer(id)) {
+    return server.Remembered<Hero>(id).info;
+  }
+  // Neighbours have numbers that follow each other, and their names should differ.
+  constexpr const char* WOMEN[] = {"Ada",    "Mirra", "Fenja", "Opal", "Runa",  "Tilly", "Yara",
+                                   "Isolde", "Juno",  "Vesna", "Nell", "Zofia", "Lotte"};
+  constexpr const char* MEN[] = {"Bram", "Odo",   "Casper", "Finn", "Ivo",   "Milo", "Pavel",
+                                 "Sten", "Tarek", "Ulf",    "Wim",  "Yoshi", "Zeno"};
+  std::mt19937 random(static_cast<uint32_t>(id));
+  protocol::UserInfo info;
+  info.set_user_id(id);
+  info.set_level(2 + static_cast<uint32_t>(random() % 19));
+  info.set_isle_id(1 + static_cast<uint32_t>(random() % 3));
+  const auto& look = GetRow<dic::AprDic>(server, 1 + random() % 12);
+  info.set_apr_id(look.apr_id());
+  info.set_gender(look.gender());
+  info.set_cult_id(look.cult_id());
+  info.set_nick((look.gender() == consts::FEMALE ? WOMEN : MEN)[id % std::size(MEN)]);
+  return info;
+}
+
+std::vector<uint32_t> OwnNumbers(uint32_t level) {
+  const uint32_t health = 60 + 5 * level;
+  std::vector<uint32_t> numbers{0, health, 40, health, 0, 10, 4, 2};
+  numbers.resize(18);
+  return numbers;
+}
+
+Purse::Purse(GameServer& server) : _server(server) {
+  const auto& hero = server.Remembered<Hero>();
+  if (hero.IsNewcomer()) {
+    _amounts = GetRow<dic::UserLevelDic>(server, 1).reward_implicit_get();
+    return;
+  }
+  _amounts.set_money_game(12500);
+  _amounts.set_money_real(340);
+  _amounts.set_energy(25);
+  _amounts.set_new_resource(60);
+  _amounts.set_colossus_fragments(40);
+}
+
+const ResourceSet& Purse::Amounts() {
+  // As the client does it, which is told only of changes.
+  const std::chrono::milliseconds interval(
+      static_cast<int64_t>(NumberParameter(_server, "increment_interval")));
+  const double most = MaxEnergy();
+  const auto now = steady_clock::now();
+  if (_nextEnergy == steady_clock::time_point()) {
+    _nextEnergy = now + interval;
+  }
+  while (_amounts.energy() < most && _nextEnergy <= now) {
+    _amounts.set_energy(std::min(
+        _amounts.energy() + most * NumberParameter(_server, "intcrement_percent_per_interval"), most));
+    _nextEnergy += interval;
+  }
+  if (_amounts.energy() >= most) {
+    // What is spent next begins to come back then.
+    _nextEnergy = now + interval;
+  }
+  return _amounts;
+}
+
+void Purse::Set(const NullableResourceSet& amounts) {
+  Amounts();
+  for (const Currency& currency : CURRENCIES) {
+    if (const double amount = (amounts.*currency.getChange)(); amount >= 0) {
+      (_amounts.*currency.set)(amount);
+    }
+  }
+  Tell(amounts);
+}
+
+uint32_t Purse::UntilEnergy() {
+  if (Amounts().energy() >= MaxEnergy()) {
+    return 0;
+  }
+  return static_cast<uint32_t>(
+      std::chrono::ceil<std::chrono::milliseconds>(_nextEnergy - steady_clock::now()).count());
+}
+
+uint32_t Purse::MaxEnergy() const {
+  const uint64_t own = _server.Remembered<Hero>().info.user_id();
+  const auto* tree = FindRow<dic::TreeLevelDic>(
+      _server, Building(_server, own, consts::BUILDING_TREE).building_info().level());
+  return tree ? tree->max_energy() : 0;
+}
+
+ResourceSet Purse::Limits() const {
+  const auto& level = GetRow<dic::UserLevelDic>(_server, _server.Remembered<Hero>().info.level());
+  const double more =
+      _server.Remembered<Accounts>().Has(TRADE_ACCOUNT) ? NumberParameter(_server, "balance_limit") : 0;
+  ResourceSet limits;
+  for (const Currency& currency : CURRENCIES) {
+    const double limit = std::max((level.balance_limit().*currency.getChange)(), 0.0);
+    (limits.*currency.set)(limit + std::floor(limit * more));
+  }
+  return limits;
+}
+
+void Purse::Tell(const NullableResourceSet& changes) {
+  protocol::balance::ProtoResourcesChangedEvt news;
+  *news.mutable_current_value() = changes;
+  news.set_energy_backtimer(UntilEnergy());
+  _server.Push(consts::BALANCE, protocol::balance::RESOURCES_CHANGED, news);
+}
+
+namespace {
+
+/// Adds `amounts` times `sign`, and tells what has changed.
+void Change(Purse& purse, const ResourceSet& amounts, double sign) {
+  const ResourceSet before = purse.Amounts();
+  const ResourceSet limits = purse.Limits();
+  NullableResourceSet changes;
+  bool hasChanged = false;
+  for (const Currency& currency : CURRENCIES) {
+    const double old = (before.*currency.get)();
+    const double wanted = old + sign * (amounts.*currency.get)();
+    // What was beyond the limit already stays.
+    const double amount = std::min(wanted, std::max((limits.*currency.get)(), old));
+    (changes.*currency.setChange)(amount == old ? -1 : amount);
+    hasChanged |= amount != old;
+  }
+  if (hasChanged) {
+    purse.Set(changes);
+  }
+}
+
+}  // namespace
+
+NullableResourceSet AsNews(const ResourceSet& amounts) {
+  NullableResourceSet news;
+  for (const Currency& currency : CURRENCIES) {
+    (news.*currency.setChange)((amounts.*currency.get)());
+  }
+  return news;
+}
+
+ResourceSet Share(const ResourceSet& amounts, double share) {
+  ResourceSet part;
+  for (const Currency& currency : CURRENCIES) {
+    (part.*currency.set)(std::floor((amounts.*currency.get)() * share));
+  }
+  return part;
+}
+
+int Pay(Purse& purse, const ResourceSet& price) {
+  const ResourceSet& amounts = purse.Amounts();
+  for (const Currency& currency : CURRENCIES) {
+    if ((price.*currency.get)() > (amounts.*currency.get)()) {
+      return currency.lack;
+    }
+  }
+  Change(purse, price, -1);
+  return 0;
+}
+
+void Earn(Purse& purse, const ResourceSet& amounts) { Change(purse, amounts, 1); }
+
+bool Accounts::Has(uint32_t type) const {
+  const auto found = byType.find(type);
+  return found != byType.end() && found->second.end.Left();
+}
+
+Counters::Counters(GameServer& server) {
+  const auto& hero = server.Remembered<Hero>();
+  totals[LEVEL] = hero.info.level();
+  if (!hero.IsNewcomer()) {
+    // Lumi has followed all hints.
+    for (int32_t hint = 941; hint <= 946; ++hint) {
+      totals[hint] = 1;
+    }
+  }
+}
+
+void Count(GameServer& server, int32_t trigger, int64_t count) {
+  int64_t& total = server.Remembered<Counters>().totals[trigger];
+  total += count;
+  main::ProtoTriggersChangedEvt news;
+  auto& value = *news.add_triggers();
+  value.set_trigger_id(trigger);
+  value.set_value(total);
+  server.Push(consts::MAIN, main::TRIGGERS_CHANGED, news);
+}
+
+bool Meets(GameServer& server, uint32_t requirement) {
+  const auto* row = FindRow<dic::RequirementDic>(server, requirement);
+  auto& totals = server.Remembered<Counters>().totals;
+  return !row || std::all_of(row->restrictions().begin(), row->restrictions().end(), [&](const auto& wanted) {
+    const int64_t total = totals[wanted.trigger_id()];
+    return total >= wanted.lower_bound() && (!wanted.upper_bound() || total <= wanted.upper_bound());
+  });
+}
+
+void Learn(GameServer& server, uint64_t experience) {
+  auto& hero = server.Remembered<Hero>();
+  hero.experience += experience;
+  main::ProtoExperienceChangedEvt news;
+  news.set_current_value(hero.experience);
+  server.Push(consts::MAIN, main::EXP_CHANGED, news);
+  while (const auto* next = FindRow<dic::UserLevelDic>(server, hero.info.level() + 1)) {
+    if (hero.experience < next->exp_to_achive()) {
+      return;
+    }
+    Rise(server);
+  }
+}
+
+void Rise(GameServer& server) {
+  // They begin with the level that he had before.
+  server.Remembered<Counters>();
+  auto& hero = server.Remembered<Hero>();
+  hero.info.set_level(hero.info.level() + 1);
+  main::ProtoNewLevelEvt news;
+  news.set_level(hero.info.level());
+  server.Push(consts::MAIN, main::NEW_LEVEL, news);
+  Count(server, LEVEL);
+}
+
+bool Business::Begin(main::ClientStates state, Params params) {
+  // Only a fight fills all of his time.
+  constexpr std::array FREE{main::GLADIATORS_TOURNAMENT, main::ADEPTS_TOURNAMENT, main::DUEL, main::HORDE,
+                            main::GLADIATORS_TOURNAMENT_VIEWER};
+  if (!_all.empty() && std::find(FREE.begin(), FREE.end(), _all.back().first) == FREE.end()) {
+    return false;
+  }
+  _all.emplace_back(state, std::move(params));
+  return true;
+}
+void Business::End(main::ClientStates state) {
+  const auto found =
+      std::find_if(_all.rbegin(), _all.rend(), [state](const auto& entry) { return entry.first == state; });
+  if (found != _all.rend()) {
+    _all.erase(std::next(found).base());
+  }
+}
+main::ProtoGetClientStateAns Business::Tell() const {
+  main::ProtoGetClientStateAns answer;
+  answer.set_state(_all.empty() ? main::IDLE : _all.back().first);
+  if (!_all.empty() && _all.back().second) {
+    const auto params = _all.back().second();
+    answer.mutable_params()->Add(params.begin(), params.end());
+  }
+  return answer;
+}
+
+void Announce(GameServer& server, int module, int push, const google::protobuf::Message& message) {
+  if (!server.Push(module, push, message)) {
+    server.Remembered<Missed>().news.push_back({module, push, protocol::WriteMessage(message)});
+  }
+}
+void TellMissed(GameServer& server) {
+  for (const auto& [module, push, bytes] : std::exchange(server.Remembered<Missed>().news, {})) {
+    server.Push(module, push, bytes);
+  }
+}
+
+}  // namespace practice

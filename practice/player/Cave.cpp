@@ -1,0 +1,71 @@
+#include "practice/Player.h"
+#include "practice/World.h"
+#include "protocol/DicIsles.pb.h"
+#include "protocol/ModCave.pb.h"
+
+using namespace protocol::cave;
+using practice::GameServer;
+using practice::Purse;
+using protocol::consts::CAVE;
+
+namespace {
+
+constexpr uint64_t CAVE_OWNER = 0;
+constexpr uint32_t BATTLE_ACCOUNT = 1;
+constexpr uint32_t CRYSTALS_FOR_A_LEVEL = 25;
+
+struct Searches {
+  uint32_t count = 0;
+};
+
+ProtoGetCaveInfoAns TellCave(GameServer& server) {
+  ProtoGetCaveInfoAns info;
+  const auto monster = practice::TellLair(server, CAVE_OWNER);
+  info.set_monster_id(monster.monster_id());
+  *info.mutable_artikul_stack_sizes() = monster.artikul_stack_sizes();
+  return info;
+}
+
+void Search(GameServer& server, ProtoSearchCaveAns& answer) {
+  practice::Lair& lair = practice::LairOf(server, CAVE_OWNER);
+  if (lair.monster) {
+    answer.set_error_code(ProtoSearchCaveAns::ACCUPIED_BY_MONSTER);
+    return;
+  }
+  const auto& hero = server.Remembered<practice::Hero>();
+  const uint32_t level =
+      Building(server, hero.info.user_id(), protocol::consts::BUILDING_CAVE).building_info().level();
+  const auto& row = practice::GetRow<protocol::dic::CaveLevelDic>(server, level);
+  const bool isCheaper = server.Remembered<practice::Accounts>().Has(BATTLE_ACCOUNT);
+  auto& purse = server.Remembered<Purse>();
+  answer.set_error_code(Pay(purse, isCheaper ? row.search_battle_price() : row.search_price()));
+  if (answer.error_code() != 0) {
+    return;
+  }
+  // Every second time somebody sits on the treasure.
+  const uint32_t search = ++server.Remembered<Searches>().count;
+  if (search % 2) {
+    protocol::ResourceSet found;
+    found.set_money_game(CRYSTALS_FOR_A_LEVEL * level);
+    Earn(purse, found);
+    auto& reward = *answer.add_rewards();
+    reward.set_reward_id(protocol::consts::CRYSTALS);
+    // In hundredths.
+    reward.add_params(100 * CRYSTALS_FOR_A_LEVEL * level);
+    return;
+  }
+  lair.monster = 103 + search / 2 % 7;
+  const ProtoGetCaveInfoAns info = TellCave(server);
+  answer.set_monster_id(info.monster_id());
+  *answer.mutable_artikul_stack_sizes() = info.artikul_stack_sizes();
+  // Before the answer it would never offer a fight.
+  server.PushBehind(CAVE, NEW_MONSTER_IN_CAVE, info);
+}
+
+const practice::PlayerScript CAVE_ANSWERS([](GameServer& server) {
+  server.On(CAVE, GET_CAVE_INFO,
+            [](GameServer& server, ProtoGetCaveInfoAns& answer) { answer = TellCave(server); });
+  server.On(CAVE, SEARCH_CAVE, Search);
+});
+
+}  // namespace

@@ -1,0 +1,106 @@
+#include <algorithm>
+#include <functional>
+
+#include "practice/ContentServer.h"
+#include "practice/Player.h"
+#include "practice/World.h"
+#include "protocol/DicPlayer.pb.h"
+#include "protocol/ModAuth2.pb.h"
+
+using namespace protocol::auth2;
+using practice::GameServer;
+using practice::Hero;
+
+namespace {
+
+/// What a newcomer's token begins with; his look and nick follow, so that a later server knows him again.
+constexpr std::string_view NEWCOMER = "newcomer/";
+
+std::string TokenOf(const Hero& hero) {
+  return std::string(NEWCOMER) + std::to_string(hero.info.apr_id()) + "/" + hero.info.nick();
+}
+
+template <class Answer>
+void LetIn(GameServer& server, uint64_t player, Answer& answer) {
+  const practice::ContentServer& content = Content(server);
+  answer.set_session_id(server.LogIn(player));
+  answer.set_user_id(player);
+  answer.set_cdn_path(content.Uri());
+  answer.set_dic_path(practice::ContentServer::DATA_PATH);
+  answer.set_dic_name(content.DataName());
+  // The first day begins.
+  practice::UntilTomorrow(server);
+}
+
+/// The same device is the same player. Nick and look are his from the first time on.
+template <class Answer>
+void LetNewcomerIn(GameServer& server, const std::string& device, uint32_t look, const std::string& nick,
+                   Answer& answer) {
+  const auto& row = practice::GetRow<protocol::dic::AprDic>(server, look);
+  LetIn(server, Hero::FIRST_NEWCOMER + std::hash<std::string>()(device) % Hero::FIRST_NEWCOMER, answer);
+  auto& info = server.Remembered<Hero>().info;
+  if (info.nick().empty()) {
+    info.set_nick(nick);
+    info.set_apr_id(look);
+    info.set_gender(row.gender());
+    info.set_cult_id(row.cult_id());
+  }
+}
+
+void LogIn(GameServer& server, const LoginCmd& request, LoginCmd::Ans& answer) {
+  const std::string& token = request.token();
+  const size_t nick = token.starts_with(NEWCOMER) ? token.find('/', NEWCOMER.size()) : token.npos;
+  if (nick == token.npos) {
+    LetIn(server, Hero::LUMI, answer);
+  } else {
+    LetNewcomerIn(server, request.provider_user_id(),
+                  static_cast<uint32_t>(std::strtoul(token.c_str() + NEWCOMER.size(), nullptr, 10)),
+                  token.substr(nick + 1), answer);
+  }
+}
+
+size_t LengthOf(std::string_view text) {
+  return static_cast<size_t>(std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; }));
+}
+bool IsValid(std::string_view nick) {
+  return LengthOf(nick) >= 3 && LengthOf(nick) <= 16 && nick.find_first_of("<>/\"") == nick.npos;
+}
+bool IsFree(GameServer& server, std::string_view nick) {
+  // Among so many neighbours every name comes up.
+  for (uint64_t id = 1; id < 200; ++id) {
+    if (Person(server, id).nick() == nick) {
+      return false;
+    }
+  }
+  return true;
+}
+
+void Register(GameServer& server, const RegisterCmd& request, RegisterCmd::Ans& answer) {
+  if (!IsValid(request.nick())) {
+    answer.set_result(RegisterCmd::INVALID_NICK);
+  } else if (!IsFree(server, request.nick())) {
+    answer.set_result(RegisterCmd::NICK_ALREADY_EXISTS);
+  } else {
+    LetNewcomerIn(server, request.provider_user_id(), request.apr_id(), request.nick(), answer);
+    answer.set_token(TokenOf(server.Remembered<Hero>()));
+  }
+}
+
+void SuggestNicks(GameServer& server, const GetPossibleNicksCmd& request, GetPossibleNicksCmd::Ans& answer) {
+  const bool isUsable = IsValid(request.nick()) && LengthOf(request.nick()) <= 12;
+  const std::string wanted = isUsable ? request.nick() : "Nimbus";
+  for (const char* end : {"", " II", "ello", "ix"}) {
+    if (IsFree(server, wanted + end)) {
+      answer.add_variants(wanted + end);
+    }
+  }
+}
+
+const practice::PlayerScript LOGIN_ANSWERS([](GameServer& server) {
+  using protocol::consts::AUTH2;
+  server.On(AUTH2, LOGIN, LogIn);
+  server.On(AUTH2, REGISTER, Register);
+  server.On(AUTH2, GET_POSSIBLE_NICKS, SuggestNicks);
+});
+
+}  // namespace

@@ -1,0 +1,65 @@
+#include <istream>
+#include <stdexcept>
+
+#include "engine/SystemClock.h"
+#include "practice/ContentServer.h"
+#include "practice/Player.h"
+#include "practice/World.h"
+#include "protocol/ModMain.pb.h"
+
+using practice::GameServer;
+using practice::PlayerOrder;
+
+namespace {
+
+void TellNewData(GameServer& server) {
+  protocol::main::ProtoDictionariesUpdatedEvt news;
+  news.set_dictionary_name(Content(server).DataName());
+  server.Push(protocol::consts::MAIN, protocol::main::DICTIONARIES_UPDATED, news);
+}
+
+const PlayerOrder DATA("data", "NAME VALUE: new static data with this parameter changed",
+                       [](GameServer& server, std::istream& words) {
+                         std::string name;
+                         std::string value;
+                         std::getline(words >> name >> std::ws, value);
+                         Content(server).SetParameter(name, value);
+                         TellNewData(server);
+                       });
+
+const PlayerOrder EVENING("evening",
+                          "SECONDS: new static data in which it is evening from now on, for up to 3600",
+                          [](GameServer& server, std::istream& words) {
+                            int64_t seconds = 0;
+                            words >> seconds;
+                            const int64_t now = SystemClock().UtcMillis();
+                            Content(server).SetParameter("world_evening_clouds_start_ts",
+                                                         std::to_string(now));
+                            Content(server).SetParameter("world_evening_clouds_stop_ts",
+                                                         std::to_string(now + 1000 * seconds));
+                            TellNewData(server);
+                          });
+
+const PlayerOrder SPOIL("spoil", ": the next download of static data breaks off in the middle",
+                        [](GameServer& server, std::istream&) { Content(server).SpoilNext(); });
+
+const PlayerOrder PACE("pace", "10: whatever lasts takes a tenth of its time from now on",
+                       [](GameServer& server, std::istream& words) {
+                         int pace = 0;
+                         if (!(words >> pace) || pace < 1) {
+                           throw std::runtime_error("pace wants a number like 10");
+                         }
+                         server.SetPace(pace);
+                       });
+
+const PlayerOrder DAY("day", ": the day ends now",
+                      [](GameServer& server, std::istream&) { practice::EndDay(server); });
+
+/// Counters of the day.
+const practice::PlayerDay NEW_COUNTERS([](GameServer& server) {
+  for (const int32_t trigger : {901, 902, 903}) {
+    practice::Count(server, trigger, -server.Remembered<practice::Counters>().totals[trigger]);
+  }
+});
+
+}  // namespace

@@ -1,0 +1,40 @@
+#include "data/player/UserSettings.h"
+
+#include "engine/io/Json.h"
+
+namespace {
+
+struct Stored {
+  void Fields(JsonFields& json) {
+    json("soundEnabled", sound);
+    json("musicEnabled", music);
+    json("CombatAnimationsEnabled", combat);
+    json("CombatSpellAnimationsEnabled", spells);
+    json("WorldMovementAnimationsEnabled", world);
+  }
+
+  bool sound = true;
+  bool music = true;
+  bool combat = true;
+  bool spells = true;
+  bool world = true;
+};
+
+}  // namespace
+
+std::string UserSettings::ToString() const {
+  return ToJson(Stored{SoundEnabled, MusicEnabled, CombatAnimationsEnabled, CombatSpellAnimationsEnabled,
+                       WorldMovementAnimationsEnabled});
+}
+
+Ref<UserSettings> UserSettings::Parse(std::string_view text) {
+  Stored stored;
+  FromJson(text, stored);
+  const auto settings = Make<UserSettings>();
+  settings->SoundEnabled = stored.sound;
+  settings->MusicEnabled = stored.music;
+  settings->CombatAnimationsEnabled = stored.combat;
+  settings->CombatSpellAnimationsEnabled = stored.spells;
+  settings->WorldMovementAnimationsEnabled = stored.world;
+  return settings;
+}
