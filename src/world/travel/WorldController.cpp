@@ -19,7 +19,7 @@
 #include "net/services/ServiceFactory.h"
 #include "net/services/WorldService.h"
 #include "protocol/Common.pb.h"
-#include "protocol/DicMonsters.pb.h"
+#include "protocol/DicPlayer.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "world/travel/AssetsProvider.h"

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "protocol/Consts.pb.h"
+#include "session/isles/IIsle.h"
+
+/// An isle without a feature behind it.
+class OwnIsle final : public Object, public world::IIsle {
+ public:
+  explicit OwnIsle(uint64_t id) : _id(id) {}
+
+  uint64_t Id() const override { return _id; }
+  bool IsCurrentIsle() const override { return _isCurrent; }
+  void SetIsCurrentIsle(bool isCurrent) override { _isCurrent = isCurrent; }
+  bool IsDisposed() const override { return _isDisposed; }
+  void Dispose() override { _isDisposed = true; }
+  protocol::consts::LocationTypes LocationType() const override { return protocol::consts::USER_ISLE; }
+
+ private:
+  uint64_t _id;
+  bool _isCurrent = false;
+  bool _isDisposed = false;
+};
