@@ -1,6 +1,7 @@
 #include "app/SceneAppManager.h"
 #include "app/start/Preloader.h"
 #include "framework/bus/AppScope.h"
+#include "framework/bus/AuthScope.h"
 #include "framework/EventBus.h"
 #include "net/SrvCommand.h"
 #include "protocol/Consts.pb.h"
@@ -167,6 +168,31 @@ TEST_F(LoginTest, APlayerWhoIsMovedGoesOnThere) {
   server.Push(AUTH2, protocol::auth2::MOVE_USER, news);
   EXPECT_TRUE(test.RunUntil([&] { return SessionNumber() == session + 1 && IsInGame(); }));
   EXPECT_THAT(Preferences::Get().GetText("CURATOR_BOOT_DATA"), testing::HasSubstr("there"));
+}
+
+TEST_F(LoginTest, ANewcomerHasAnAccountOnceHeIsRegistered) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  auto& login = IApp::Instance().Auth()->LoggedManager();
+  std::vector<int> results;
+  const auto registerAs = [&](const std::string& nick) {
+    login.Register(nick, 5, [&](const auto& answer) { results.push_back(answer.result()); });
+  };
+  std::vector<int> refused;
+  EventBus::Instance().AuthScope->RegistrationErrorEvent +=
+      [&](const auto& args) { refused.push_back(args.ErrorCode); };
+  registerAs("X");
+  ASSERT_TRUE(test.RunUntil([&] { return results.size() == 1; }));
+  EXPECT_THAT(refused, ElementsAre(protocol::auth2::RegisterCmd::INVALID_NICK));
+  EXPECT_EQ(login.AuthData()->UserId, 1u);
+  const std::string before = Preferences::Get().GetText("QuickAuth");
+
+  registerAs("Kim");
+  ASSERT_TRUE(test.RunUntil([&] { return results.size() == 2; }));
+  EXPECT_EQ(refused.size(), 1u);
+  EXPECT_GT(login.AuthData()->UserId, 1u);
+  EXPECT_EQ(SrvCommand::SessionId, login.AuthData()->SessionId);
+  EXPECT_NE(Preferences::Get().GetText("QuickAuth"), before);
 }
 
 /// The server's word and the end of the line may both ask for it.

@@ -16,6 +16,7 @@
 #include "session/managers/GameEventsManager.h"
 #include "session/managers/GameFeatureRouterManager.h"
 #include "session/managers/GolemInventoryManager.h"
+#include "session/managers/GuideManager.h"
 #include "session/managers/InventoryManager.h"
 #include "session/managers/MedalsManager.h"
 #include "session/managers/PortalsManager.h"
@@ -74,7 +75,7 @@ const std::vector<AbstractGame::Row>& GameDefault::Rows() const {
       StandIn<AudioManager>("AudioManager"),
       StandIn<DuelManager>("DuelManager"),
       StandIn<GameEventsManager>("GameEventsManager"),
-      {"GuideManager"},
+      StandIn<GuideManager>("GuideManager"),
       {"GameNotificationsManager"},
       {"GdEventsManager"},
       {"ClientStateManager"},
