@@ -3,10 +3,14 @@
 #include <cmath>
 
 #include "data/cost/ResourceSetExt.h"
+#include "data/player/UserData.h"
 #include "data/tables/DictExt.h"
+#include "framework/locale/GameLocalization.h"
 #include "framework/text/TimeUtils.h"
 #include "framework/time/BackTime.h"
 #include "protocol/Common.pb.h"
+#include "protocol/DicPlayer.pb.h"
+#include "session/requirements/RequirementsInfoProvider.h"
 
 namespace world {
 
@@ -57,6 +61,22 @@ BaseBuildingData::Price BaseBuildingData::AcceleratePrice() const {
   const auto price = std::make_shared<protocol::ResourceSet>();
   price->set_money_real(std::ceil(double{millis} / _moneyRealToTimeRate));
   return price;
+}
+
+Ref<IBalanceSource> BaseBuildingData::Purse(const Ref<UserData>& owner) const { return owner; }
+
+Ref<RequirementsInfoProvider> BaseBuildingData::GetUpgradeRequirementsProvider(
+    const Ref<UserData>& owner, const Ref<UserData>& user) const {
+  Ref<CostRequirementsInfoProvider> cost;
+  if (const Price price = BuildPrice()) {
+    cost = Make<CostRequirementsInfoProvider>(Purse(owner), user, *price);
+    cost->CostTitle = GameLocalization::GetValue("BUILDINGS/REQUIREMENT_TITLES/COST");
+  }
+  const auto requirements = UpgradeRequirements();
+  return requirements ? Make<RequirementsInfoProvider>(owner, user, requirements->restrictions(),
+                                                       requirements->materials(), cost)
+                      : Make<RequirementsInfoProvider>(owner, user, RequirementsInfoProvider::Restrictions(),
+                                                       RequirementsInfoProvider::Materials(), cost);
 }
 
 std::map<std::string, std::string> BaseBuildingData::GetReplacementsForLevel(uint32_t level,

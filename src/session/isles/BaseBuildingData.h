@@ -6,6 +6,9 @@
 #include "data/tables/Row.h"
 
 class BackTime;
+class IBalanceSource;
+class RequirementsInfoProvider;
+class UserData;
 namespace protocol {
 class BuildingInfo;
 class ResourceSet;
@@ -51,6 +54,9 @@ class BaseBuildingData : public Object {
   Price BuildPrice() const;
   /// For the rest of the work, in diamonds; empty if there is none.
   Price AcceleratePrice() const;
+  /// The price and whatever else the next level takes, beside what the player has of it.
+  Ref<RequirementsInfoProvider> GetUpgradeRequirementsProvider(const Ref<UserData>& owner,
+                                                               const Ref<UserData>& user) const;
   /// What a level's description tells, by the tags of its text.
   virtual std::map<std::string, std::string> GetReplacementsForLevel(uint32_t level,
                                                                      const Dicts& dicts) const;
@@ -64,6 +70,8 @@ class BaseBuildingData : public Object {
   virtual void ValidateLevelDependentProperties() = 0;
   /// Of the next level, as the static data has it.
   virtual const protocol::ResourceSet* BasePrice() const = 0;
+  /// The purse that pays: the owner's.
+  virtual Ref<IBalanceSource> Purse(const Ref<UserData>& owner) const;
 
  private:
   Dicts _dicts;

@@ -1,12 +1,28 @@
 #include "session/isles/ClanBuildingData.h"
 
+#include "data/player/UserData.h"
 #include "data/rows/DicIslesExt.h"
 #include "data/tables/DictExt.h"
+#include "framework/app/Game.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicIsles.pb.h"
+#include "session/managers/ClansManager.h"
 
 namespace world {
+
+namespace {
+
+class Treasury final : public Object, public IBalanceSource {
+ public:
+  explicit Treasury(Shared<const protocol::ResourceSet> money) : _money(std::move(money)) {}
+  const Shared<const protocol::ResourceSet>& Money() const override { return _money; }
+
+ private:
+  Shared<const protocol::ResourceSet> _money;
+};
+
+}  // namespace
 
 Ref<ClanBuildingData> ClanBuildingData::Create(Shared<protocol::BuildingInfo> info, uint32_t cultId,
                                                const Dicts& dicts) {
@@ -58,6 +74,12 @@ Row<protocol::dic::RequirementDic> ClanBuildingData::UpgradeRequirements() const
 
 const protocol::ResourceSet* ClanBuildingData::BasePrice() const {
   return _nextLevelDic && _nextLevelDic->has_upgrade_price() ? &_nextLevelDic->upgrade_price() : nullptr;
+}
+
+Ref<IBalanceSource> ClanBuildingData::Purse(const Ref<UserData>&) const {
+  const Shared<protocol::ResourceSet> money = Game::Instance()->Get<ClansManager>()->Treasury();
+  return Make<Treasury>(money ? Shared<const protocol::ResourceSet>(money)
+                              : std::make_shared<const protocol::ResourceSet>());
 }
 
 }  // namespace world

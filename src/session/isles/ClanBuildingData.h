@@ -38,6 +38,8 @@ class ClanBuildingData final : public BaseBuildingData {
   void OnMade() override;
   void ValidateLevelDependentProperties() override;
   const protocol::ResourceSet* BasePrice() const override;
+  /// The clan's treasury.
+  Ref<IBalanceSource> Purse(const Ref<UserData>& owner) const override;
 
   uint32_t _cultId;
   Row<protocol::dic::ClanBuildingTypeDic> _typeDic;
