@@ -3,7 +3,8 @@
 #include "engine/Event.h"
 #include "engine/Log.h"
 
-/// An event with listeners from many features: one that throws is logged, and the others hear it all the same.
+/// An event with listeners from many features: one that throws is logged, and the others hear it all the
+/// same.
 template <class... Args>
 class GuardedEvent final : public detail::EventOf<void(Args...)> {
   using Base = detail::EventOf<void(Args...)>;

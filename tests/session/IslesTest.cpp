@@ -59,8 +59,9 @@ TEST_F(IslesTest, WhatLiesAheadInAChain) {
 }
 
 TEST_F(IslesTest, ClansAndTheirCults) {
-  const auto rows = GivenDicts::Read("clan_cults { clan_cult_id: 4 } clan_cults { clan_cult_id: 101 } "
-                                     "clan_cults { clan_cult_id: 102 }");
+  const auto rows = GivenDicts::Read(
+      "clan_cults { clan_cult_id: 4 } clan_cults { clan_cult_id: 101 } "
+      "clan_cults { clan_cult_id: 102 }");
   const struct {
     const char* clan;
     uint32_t clanCult;
@@ -127,8 +128,9 @@ TEST_F(IslesTest, WhatABuildingCosts) {
 }
 
 TEST_F(IslesTest, WhatALevelBrings) {
-  const auto rows = GivenDicts::Read("arena_levels { level: 2 tournament_prize_coef: 0.07 } "
-                                     "tree_levels { level: 2 max_energy: 1200 }");
+  const auto rows = GivenDicts::Read(
+      "arena_levels { level: 2 tournament_prize_coef: 0.07 } "
+      "tree_levels { level: 2 max_energy: 1200 }");
   const auto tellsOf = [&](int type, const std::string& tag) {
     const auto info = "building_info { type: " + std::to_string(type) + " }";
     const auto building = world::UserBuildingData::Create(Read<protocol::UserBuildingInfo>(info), rows);

@@ -7,8 +7,7 @@
 /// An isle without a feature behind it.
 class OwnIsle final : public Object, public world::IIsle {
  public:
-  explicit OwnIsle(uint64_t id,
-                   protocol::consts::LocationTypes type = protocol::consts::USER_ISLE)
+  explicit OwnIsle(uint64_t id, protocol::consts::LocationTypes type = protocol::consts::USER_ISLE)
       : _id(id), _type(type) {}
 
   uint64_t Id() const override { return _id; }

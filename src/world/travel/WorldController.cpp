@@ -352,8 +352,7 @@ void WorldController::HandleUserLeftClan(const Shared<protocol::clans::ProtoUser
   }
 }
 
-void WorldController::HandleClanUnregistered(
-    const Shared<protocol::clans::ProtoUnregisterClanAns>& answer) {
+void WorldController::HandleClanUnregistered(const Shared<protocol::clans::ProtoUnregisterClanAns>& answer) {
   if (answer->error_code() >= 0) {
     _userHasClan = false;
     ReloadOwnIsle();
@@ -409,7 +408,8 @@ void WorldController::HandleMonstersFlewAway() {
 
 void WorldController::KickMonsterFromCurrentIsle() {
   const Ref<UserIsle> isle = Model()->CurrentUserIsle();
-  const Ref<MonsterData> monster = isle && !isle->IsDisposed() ? isle->Model()->Monster() : Ref<MonsterData>();
+  const Ref<MonsterData> monster =
+      isle && !isle->IsDisposed() ? isle->Model()->Monster() : Ref<MonsterData>();
   if (monster && monster->HasMonster() && _commandsRepository->TryAdd(KICK_MONSTER)) {
     AddRequestToken(_worldService->KickMonster(isle->Id(), monster->MonsterDic()->monster_id()))
         ->AddResultHandler({this, &WorldController::HandleKicked, isle->Id()});
@@ -500,8 +500,8 @@ void WorldController::ScheduleWeather() {
   }
   for (const auto& style : _styles) {
     if (isEvening) {
-      style->SetAsset(game->Get<IGameAssetProvider>()->GetAsset(
-          DictExt::GetUIResourceAssetId(dicts, style->Name())));
+      style->SetAsset(
+          game->Get<IGameAssetProvider>()->GetAsset(DictExt::GetUIResourceAssetId(dicts, style->Name())));
     } else {
       style->ResetToDefault();
     }

@@ -83,7 +83,8 @@ WorldLevel WorldViewMediator::WantedLevel() const {
 }
 
 void WorldViewMediator::HandleLocationChanged() {
-  _view->MoveToLevel(WantedLevel(), !AreFlightsAnimated() || _view->CurrentWorldLevel() == WorldLevel::UNKNOWN);
+  _view->MoveToLevel(WantedLevel(),
+                     !AreFlightsAnimated() || _view->CurrentWorldLevel() == WorldLevel::UNKNOWN);
 }
 
 void WorldViewMediator::HandleLevelChanged(WorldLevel previous, WorldLevel level) {
@@ -118,7 +119,9 @@ IsleNeighbours WorldViewMediator::Neighbours(const Ref<IIsle>& isle) const {
   if (const auto clanIsle = As<AbstractIsle>(isle);
       clanIsle && clanIsle->LocationType() == protocol::consts::CLAN_ISLE) {
     const auto clan = model->User()->ClanData;
-    return {Seen(clanIsle), Seen(model->ClanIsleHeap->GetNextIsle(clanIsle, 1)), {},
+    return {Seen(clanIsle),
+            Seen(model->ClanIsleHeap->GetNextIsle(clanIsle, 1)),
+            {},
             clan && clan->ClanId() == clanIsle->Id()};
   }
   return {isle};

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Subscriptions.h"
-#include "session/managers/WorldManager.h"
 #include "session/isles/WorldModel.h"
+#include "session/managers/WorldManager.h"
 #include "world/sky/WorldView.h"
 
 namespace world {
