@@ -11,16 +11,21 @@ COMPONENT(world::CloudBGParallax);
 namespace world {
 
 void CloudBGParallax::StartMove() {
-  Tween::KillAll(*_background);
+  _return.Kill();
   _isMoving = true;
   _startCamera = _camera->GetObject().Position().x;
   _startBackground = _background->GetRect().AnchoredPosition().x;
 }
 
 void CloudBGParallax::StopMove() {
-  if (std::exchange(_isMoving, false)) {
-    Tween::AnchoredMoveX(*_background, 0, 6).Ease(Ease::IN_OUT_SINE);
+  if (std::exchange(_isMoving, false) && IsAlive()) {
+    _return = Tween::AnchoredMoveX(*_background, 0, 6).Ease(Ease::IN_OUT_SINE);
   }
+}
+
+void CloudBGParallax::OnDestroy() {
+  _isMoving = false;
+  _return.Kill();
 }
 
 void CloudBGParallax::LateUpdate() {

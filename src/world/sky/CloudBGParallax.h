@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/Tween.h"
 #include "engine/scene/Authored.h"
 
 class Camera;
@@ -14,6 +15,7 @@ class CloudBGParallax final : public Component {
   void StopMove();
 
   void LateUpdate() override;
+  void OnDestroy() override;
 
  private:
   Authored<::Camera> _camera{"_camera"};
@@ -25,6 +27,7 @@ class CloudBGParallax final : public Component {
   bool _isMoving = false;
   float _startCamera = 0;
   float _startBackground = 0;
+  Tween _return;
 };
 
 }  // namespace world
