@@ -1,0 +1,39 @@
+#include "session/isles/BaseIsleModel.h"
+
+#include "framework/app/IGame.h"
+#include "session/isles/BaseBuildingData.h"
+
+namespace world {
+
+BaseIsleModel::BaseIsleModel(Ref<UserData> user, uint64_t id, Ref<IDictProvider> dictProvider,
+                             Ref<IGame> game)
+    : AbstractModel(std::move(user)),
+      _id(id),
+      _dictProvider(std::move(dictProvider)),
+      _game(std::move(game)) {}
+
+BaseIsleModel::~BaseIsleModel() = default;
+
+void BaseIsleModel::Dispose() {
+  AbstractModel::Dispose();
+  _isDisposed = true;
+  _dictProvider = nullptr;
+  _game = nullptr;
+  Buildings.clear();
+}
+
+Ref<BaseBuildingData> BaseIsleModel::GetBuilding(uint32_t type) const {
+  const auto found = Buildings.find(type);
+  return found == Buildings.end() ? Ref<BaseBuildingData>() : found->second;
+}
+
+uint32_t BaseIsleModel::GetBuildingLevel(uint32_t type) const {
+  const auto building = GetBuilding(type);
+  return building ? building->Level() : 0;
+}
+
+Ref<BaseBuildingData> BaseIsleModel::TryGetConstructedBuilding(uint32_t type) const {
+  return GetBuildingLevel(type) > 0 ? GetBuilding(type) : Ref<BaseBuildingData>();
+}
+
+}  // namespace world

@@ -1,0 +1,44 @@
+#include "session/isles/UserIsle.h"
+
+#include "framework/app/IGame.h"
+#include "framework/text/TimeUtils.h"
+#include "protocol/Consts.pb.h"
+
+namespace world {
+
+UserIsle::UserIsle(Ref<UserData> owner, Ref<UserData> loggedUser,
+                   Shared<UserIsleModel::Information> information, int32_t cacheLifetime, Ref<IGame> game)
+    : IsleOf(owner->UserId()),
+      _owner(std::move(owner)),
+      _loggedUser(std::move(loggedUser)),
+      _information(std::move(information)),
+      _game(std::move(game)),
+      _lifetimeEndTimestamp(TimeUtils::UnixTimestamp() + cacheLifetime / 1000) {}
+
+UserIsle::~UserIsle() = default;
+
+void UserIsle::OnMade() {
+  const auto events = Make<UserIsleEvents>();
+  const auto model = Make<UserIsleModel>(std::exchange(_owner, {}), std::exchange(_loggedUser, {}),
+                                         _game->Get<IDictProvider>(), _game);
+  _game = nullptr;
+  Build(model, events, Make<UserIsleController>(model, events));
+  if (const auto information = std::exchange(_information, {})) {
+    Controller()->SetIsleInformation(information);
+  }
+}
+
+void UserIsle::Renew(Shared<UserIsleModel::Information> information, int32_t cacheLifetime) {
+  _lifetimeEndTimestamp = TimeUtils::UnixTimestamp() + cacheLifetime / 1000;
+  Controller()->SetIsleInformation(std::move(information));
+}
+
+protocol::consts::LocationTypes UserIsle::LocationType() const { return protocol::consts::USER_ISLE; }
+
+bool UserIsle::IsDeprecated() const { return TimeUtils::UnixTimestamp() > _lifetimeEndTimestamp; }
+
+std::string UserIsle::ToString() const {
+  return IsDisposed() ? "[Isle disposed]" : "[Isle " + std::to_string(Id()) + "]";
+}
+
+}  // namespace world

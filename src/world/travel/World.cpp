@@ -1,0 +1,78 @@
+#include "world/travel/World.h"
+
+#include <algorithm>
+
+#include "framework/app/Game.h"
+#include "framework/app/GameManagers.h"
+#include "net/errors/FeatureCalls.h"
+#include "session/user/UserManager.h"
+#include "world/travel/AssetsProvider.h"
+
+namespace world {
+
+namespace {
+
+Ref<WorldManager> Present() {
+  const auto game = Game::Instance();
+  return game ? game->Get<WorldManager>() : Ref<WorldManager>();
+}
+
+const bool ARE_KNOWN[] = {
+    GameManagers::Add<WorldManager, World>("WorldManager"),
+    bool(FeatureCalls::Get().GoHome =
+             [] {
+               if (const auto world = Present()) {
+                 world->GoHome();
+               }
+             }),
+    // From a dialog about an isle that could not be reached: it is loaded anew.
+    bool(FeatureCalls::Get().GoToUserIsle =
+             [](uint64_t userId) {
+               if (const auto world = As<World>(Present()); world && world->Controller()) {
+                 world->Controller()->GoToUserIsle(userId, true);
+               }
+             }),
+};
+
+}  // namespace
+
+World::World(Ref<IGame> game) : WorldManager(std::move(game)) {}
+
+World::~World() = default;
+
+void World::Start() {
+  _styles = {Make<AssetsProvider>("WORLD_CLOUDS_EVENING_STYLE"),
+             Make<AssetsProvider>("WORLD_MISC_EVENING_STYLE")};
+  _feature.Build(Make<WorldModel>(Game(), Game()->Get<UserManager>()->User()), _styles);
+  ReadyAt(_feature.Events, &WorldControllerEvents::InitEvent);
+  _feature.Controller->Run();
+}
+
+void World::End() {
+  _feature.End();
+  for (const auto& style : std::exchange(_styles, {})) {
+    style->Dispose();
+  }
+}
+
+Ref<IAssetsProvider> World::GetAssetsProvider(const std::string& name) const {
+  const auto found = std::ranges::find(_styles, name, [](const auto& style) { return style->Name(); });
+  if (found == _styles.end()) {
+    throw std::out_of_range("The world has no style " + name);
+  }
+  return *found;
+}
+
+void World::GoHome() {
+  if (_feature.Controller) {
+    _feature.Controller->GoHome();
+  }
+}
+
+void World::GoToUserIsleById(uint64_t ownerId) {
+  if (_feature.Controller) {
+    _feature.Controller->GoToUserIsle(ownerId, false);
+  }
+}
+
+}  // namespace world
