@@ -65,17 +65,8 @@ std::string GetSpecialOfferIslandIconAssetId(const auto& row) {
 }
 }  // namespace DiamondOptionsDicExt
 
-namespace NewResourceOptionsDicExt {
-std::string GetPurchaseTitle(const auto& row) { return TextOf(row, row.PURCHASE_TITLE); }
-std::string GetEventPromoTitle(const auto& row) { return TextOf(row, row.EVENT_PROMO_TITLE); }
-std::string GetEventPromoDescription(const auto& row) { return TextOf(row, row.EVENT_PROMO_DESCRIPTION); }
-std::string GetEventBannerListAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_LIST_NEW); }
-std::string GetEventBannerEventAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_EVENT_NEW); }
-std::string GetBankBgAssetId(const auto& row) { return AssetOf(row, row.BANK_BG); }
-std::string GetSpecialOfferIslandIconAssetId(const auto& row) {
-  return AssetOf(row, row.SPECIAL_OFFER_ISLAND);
-}
-}  // namespace NewResourceOptionsDicExt
+/// These rows have the same texts and pictures.
+namespace NewResourceOptionsDicExt = DiamondOptionsDicExt;
 
 namespace PaymentBonusesDicExt {
 std::string GetDescription(const auto& row) { return TextOf(row, row.DESCRIPTION); }
