@@ -55,6 +55,8 @@ struct TravelTest : testing::Test {
   }
   ~TravelTest() override {
     controller->End();
+    // What it still loads would keep it.
+    clouds->Dispose();
     caches->Deinit();
     Game::SetInstance({});
   }
