@@ -66,8 +66,9 @@ void WorldViewMediator::OnMade() {
 
 void WorldViewMediator::Dispose() {
   _subscriptions.Clear();
-  if (const auto model = _world->Model()) {
-    model->IsMovingOnWorldLevel = false;
+  // The scene may go during a flight.
+  if (const auto model = _world->Model(); model && model->IsMovingOnWorldLevel) {
+    HandleFlightEnded();
   }
 }
 

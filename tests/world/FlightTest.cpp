@@ -1,0 +1,46 @@
+#include "protocol/Consts.pb.h"
+#include "protocol/ModLocation.pb.h"
+#include "session/isles/WorldEngineEvents.h"
+#include "session/isles/WorldModel.h"
+#include "session/managers/WorldManager.h"
+#include "tests/session/WholeGame.h"
+
+namespace {
+
+using world::WorldMovementTypes;
+
+class FlightTest : public WholeGame {
+ protected:
+  int Reports() const { return Count(protocol::consts::LOCATION, protocol::location::CHANGE_LOCATION); }
+};
+
+TEST_F(FlightTest, TheSkyAndTheServerFollowThePlayer) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const auto world = ::Game::Instance()->Get<WorldManager>();
+  ASSERT_TRUE(test.RunFastUntil([&] { return !world->Model()->IsMovingOnWorldLevel; }));
+  EXPECT_TRUE(world->Model()->CurrentIsle()->IsCurrentIsle());
+  EXPECT_EQ(Reports(), 1);
+
+  std::vector<WorldMovementTypes> begun;
+  std::vector<WorldMovementTypes> ended;
+  world->WorldEngineEvents()->MoveStartEvent += [&](WorldMovementTypes type) { begun.push_back(type); };
+  world->WorldEngineEvents()->MoveCompleteEvent += [&](WorldMovementTypes type) { ended.push_back(type); };
+  world->GoToUserIsleById(11);
+  test.Advance(0.1);
+  EXPECT_TRUE(world->Model()->IsMovingOnWorldLevel);
+  // Another flight takes the place of the first.
+  world->GoHome();
+  ASSERT_TRUE(
+      test.RunFastUntil([&] { return world->Model()->IsAtHome() && !world->Model()->IsMovingOnWorldLevel; }));
+  // Home was still in sight.
+  EXPECT_THAT(begun, testing::ElementsAre(WorldMovementTypes::TO_ISLE_NEXT_VISIBLE,
+                                          WorldMovementTypes::TO_ISLE_NEXT_VISIBLE));
+  EXPECT_EQ(ended, begun);
+  EXPECT_TRUE(test.RunUntil([&] { return Reports() == 3; }));
+
+  server.Cut();
+  EXPECT_TRUE(test.RunUntil([&] { return Reports() == 4; })) << "he is where he was";
+}
+
+}  // namespace
