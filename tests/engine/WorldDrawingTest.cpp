@@ -4,6 +4,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Surface.h"
 #include "engine/draw/WorldText.h"
+#include "engine/draw/WorldTint.h"
 #include "engine/testing/TestEngine.h"
 
 namespace {
@@ -84,6 +85,46 @@ TEST_F(WorldDrawing, LayerOrderAndDistanceDecideWhatIsInFront) {
   EXPECT_EQ(middle(), 0xff00ff00u);
   far->GetObject().SetActive(false);
   EXPECT_EQ(middle(), 0xff000000u);
+}
+
+TEST_F(WorldDrawing, WhatACameraFliesPastIsDrawnOnce) {
+  Surface surface(Surface::Kind::OFFSCREEN, 200, 100);
+  auto camera = AddCamera({0, 0, -100});
+  camera->SetOrthographic(false);
+  camera->SetFieldOfView(90);
+  // Narrow stripes, which from afar are one colour.
+  Bitmap stripes(512, 512);
+  for (int y = 0; y < 512; ++y) {
+    std::fill_n(stripes.Row(y), 512, y % 2 == 0 ? 0xff0000ffu : 0xffff0000u);
+  }
+  auto picture = SceneObject::New("Picture")->Add<SpriteRenderer>();
+  picture->SetSprite(Make<Sprite>("stripes", Texture::Of(std::move(stripes))));
+  picture->GetObject().SetPosition({0, 0, 20000});
+  int uploads = 0;
+  const auto draw = [&] {
+    test.StepFrame();
+    uploads += surface.Draw(PaintWorld) ? surface.LastFrame().uploads : 0;
+  };
+  draw();
+  EXPECT_TRUE(surface.IsWaitingForPictures()) << "also for what is still too far away";
+  ASSERT_TRUE(test.RunUntil([&] { return draw(), !surface.IsWaitingForPictures(); }));
+  EXPECT_EQ(uploads, 1);
+  for (const float distance : {4000.0f, 1000.0f, 300.0f, 10.0f}) {
+    picture->GetObject().SetPosition({0, 0, distance});
+    draw();
+    const uint32_t seen = surface.Screenshot().Row(50)[100];
+    if (distance >= 1000) {
+      EXPECT_NEAR(seen & 0xff, 128, 4) << distance;
+      EXPECT_NEAR(seen >> 16 & 0xff, 128, 4) << distance;
+    }
+    EXPECT_EQ(seen >> 24, 0xffu);
+  }
+  EXPECT_EQ(uploads, 1) << "in no other size";
+
+  picture->GetObject().SetPosition({0, 0, 1000});
+  picture->GetObject().Parent()->Add<WorldTint>()->SetColor({0.5f, 0, 1, 1});
+  draw();
+  EXPECT_NEAR(surface.Screenshot().Row(50)[100] & 0xff, 64, 4);
 }
 
 TEST_F(WorldDrawing, CopiesKeepTheirLook) {

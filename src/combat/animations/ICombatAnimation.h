@@ -44,17 +44,17 @@ class ICombatAnimation {
 class CombatAnimationCounter final : public Object {
  public:
   int32_t Value() const { return _value; }
-  void SetValue(int32_t value) {
-    if (_value != value) {
-      _value = value;
-      if (value == 0) {
-        CompleteEvent();
-      }
+  void Add() { ++_value; }
+  /// One has ended. After a reset that is nobody's business any more.
+  void Remove() {
+    if (_value > 0 && --_value == 0) {
+      CompleteEvent();
     }
   }
   /// Without a word.
   void Reset() { _value = 0; }
 
+  /// The last one has ended.
   Event<> CompleteEvent;
 
  private:

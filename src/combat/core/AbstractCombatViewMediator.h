@@ -7,6 +7,8 @@
 namespace protocol::combat {
 enum TerminateReason : int;
 }
+class LocalProps;
+enum class Sounds;
 
 /// Shows a fight and hands on what the player does in its scene. A mode replaces steps: all of them are
 /// virtual.
@@ -59,22 +61,62 @@ class AbstractCombatViewMediator
   virtual Callback<void()> NextCombat() { return {}; }
   virtual void ChestButtonClickedEvent();
 
-  const Ref<CombatDependencies>& Dependencies() const { return Model()->Dependencies(); }
+  Ref<CombatDependencies> Dependencies() const { return Model()->Dependencies(); }
+  void PlaySound(Sounds sound) const;
+  /// None if the scene shows him nowhere.
+  Ref<ICombatPLayerView> PlayerView(const Ref<CombatPlayer>& player) const;
   /// Shared with a mode's own players of animations: the result waits for all of them.
   const Ref<CombatAnimationCounter>& AnimationCounter() const { return _animationCounter; }
 
  private:
+  void HandleStartAwaitCombatEvent(const Ref<BackTime>& backTime);
+  void CloseAwaitCombatWindow();
+  void HandleCombatTerminatedEvent(const Shared<protocol::combat::ProtoCombatTerminatedEvt>& message);
+  void DefineStonesSkins();
+
+  Task<> WatchField();
+  void HandleCombatEventsEvent(const Ref<CombatFieldChangesConvItem>& item);
+  void ShowDestroy(const Ref<IFieldChange>& change);
+  Task<> PlayDestroy(std::vector<Ref<StoneComponent>> stones);
+  Task<> PlayVfx(Ref<ICombatAnimationContent> effect, bool isMine);
+  void ShowAdd(const CombatFieldChangesConvItem& item);
+  void ShowClear(float duration);
+  void ShowGameOver();
+  void HandleAnimQueueCompleteEvent() { Controller()->NotifyAllAnimationComplete(); }
+
+  void HandleSwitchTurnEvent(protocol::combat::TurnStates state);
+  void HandleTurnStateTimeOutEvent();
+  void HandleSwapEvent(const Ref<StoneComponent>& from, const Ref<StoneComponent>& to);
+  void HandleSwapStonesErrorEvent(int32_t fromColumn, int32_t fromRow, int32_t toColumn, int32_t toRow);
+  void HandleOnSpellClickEvent(const Ref<CombatSpellData>& spell);
+  void HandleSelectedSpellChangedEvent(const Ref<CombatSpellData>& before, const Ref<CombatSpellData>& now);
+  void HandleOnPointerUpOnSpellFieldFigure();
+  void HandleSpellUsedEvent(const Ref<CombatSpellData>& spell);
+  void HandleCooldownChangedEvent(const std::vector<Ref<CombatSpellData>>& spells);
+  void HandleSkillWorkedEvent(const Shared<protocol::combat::ProtoCombatEventsEvt>& message);
+  void ShowCombatEvent(int32_t eventId, bool isLeft);
+  void HandleCombatEventLoaded(ICombatAnimation::LoadToken& token, const Ref<CombatEventData>& event,
+                               bool isLeft);
+  void HandleEffectsChangedEvent(const CombatEvents::Players& players);
+
+  bool CheckArtifactsInDrop() const;
+  bool LeaveFor(const Callback<void()>& next);
+
+  Ref<Routine> _watch;
   Ref<CombatWaitingWindowComponent> _combatWaitingWindow;
   Ref<CombatGameOverView> _combatGameOverWindow;
   Ref<ICombatAnimation> _spellsAnimation;
   Ref<ICombatAnimation> _combatEventsAnimation;
   Ref<CombatAnimationCounter> _animationCounter;
+  bool _isDisposed = false;
 };
 
 /// For a scene with two fighters.
 class OneOnOneCombatViewMediator : public AbstractCombatViewMediator {
  public:
-  using AbstractCombatViewMediator::AbstractCombatViewMediator;
+  OneOnOneCombatViewMediator(Ref<CombatModel> model, Ref<CombatEvents> events,
+                             Ref<CombatController> controller);
+  ~OneOnOneCombatViewMediator() override;
 
   Ref<OneOnOneCombatView> View() const;
 
@@ -84,6 +126,13 @@ class OneOnOneCombatViewMediator : public AbstractCombatViewMediator {
   void AddGameProcessEventsHandlers() override;
   void HandleGameOver() override;
   virtual void UpdateExperience();
+
+ private:
+  void HandleChatEvent(const Ref<CombatPlayer>& player, const std::string& text);
+  void HandleSkillInfoVisibleLeft(bool isVisible);
+
+  /// Whether the player wants to see the skills, from one fight to the next.
+  Ref<LocalProps> _localProps;
 };
 
 /// A mode's mediator on top of `Base`, with its own classes:

@@ -70,7 +70,6 @@ class CombatController : public AbstractController<CombatModel, CombatEvents> {
 
   void HandleRun() override;
   void HandleStop() override;
-  void HandleRequestsDropped() override;
   /// Asks the server for a new fight. Not `RequestFirstData`, which is repeated after a login: this pays.
   virtual void RequestFight() = 0;
   /// The usual answer to that: waits as long as the server says.

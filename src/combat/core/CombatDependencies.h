@@ -12,7 +12,6 @@ class IGameAssetProvider;
 class IGameAudio;
 class IUserCache;
 class IUserSettings;
-class LocalProps;
 class PopupController;
 
 /// Makes a fight's spells out of the server's records.
@@ -60,6 +59,8 @@ class CombatDependencies final : public Object {
   ~CombatDependencies() override;
 
   Ref<IGame> Game;
+  /// Who plays on this device.
+  Ref<UserData> LoggedUser;
   Ref<ICombatPlayerFactory> CombatPlayerFactory;
   Ref<ICombatSpellDataFactory> CombatSpellFactory;
   Ref<IUserCache> UserCache;
@@ -72,6 +73,4 @@ class CombatDependencies final : public Object {
   Ref<ICombatGemsAssetsPrefetch> AssetsPrefetch;
   Ref<::PopupController> PopupController;
   Ref<IArtifactDrop> ArtifactDrop;
-  /// Only for fights of two.
-  Ref<::LocalProps> LocalProps;
 };

@@ -38,7 +38,7 @@ class Conveyor final : public Object {
 
  private:
   void Next();
-  void Run(const Ref<ConveyorItem>& item);
+  void Execute(const Ref<ConveyorItem>& item);
   Task<> RunTimed(Ref<ConveyorItem> item, int32_t advance);
 
   Callback<void(const Ref<ConveyorItem>&)> _execute;
@@ -47,9 +47,8 @@ class Conveyor final : public Object {
   /// The item whose delay runs.
   Ref<ConveyorItem> _delayed;
   Ref<Routine> _routine;
-  /// Counts the items that were begun and the stops, so that an earlier one can tell that it is over.
+  /// Counts the items that were begun and the stops, so that an earlier item can tell that it is over.
   int32_t _advances = 0;
   bool _isPlaying = false;
   bool _isPause = false;
-  bool _isDisposed = false;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/SceneAppManager.h"
 #include "combat/core/AbstractCombat.h"
 #include "combat/core/AbstractCombatViewMediator.h"
 

@@ -9,6 +9,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/draw/LastingPictures.h"
 #include "engine/draw/TexturePages.h"
 
 namespace {
@@ -51,6 +52,10 @@ varying vec4 look;
 float edge(float distance) { return clamp(0.5 - distance, 0.0, 1.0); }
 void main() {
   vec4 color = paint;
+#ifdef PICTURES
+  vec4 texel = texture2D(page0, at);
+  color *= look.x < 1.5 ? texel : vec4(texel.a);
+#else
   if (look.x > 2.5) {
     vec2 corner = abs(at) - shape.xy + shape.z;
     float distance = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - shape.z;
@@ -78,14 +83,16 @@ void main() {
       color *= edge((length(shape.xy) - 1.0) * shape.z);
     }
   }
+#endif
   color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), look.y);
   color.a *= 1.0 - look.z;
   gl_FragColor = color;
 })";
 
-GLuint Compile(GLenum kind, const char* text) {
+GLuint Compile(GLenum kind, const std::string& options, const char* text) {
   const GLuint shader = glCreateShader(kind);
-  glShaderSource(shader, 1, &text, nullptr);
+  const char* parts[] = {options.c_str(), text};
+  glShaderSource(shader, 2, parts, nullptr);
   glCompileShader(shader);
   GLint isCompiled = 0;
   glGetShaderiv(shader, GL_COMPILE_STATUS, &isCompiled);
@@ -151,22 +158,25 @@ GLuint NewTexture(int width, int height, const uint32_t* pixels = nullptr) {
 
 }  // namespace
 
-GraphicsCard::GraphicsCard() {
-  _program = glCreateProgram();
-  for (const GLuint shader :
-       {Compile(GL_VERTEX_SHADER, VERTEX_SHADER), Compile(GL_FRAGMENT_SHADER, FRAGMENT_SHADER)}) {
-    glAttachShader(_program, shader);
+GraphicsCard::Program GraphicsCard::Link(const std::string& options) {
+  const GLuint program = glCreateProgram();
+  for (const GLuint shader : {Compile(GL_VERTEX_SHADER, options, VERTEX_SHADER),
+                              Compile(GL_FRAGMENT_SHADER, options, FRAGMENT_SHADER)}) {
+    glAttachShader(program, shader);
     glDeleteShader(shader);
   }
   for (GLuint i = 0; i < std::size(ATTRIBUTES); ++i) {
-    glBindAttribLocation(_program, i, ATTRIBUTES[i].name);
+    glBindAttribLocation(program, i, ATTRIBUTES[i].name);
   }
-  glLinkProgram(_program);
-  _screen = glGetUniformLocation(_program, "screen");
-  glUseProgram(_program);
+  glLinkProgram(program);
+  glUseProgram(program);
   for (size_t i = 0; i < PaintList::PAGES; ++i) {
-    glUniform1i(glGetUniformLocation(_program, ("page" + std::to_string(i)).c_str()), static_cast<GLint>(i));
+    glUniform1i(glGetUniformLocation(program, ("page" + std::to_string(i)).c_str()), static_cast<GLint>(i));
   }
+  return {program, glGetUniformLocation(program, "screen")};
+}
+
+GraphicsCard::GraphicsCard() : _program(Link("")), _pictures(Link("#define PICTURES\n")) {
   glGenBuffers(1, &_vertices);
   glGenBuffers(1, &_indices);
 }
@@ -179,7 +189,8 @@ GraphicsCard::~GraphicsCard() {
   std::for_each(_layers.begin(), _layers.end(), Drop);
   glDeleteBuffers(1, &_vertices);
   glDeleteBuffers(1, &_indices);
-  glDeleteProgram(_program);
+  glDeleteProgram(_program.id);
+  glDeleteProgram(_pictures.id);
 }
 
 void GraphicsCard::Take(TexturePages& pages) {
@@ -210,6 +221,30 @@ void GraphicsCard::Take(TexturePages& pages) {
                     GL_UNSIGNED_BYTE, upload.bitmap.pixels.data());
   }
   pages.uploads.clear();
+}
+
+void GraphicsCard::Take(LastingPictures& pictures) {
+  if (pictures.uploads.empty()) {
+    return;
+  }
+  GLuint& texture = _pages[LastingPictures::PAGE];
+  if (!texture) {
+    texture = NewTexture(LastingPictures::SIZE, LastingPictures::SIZE);
+    for (int level = 1; LastingPictures::SIZE >> level > 0; ++level) {
+      const int size = LastingPictures::SIZE >> level;
+      glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, size, size, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    }
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+  }
+  glBindTexture(GL_TEXTURE_2D, texture);
+  for (const LastingPictures::Upload& upload : pictures.uploads) {
+    for (size_t level = 0; level < upload.levels.size(); ++level) {
+      const Bitmap& bitmap = upload.levels[level];
+      glTexSubImage2D(GL_TEXTURE_2D, static_cast<GLint>(level), upload.x >> level, upload.y >> level,
+                      bitmap.width, bitmap.height, GL_RGBA, GL_UNSIGNED_BYTE, bitmap.pixels.data());
+    }
+  }
+  pictures.uploads.clear();
 }
 
 void GraphicsCard::Prepare(Target& target, Vector2 size) const {
@@ -247,8 +282,10 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
   glViewport(0, 0, static_cast<GLsizei>(screen.x), static_cast<GLsizei>(screen.y));
   glClearColor(background.r, background.g, background.b, 1);
   glClear(GL_COLOR_BUFFER_BIT);
-  glUseProgram(_program);
-  glUniform2f(_screen, screen.x, screen.y);
+  for (const Program& program : {_program, _pictures}) {
+    glUseProgram(program.id);
+    glUniform2f(program.screen, screen.x, screen.y);
+  }
   glEnable(GL_BLEND);
 
   // Behind the frame's own corners stand four for putting layers together.
@@ -281,6 +318,7 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
       glBindTexture(GL_TEXTURE_2D, page == _pages.end() ? 0 : page->second);
     }
+    glUseProgram(batch.pages[0] >= PaintList::FIRST_OWN_CALL ? _pictures.id : _program.id);
     SetBlend(batch.blend);
     PointAttributes(batch.firstVertex);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_SHORT,

@@ -2,11 +2,13 @@
 
 #include <cstdint>
 #include <map>
+#include <string>
 #include <vector>
 
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/PaintList.h"
 
+class LastingPictures;
 class TexturePages;
 
 /// Sends frames to OpenGL ES 2, whose context is current as long as this lives.
@@ -18,6 +20,7 @@ class GraphicsCard {
 
   /// Takes over what a frame needs of new pictures and letters, and drops what is no longer needed.
   void Take(TexturePages& pages);
+  void Take(LastingPictures& pictures);
   /// Returns the number of draw calls. `target` is a framebuffer, 0 the window.
   int Draw(const PaintList& list, Color background, uint32_t target);
   int DrawToPicture(const PaintList& list, Color background);
@@ -35,10 +38,17 @@ class GraphicsCard {
   void Prepare(Target& target, Vector2 size) const;
   static void Drop(Target& target);
 
-  uint32_t _program = 0;
+  struct Program {
+    uint32_t id = 0;
+    int screen = 0;
+  };
+  static Program Link(const std::string& options);
+
+  Program _program;
+  /// For the calls of lasting pictures.
+  Program _pictures;
   uint32_t _vertices = 0;
   uint32_t _indices = 0;
-  int _screen = 0;
   std::map<int, uint32_t> _pages;
   Target _picture;
   std::vector<Target> _layers;

@@ -237,7 +237,8 @@ void PaintList::AddVertices(std::span<const PaintVertex> corners, int page, Blen
   if (!_batches.empty()) {
     Batch& last = _batches.back();
     const bool hasRoom = _vertices.size() + corners.size() - last.firstVertex <= MAX_VERTICES;
-    if (last.kind == Batch::Kind::TRIANGLES && last.blend == blend && hasRoom) {
+    const bool isOther = page != last.pages[0] && std::max(page, last.pages[0]) >= FIRST_OWN_CALL;
+    if (last.kind == Batch::Kind::TRIANGLES && last.blend == blend && hasRoom && !isOther) {
       // Its own place if it is there already, else the first free one.
       const auto found = std::find_if(last.pages.begin(), last.pages.end(),
                                       [page](int one) { return one == page || one < 0; });

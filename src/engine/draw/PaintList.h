@@ -40,6 +40,8 @@ class PaintList {
  public:
   /// So many pages can be drawn from at a time.
   static constexpr size_t PAGES = 4;
+  /// What is drawn from this page or a higher one takes calls of its own, which are quicker.
+  static constexpr int FIRST_OWN_CALL = 1 << 20;
 
   struct Batch {
     enum class Kind : uint8_t { TRIANGLES, BEGIN_LAYER, END_LAYER };

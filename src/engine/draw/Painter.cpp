@@ -96,11 +96,17 @@ Painter::~Painter() = default;
 void Painter::Frame::Begin(Vector2 screen) {
   pages.BeginFrame();
   pictures.BeginFrame();
+  lasting.BeginFrame();
   letters.BeginFrame();
   wantsFrame = false;
   list.Clear(screen);
   state = {};
   saved.clear();
+}
+
+TexturePlace Painter::Frame::Find(Texture& texture, Vector2 scale) {
+  const auto place = state.isDrawnOnce ? lasting.Find(texture) : std::nullopt;
+  return place ? *place : pictures.Find(texture, texture.Size().x * scale.x, texture.Size().y * scale.y);
 }
 
 Vector2 Painter::Frame::PixelsPerUnit() const {
@@ -141,6 +147,8 @@ void Painter::Grey(float amount) {
 void Painter::Glow(float amount) {
   _frame->state.glow = 1 - (1 - _frame->state.glow) * (1 - std::clamp(amount, 0.0f, 1.0f));
 }
+
+void Painter::DrawOnce() { _frame->state.isDrawnOnce = true; }
 
 void Painter::Clip(const Rect& rect, Vector2 softness) {
   Frame::State& state = _frame->state;
@@ -215,6 +223,8 @@ void Painter::DrawBox(Color color, const Rect& rect, float radius) {
 void Painter::DrawPicture(const Sprite& sprite, const Rect& rect, const PictureStyle& style) {
   if (IsVisible(rect) || style.turn != 0) {
     _frame->AddPicture(sprite.Texture(), sprite.TextureRect(), rect, style, sprite.Edges(), Blend::OVER);
+  } else if (_frame->state.isDrawnOnce) {
+    _frame->lasting.Find(sprite.Texture());
   }
 }
 
@@ -234,7 +244,7 @@ void Painter::DrawMesh(Texture* texture, std::span<const MeshVertex> vertices,
   TexturePlace place;
   const Vector2 pixels = _frame->PixelsPerUnit();
   if (texture) {
-    place = _frame->pictures.Find(*texture, texture->Size().x * pixels.x, texture->Size().y * pixels.y);
+    place = _frame->Find(*texture, pixels);
   }
   std::vector<PaintVertex>& corners = _frame->corners;
   corners.clear();
@@ -244,6 +254,9 @@ void Painter::DrawMesh(Texture* texture, std::span<const MeshVertex> vertices,
     corner.u = std::lerp(place.u0, place.u1, vertex.picture.x);
     corner.v = std::lerp(place.v1, place.v0, vertex.picture.y);
     corner.shape = texture ? Shape::PICTURE : Shape::PLAIN;
+  }
+  if (texture && place.page < 0) {
+    return;
   }
   _frame->list.AddMesh(corners, indices, place.page, _frame->state.clip);
 }

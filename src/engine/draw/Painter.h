@@ -89,6 +89,9 @@ class Painter {
   void Glow(float amount);
   /// Nothing is painted outside; over `softness` (to the sides, up and down) it fades out towards the edge.
   void Clip(const Rect& rect, Vector2 softness = {});
+  /// Pictures are drawn once and then shown from that at any size, for what a camera flies past. They are
+  /// drawn in the background, also for what isn't visible yet, and appear when they are ready.
+  void DrawOnce();
   /// Takes over what the properties say; `own` counts before those of the material. Either may be missing.
   void Apply(const Material* material, const MaterialProperties* own = nullptr);
   /// False if nothing inside the rectangle could be seen, so that it needs no painting.

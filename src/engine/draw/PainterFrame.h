@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/draw/GlyphCache.h"
+#include "engine/draw/LastingPictures.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/PaintList.h"
 #include "engine/draw/PictureCache.h"
@@ -17,6 +18,7 @@ struct Painter::Frame {
     int clip = 0;
     Ref<Texture> mainTexture;
     float shine = -1;
+    bool isDrawnOnce = false;
   };
 
   /// A span of a picture along one axis: from `a0` to `a1` of the rectangle stands what lies from `t0` to
@@ -30,12 +32,15 @@ struct Painter::Frame {
   Vector2 PixelsPerUnit() const;
   /// Fills in colour, grey and glow as the state has them.
   PaintVertex Corner(Vector2 screen, const Color& color) const;
+  /// Where a picture stands that is seen with so many pixels for one of its own.
+  TexturePlace Find(Texture& texture, Vector2 scale);
   void AddPicture(Texture& texture, const Rect& part, const Rect& rect, const PictureStyle& style,
                   const Sprite::Border& border, Blend blend);
 
   PaintList list;
   TexturePages pages;
   PictureCache pictures{pages};
+  LastingPictures lasting;
   GlyphCache letters{pages};
   /// A text that is changing its size can be sharper in one more frame.
   bool wantsFrame = false;

@@ -136,7 +136,7 @@ void Painter::Frame::AddPicture(Texture& own, const Rect& ownPart, const Rect& r
     Trim(isUpright ? rows : columns, isFromEnd ? 1 - fill : 0, isFromEnd ? 1 : fill);
   }
 
-  const TexturePlace place = pictures.Find(texture, texture.Size().x * scale.x, texture.Size().y * scale.y);
+  const TexturePlace place = Find(texture, scale);
   if (place.page < 0) {
     state = before;
     return;

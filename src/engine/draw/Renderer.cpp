@@ -27,10 +27,20 @@ float Renderer::DistanceFrom(const Camera& camera) const {
 
 void Renderer::PaintFor(const Camera& camera, Painter& painter) {
   const auto view = camera.ViewOf(GetObject().Position().z);
-  if (!view) {
+  const bool isFlownPast = !camera.IsOrthographic();
+  if (!view && !isFlownPast) {
     return;
   }
   const Painter::Saved saved(painter);
+  if (isFlownPast) {
+    painter.DrawOnce();
+  }
+  if (!view) {
+    // Its pictures are there when it comes near.
+    painter.Fade(0);
+    Paint(painter);
+    return;
+  }
   painter.Transform(*view * GetObject().ToWorld());
   painter.Apply(GetMaterial().Get(), &_properties);
   if (painter.IsVisible(LocalBounds())) {

@@ -99,17 +99,18 @@ bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background)
   frame.Begin(Size());
   // Whatever fails, the rest is still seen.
   Guarded([&] { paint(_painter); });
-  if (!_device->isExposed && frame.pages.uploads.empty() && background == _device->background &&
-      frame.list == _device->shown) {
+  if (!_device->isExposed && frame.pages.uploads.empty() && frame.lasting.uploads.empty() &&
+      background == _device->background && frame.list == _device->shown) {
     return false;
   }
   _device->Activate();
   _device->isExposed = false;
   _device->background = background;
   _device->statistics = {0, static_cast<int>(frame.list.Indices().size() / 6),
-                         static_cast<int>(frame.pages.uploads.size())};
+                         static_cast<int>(frame.pages.uploads.size() + frame.lasting.uploads.size())};
   frame.pictures.DrawAsked();
   _device->card->Take(frame.pages);
+  _device->card->Take(frame.lasting);
   std::swap(_device->shown, frame.list);
   if (_device->isWindow) {
     _device->statistics.drawCalls = _device->card->Draw(_device->shown, background, 0);
@@ -121,8 +122,11 @@ bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background)
 }
 
 bool Surface::WantsFrame() const {
-  return _device->isExposed || _painter._frame->wantsFrame || _painter._frame->pictures.WantsFrame();
+  return _device->isExposed || _painter._frame->wantsFrame || IsWaitingForPictures() ||
+         _painter._frame->pictures.WantsFrame();
 }
+
+bool Surface::IsWaitingForPictures() const { return _painter._frame->lasting.IsWaiting(); }
 
 Bitmap Surface::Screenshot() {
   _device->Activate();

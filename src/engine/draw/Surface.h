@@ -30,6 +30,8 @@ class Surface final : public Service<Surface> {
   /// Pictures that are just changing their size are sharpened once they rest: then one more frame is wanted,
   /// even if nothing else changes.
   bool WantsFrame() const;
+  /// Something in the world isn't seen yet, since its pictures are still being drawn.
+  bool IsWaitingForPictures() const;
   /// What is shown.
   Bitmap Screenshot();
 

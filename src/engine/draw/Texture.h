@@ -46,6 +46,7 @@ class Texture final : public Object {
   Bitmap Cut(const Rect& part) const;
 
  private:
+  friend class LastingPictures;
   friend class PictureCache;
   template <class T, class... Args>
   friend auto Make(Args&&... args);

@@ -14,6 +14,8 @@ class AbstractIsle : public Object, public IIsle {
   uint64_t Id() const final { return _id; }
   bool IsDisposed() const final { return _isDisposed; }
   void Dispose() override { _isDisposed = true; }
+  /// The building's window; false if none opened.
+  virtual bool TryOpenBuildingByType(uint32_t type) = 0;
 
   /// It has been on the screen, as the current isle or as a neighbour. The world drops such isles once the
   /// player stands on another.

@@ -2,6 +2,7 @@
 
 #include "framework/app/IGame.h"
 #include "session/isles/BaseBuildingData.h"
+#include "session/managers/DiscountsManager.h"
 
 namespace world {
 
@@ -19,6 +20,7 @@ void BaseIsleModel::Dispose() {
   _isDisposed = true;
   _dictProvider = nullptr;
   _game = nullptr;
+  DiscountHandler = nullptr;
   Buildings.clear();
 }
 

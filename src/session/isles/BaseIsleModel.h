@@ -6,6 +6,7 @@
 #include "framework/AbstractModel.h"
 #include "framework/AbstractMVCEvents.h"
 
+class DiscountsManager;
 class IGame;
 
 namespace world {
@@ -27,6 +28,8 @@ class BaseIsleModel : public AbstractModel {
 
   /// By their type; there are none until the server has told of the isle.
   std::map<uint32_t, Ref<BaseBuildingData>> Buildings;
+  /// Tells what of it is cheaper at present; only for the player's own isle.
+  Ref<DiscountsManager> DiscountHandler;
   /// The camera is on it.
   bool IsCurrentIsle = false;
 

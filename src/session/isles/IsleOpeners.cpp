@@ -18,10 +18,6 @@ std::string NameOf(int place) {
       return "ISLE_MONSTER";
     case ISLE_PORTAL:
       return "ISLE_PORTAL";
-    case ISLE_LICENCE:
-      return "ISLE_LICENCE";
-    case ISLE_OWNER:
-      return "ISLE_OWNER";
     default:
       return protocol::consts::UserBuildingTypes_Name(place);
   }

@@ -9,7 +9,7 @@ class UserIsle;
 }
 
 /// What can be pressed on an isle beside its buildings.
-enum IslePlaces { ISLE_MONSTER = 100, ISLE_PORTAL, ISLE_LICENCE, ISLE_OWNER };
+enum IslePlaces { ISLE_MONSTER = 100, ISLE_PORTAL };
 
 /// What a press on a player's isle opens. Each feature fills in its place, in its own source:
 ///

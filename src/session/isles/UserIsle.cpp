@@ -3,6 +3,10 @@
 #include "framework/app/IGame.h"
 #include "framework/text/TimeUtils.h"
 #include "protocol/Consts.pb.h"
+#include "session/accounts/AccountsModel.h"
+#include "session/isles/IsleOpeners.h"
+#include "session/managers/AccountsManager.h"
+#include "session/managers/DiscountsManager.h"
 
 namespace world {
 
@@ -19,8 +23,15 @@ UserIsle::~UserIsle() = default;
 
 void UserIsle::OnMade() {
   const auto events = Make<UserIsleEvents>();
-  const auto model = Make<UserIsleModel>(std::exchange(_owner, {}), std::exchange(_loggedUser, {}),
+  std::vector<Ref<AccountDataDecorator>> accounts;
+  if (const auto manager = _game->Get<AccountsManager>(); manager && manager->Model()) {
+    accounts = {manager->Model()->BattleAccount, manager->Model()->TradeAccount};
+  }
+  const auto model = Make<UserIsleModel>(std::exchange(_owner, {}), std::exchange(_loggedUser, {}), accounts,
                                          _game->Get<IDictProvider>(), _game);
+  if (model->IsOwn()) {
+    model->DiscountHandler = _game->Get<DiscountsManager>();
+  }
   _game = nullptr;
   Build(model, events, Make<UserIsleController>(model, events));
   if (const auto information = std::exchange(_information, {})) {
@@ -36,6 +47,17 @@ void UserIsle::Renew(Shared<UserIsleModel::Information> information, int32_t cac
 protocol::consts::LocationTypes UserIsle::LocationType() const { return protocol::consts::USER_ISLE; }
 
 bool UserIsle::IsDeprecated() const { return TimeUtils::UnixTimestamp() > _lifetimeEndTimestamp; }
+
+bool UserIsle::TryOpenBuildingByType(uint32_t type) {
+  return !IsDisposed() && Model()->TryGetConstructedBuilding(type) &&
+         type != protocol::consts::BUILDING_ARENA &&
+         (type != protocol::consts::BUILDING_CAVE || Model()->IsOwn()) &&
+         IsleOpeners::Open(static_cast<int>(type), this);
+}
+
+bool UserIsle::ShowMonsterWindow() { return IsleOpeners::Open(ISLE_MONSTER, this); }
+
+bool UserIsle::ShowPortalWindow() { return IsleOpeners::Open(ISLE_PORTAL, this); }
 
 std::string UserIsle::ToString() const {
   return IsDisposed() ? "[Isle disposed]" : "[Isle " + std::to_string(Id()) + "]";

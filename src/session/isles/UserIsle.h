@@ -22,6 +22,13 @@ class UserIsle final : public IsleOf<UserIsleModel, UserIsleEvents, UserIsleCont
   /// "[Isle 11]"
   std::string ToString() const;
 
+  // These open what belongs to the isle; false if nothing opened.
+
+  /// Only what is built. The arena opens nothing, and the cave is the player's own.
+  bool TryOpenBuildingByType(uint32_t type) override;
+  bool ShowMonsterWindow();
+  bool ShowPortalWindow();
+
  protected:
   void OnMade() override;
 

@@ -1,19 +1,27 @@
 #include "session/isles/UserIsleModel.h"
 
+#include <algorithm>
+
 #include "data/clans/ClanData.h"
 #include "data/monsters/MonsterData.h"
 #include "data/tables/DictExt.h"
+#include "protocol/DicIsles.pb.h"
+#include "protocol/DicPlayer.pb.h"
 #include "protocol/ModWorld.pb.h"
+#include "session/accounts/AccountDataDecorator.h"
 #include "session/isles/UserBuildingData.h"
 
+using protocol::dic::AccountDic;
 using protocol::world::ProtoGetUserIsleInfoAns;
 
 namespace world {
 
-UserIsleModel::UserIsleModel(Ref<UserData> owner, Ref<UserData> loggedUser, Ref<IDictProvider> dictProvider,
+UserIsleModel::UserIsleModel(Ref<UserData> owner, Ref<UserData> loggedUser,
+                             std::vector<Ref<AccountDataDecorator>> accounts, Ref<IDictProvider> dictProvider,
                              Ref<IGame> game)
     : BaseIsleModel(owner, owner->UserId(), std::move(dictProvider), std::move(game)),
-      _loggedUser(std::move(loggedUser)) {}
+      _loggedUser(std::move(loggedUser)),
+      _accounts(std::move(accounts)) {}
 
 UserIsleModel::~UserIsleModel() = default;
 
@@ -24,6 +32,8 @@ void UserIsleModel::Dispose() {
   _isleInfoDic = nullptr;
   _backClanData = nullptr;
   _monster = nullptr;
+  _accounts.clear();
+  _markers.clear();
 }
 
 void UserIsleModel::SetIsleInformation(Shared<Information> information) {
@@ -84,6 +94,44 @@ protocol::consts::Resources UserIsleModel::IsleBonusResourceType() const {
 
 double UserIsleModel::BuildingCancelRecoilCoeff() const {
   return DictExt::GetDoubleParameter(Dictionaries(), "building_cancel_recoil");
+}
+
+// Markers of accounts
+
+void UserIsleModel::AddAccountMarker(const Ref<AccountDataDecorator>& account) {
+  if (_isleInfoDic) {
+    const auto& info = account->Id() == AccountDic::BATTLE_ACCOUNT ? _isleInfoDic->arena_marker_info()
+                                                                   : _isleInfoDic->shop_marker_info();
+    _markers.push_back({account, {float(info.position().x()), float(info.position().y())}});
+  }
+}
+
+void UserIsleModel::ResetAccountMarkers() {
+  _markers.clear();
+  for (const auto& account : _accounts) {
+    if (account->Id() == AccountDic::BATTLE_ACCOUNT ? _information->show_arena_marker()
+                                                    : _information->show_shop_marker()) {
+      AddAccountMarker(account);
+    }
+  }
+}
+
+bool UserIsleModel::UpdateAccountMarkers() {
+  bool hasChanged = false;
+  for (const auto& account : _accounts) {
+    const auto marker = std::ranges::find(_markers, account, &UserIsleAccountMarkerData::Account);
+    const bool hasMarker = marker != _markers.end();
+    if (hasMarker == bool(User()->Accounts()->TryGetAccount(account->Id()))) {
+      continue;
+    }
+    if (hasMarker) {
+      _markers.erase(marker);
+    } else {
+      AddAccountMarker(account);
+    }
+    hasChanged = true;
+  }
+  return hasChanged;
 }
 
 }  // namespace world

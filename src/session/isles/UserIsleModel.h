@@ -1,10 +1,12 @@
 #pragma once
 
 #include "data/player/UserData.h"
+#include "engine/Geometry.h"
 #include "session/isles/BaseIsleModel.h"
 #include "session/isles/IMonsterSource.h"
 #include "session/isles/WorldControllerEvents.h"
 
+class AccountDataDecorator;
 namespace protocol::consts {
 enum Resources : int;
 }
@@ -20,12 +22,21 @@ namespace world {
 
 class ClanData;
 
+/// Stands on an isle whose owner has this premium account.
+struct UserIsleAccountMarkerData {
+  Ref<AccountDataDecorator> Account;
+  /// From the middle of the isle, y up.
+  Vector2 Position;
+};
+
 /// A player's isle as the server tells of it, and what is made of that.
 class UserIsleModel final : public BaseIsleModel, public IMonsterSource {
  public:
   using Information = protocol::world::ProtoGetUserIsleInfoAns_IsleInformation;
 
-  UserIsleModel(Ref<UserData> owner, Ref<UserData> loggedUser, Ref<IDictProvider> dictProvider,
+  /// `accounts`: those that have a marker.
+  UserIsleModel(Ref<UserData> owner, Ref<UserData> loggedUser,
+                std::vector<Ref<AccountDataDecorator>> accounts, Ref<IDictProvider> dictProvider,
                 Ref<IGame> game);
   ~UserIsleModel() override;
   void Dispose() override;
@@ -61,8 +72,18 @@ class UserIsleModel final : public BaseIsleModel, public IMonsterSource {
 
   double BuildingCancelRecoilCoeff() const;
 
+  const std::vector<UserIsleAccountMarkerData>& CurrentAccountMarkers() const { return _markers; }
+  /// Takes them from what the server has told of the isle.
+  void ResetAccountMarkers();
+  /// Takes them from the owner's accounts; false if they are the same.
+  bool UpdateAccountMarkers();
+
  private:
+  void AddAccountMarker(const Ref<AccountDataDecorator>& account);
+
   Ref<UserData> _loggedUser;
+  std::vector<Ref<AccountDataDecorator>> _accounts;
+  std::vector<UserIsleAccountMarkerData> _markers;
   Shared<Information> _information;
   Row<protocol::dic::IsleInfoDic> _isleInfoDic;
   Ref<ClanData> _backClanData;

@@ -26,30 +26,33 @@ void CloudsWorldObjectEngine::SpawnClouds() {
   const float camera = Sky().Camera().GetObject().Position().z;
   const auto depth = [](const Ref<SpriteRenderer>& strip) { return strip->GetObject().Position().z; };
   if (_strips.empty()) {
-    _strips.push_back(SpawnCloud(camera));
+    _strips.push_back(SpawnCloud(camera, {}));
   }
   while (depth(_strips.front()) > camera - _cloudStepDistance) {
-    _strips.insert(_strips.begin(), SpawnCloud(depth(_strips.front()) - _cloudStepDistance));
+    const auto next = _strips.front();
+    _strips.insert(_strips.begin(), SpawnCloud(depth(next) - _cloudStepDistance, next));
   }
   while (depth(_strips.back()) < camera + Sky().CloudDistance() - _cloudStepDistance) {
-    _strips.push_back(SpawnCloud(depth(_strips.back()) + _cloudStepDistance));
+    const auto next = _strips.back();
+    _strips.push_back(SpawnCloud(depth(next) + _cloudStepDistance, next));
   }
 }
 
-Ref<SpriteRenderer> CloudsWorldObjectEngine::SpawnCloud(float depth) {
-  const auto count = static_cast<int>(_tiledSprites->size());
-  if (count > 1) {
-    // Never the same twice in a row.
-    const int index = Random::Below(count - 1);
-    _lastIndex = index < _lastIndex ? index : index + 1;
+Ref<SpriteRenderer> CloudsWorldObjectEngine::SpawnCloud(float depth, const Ref<SpriteRenderer>& next) {
+  // Another picture than that of the strip beside it, if there is one.
+  auto index = static_cast<size_t>(Random::Below(static_cast<int>(_tiledSprites->size())));
+  if (next && (*_tiledSprites)[index]->Name() == next->GetSprite()->Name()) {
+    index = (index + 1) % _tiledSprites->size();
   }
-  const Ref<Sprite> sprite = StyledPicture(_atlas, (*_tiledSprites)[static_cast<size_t>(_lastIndex)]);
+  const Ref<Sprite> sprite = StyledPicture(_atlas, (*_tiledSprites)[index]);
   Ref<SpriteRenderer> strip = _pool->Get();
   const Vector3 container = _tiledCloudsContainer->Position();
   const Vector2 size = sprite->Size();
   strip->SetSprite(sprite);
   strip->SetSize({2 * Sky().WidthCamera() + 2 * size.x, size.y});
-  strip->GetObject().SetPosition({container.x, container.y + size.y, depth});
+  // However flat, their tops are at the same height.
+  strip->GetObject().SetLocalScale({1, _flatness, 1});
+  strip->GetObject().SetPosition({container.x, container.y + size.y * (1.5f - _flatness / 2), depth});
   Place(*strip, static_cast<float>(Random::Below(static_cast<int>(size.x))));
   strip->GetObject().SetActive(true);
   return strip;
@@ -61,6 +64,16 @@ void CloudsWorldObjectEngine::Place(SpriteRenderer& strip, float x) const {
   const float camera = Sky().Camera().GetObject().Position().x;
   const Vector3 place = strip.GetObject().Position();
   strip.GetObject().SetPosition({x - width * std::round((x - camera) / width), place.y, place.z});
+}
+
+void CloudsWorldObjectEngine::Shade(SpriteRenderer& strip) const {
+  const float distance = strip.GetObject().Position().z - Sky().Camera().GetObject().Position().z;
+  const Color near = _atlas && _atlas->Count() > 0 ? _nearStyledColor : _nearColor;
+  const float share = std::clamp(distance / _nearEnd, 0.0f, 1.0f);
+  // The farthest come out of the haze.
+  const float haze = std::clamp(3 - 3 * distance / Sky().CloudDistance(), 0.0f, 1.0f);
+  strip.SetColor(
+      {std::lerp(near.r, 1.0f, share), std::lerp(near.g, 1.0f, share), std::lerp(near.b, 1.0f, share), haze});
 }
 
 void CloudsWorldObjectEngine::OnLateUpdate() {
@@ -81,6 +94,7 @@ void CloudsWorldObjectEngine::OnLateUpdate() {
   const float drift = _wind * Time::Delta();
   for (const auto& strip : _strips) {
     Place(*strip, strip->GetObject().Position().x - drift);
+    Shade(*strip);
   }
 }
 

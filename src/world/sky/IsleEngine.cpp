@@ -36,6 +36,7 @@ void IsleEngine::SetIsland(const Ref<IIsle>& isle, Vector3 place) {
   if (!Find(isle)) {
     const auto object = _pool->Get();
     _isles.push_back(object);
+    object->SetLit(_isLit);
     object->Show(isle, place);
   }
 }
@@ -85,6 +86,13 @@ void IsleEngine::ClearViewedIsles(const std::vector<Ref<IIsle>>& validIsles) {
       object->GetObject().SetActive(false);
       _pool->Release(object);
     }
+  }
+}
+
+void IsleEngine::SetLit(bool isLit) {
+  _isLit = isLit;
+  for (const auto& object : _isles) {
+    object->SetLit(isLit);
   }
 }
 

@@ -28,6 +28,9 @@ class IsleEngine final : public WorldObjectEngine {
   const std::vector<Ref<IsleObject>>& CurrentIsles() const { return _isles; }
   Ref<IsleObject> Find(const Ref<IIsle>& isle) const;
 
+  /// Whether the lights on the isles are on.
+  void SetLit(bool isLit);
+
   void OnResetPositions(Vector3 shift) override;
   void OnDestroy() override { CancelCurrentMovement(); }
 
@@ -46,6 +49,7 @@ class IsleEngine final : public WorldObjectEngine {
   std::vector<Ref<IsleObject>> _isles;
   WorldMovement _movement;
   Callback<void()> _arrived;
+  bool _isLit = false;
 };
 
 }  // namespace world

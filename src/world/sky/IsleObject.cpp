@@ -24,6 +24,12 @@ void IsleObject::Show(const Ref<IIsle>& isle, Vector3 place) {
   }
 }
 
+void IsleObject::SetLit(bool isLit) {
+  if (_lights) {
+    _lights->SetActive(isLit);
+  }
+}
+
 void IsleObject::Reset() {
   if (!_isle) {
     return;

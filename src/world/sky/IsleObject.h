@@ -14,6 +14,9 @@ class IsleObject final : public Component {
   /// Where the camera stands to look at it.
   Vector3 CameraPlace() const { return _cameraAnchor->Position(); }
 
+  /// Its lights are on in the evening.
+  void SetLit(bool isLit);
+
   void Show(const Ref<IIsle>& isle, Vector3 place);
   void Reset();
 
@@ -21,6 +24,7 @@ class IsleObject final : public Component {
 
  private:
   Authored<SceneObject> _cameraAnchor{"_cameraAnchor"};
+  Authored<SceneObject> _lights{"_lights", Field::MAY_MISS};
   Ref<IIsle> _isle;
 };
 

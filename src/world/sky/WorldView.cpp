@@ -1,7 +1,10 @@
 #include "world/sky/WorldView.h"
 
 #include "engine/draw/Pictures.h"
+#include "engine/draw/Surface.h"
+#include "engine/draw/WorldTint.h"
 #include "engine/Engine.h"
+#include "engine/motion/Motions.h"
 #include "engine/ui/Image.h"
 #include "framework/app/IApp.h"
 #include "framework/Debug.h"
@@ -40,6 +43,8 @@ WorldViewCalls& WorldViewCalls::Get() {
 }
 
 void WorldView::Start() {
+  // They count from where the layout has put things.
+  DelayedCall(0.1f, {this, &WorldView::StartMotions}).Link(*this);
   if (IApp::IsThere()) {
     PopupController& windows = IApp::Instance().PopupController();
     windows.OnChangeStateEvent += {this, &WorldView::HandleWindowsChanged};
@@ -48,6 +53,8 @@ void WorldView::Start() {
   }
   _mediator = WorldViewCalls::Get().MakeMediator(Ref<WorldView>(this));
 }
+
+void WorldView::StartMotions() { _motions->Trigger("Start"); }
 
 void WorldView::OnDestroy() {
   if (_windows) {
@@ -65,6 +72,8 @@ void WorldView::HandleWindowsChanged(int count) {
     part->SetActive(count == 0);
   }
 }
+
+bool WorldView::IsReady() const { return !Surface::IsThere() || !Surface::Get().IsWaitingForPictures(); }
 
 Ref<IsleEngine> WorldView::EngineOf(WorldLevel level) const {
   switch (level) {
@@ -187,6 +196,11 @@ void WorldView::Clear(WorldLevel level) { EngineOf(level)->Clear(); }
 void WorldView::SetCloudsAtlas(const Ref<SpriteAtlas>& atlas) {
   _clouds->UpdateSprites(atlas);
   _sweep->SetAtlas(atlas);
+  const bool isStyled = atlas && atlas->Count() > 0;
+  _islesTint->SetColor(isStyled ? *_styledTint : WHITE);
+  for (const auto& engine : {_userIsles.Get(), _clanIsles.Get(), _axisIsles.Get()}) {
+    engine->SetLit(isStyled);
+  }
   for (const auto& picture : _styledPictures.All()) {
     picture->SetSprite(StyledPicture(atlas, picture->GetSprite()));
   }

@@ -5,14 +5,17 @@
 #include "engine/Event.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Authored.h"
+#include "framework/IAsyncLoadableContent.h"
 #include "framework/UpperCall.h"
 #include "session/isles/IIsle.h"
 #include "session/isles/WorldMovementTypes.h"
 
 class Image;
+class Motions;
 class PopupController;
 class Sprite;
 class SpriteAtlas;
+class WorldTint;
 
 namespace world {
 
@@ -47,7 +50,7 @@ struct WorldViewCalls {
 
 /// The sky with its clouds and isles, the root of the scene "WorldScene". It knows nothing of whose isles
 /// they are; its mediator tells where to fly.
-class WorldView final : public Component {
+class WorldView final : public Component, public IAsyncLoadableContent {
  public:
   WorldLevel CurrentWorldLevel() const { return _currentWorldLevel; }
 
@@ -71,6 +74,9 @@ class WorldView final : public Component {
   /// From, to.
   Event<WorldLevel, WorldLevel> WorldLevelChangedEvent;
 
+  /// What is in the sky has been drawn; a flight before that would pass empty places.
+  bool IsReady() const override;
+
   void Start() override;
   void OnDestroy() override;
 
@@ -79,6 +85,7 @@ class WorldView final : public Component {
   /// Both are false if a listener has begun another movement.
   bool Begin(WorldLevel level, WorldMovementTypes type);
   bool Complete();
+  void StartMotions();
   void Fly();
   void HandleArrived();
   void HandleLevelReached();
@@ -91,6 +98,11 @@ class WorldView final : public Component {
   Authored<IsleEngine> _clanIsles{"_clanIsles"};
   Authored<IsleEngine> _axisIsles{"_axisIsles"};
   Authored<CloudBGParallax> _parallax{"_parallax"};
+  /// What always moves in it starts at the word "Start".
+  Authored<Motions> _motions{"_motions"};
+  /// The light on the isles; `_styledTint` comes with an atlas.
+  Authored<WorldTint> _islesTint{"_islesTint"};
+  Authored<Color> _styledTint{"_styledTint"};
   /// Those that change with the clouds' look.
   AuthoredList<Image> _styledPictures{"_styledPictures"};
   /// Hidden while a window covers all of the screen.

@@ -75,4 +75,10 @@ void World::GoToUserIsleById(uint64_t ownerId) {
   }
 }
 
+void World::RequestMonster(uint64_t ownerId) {
+  if (_feature.Controller) {
+    _feature.Controller->RequestMonster(ownerId);
+  }
+}
+
 }  // namespace world

@@ -21,6 +21,7 @@ class World final : public WorldManager {
 
   void GoHome() override;
   void GoToUserIsleById(uint64_t ownerId) override;
+  void RequestMonster(uint64_t ownerId) override;
 
  private:
   void Start() override;

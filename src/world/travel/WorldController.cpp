@@ -387,7 +387,7 @@ void WorldController::HandleMonster(AnswerToken<ProtoGetMonsterInfoAns>& token, 
     Debug::Log("WorldController: GetMonsterInfoServiceHandler error: {0}", answer.error_code());
     return;
   }
-  const Ref<UserIsle> isle = Model()->UserIsleHeap->GetIsle(ownerId);
+  const Ref<UserIsle> isle = Model()->GetUserIsle(ownerId);
   if (isle && isle->Model()->IsleInformation()) {
     isle->Model()->SetMonster(answer.has_monster_info() ? &answer.monster_info() : nullptr);
     Events()->MonsterChangedEvent(ownerId, MonsterChangeReason::DEFAULT);

@@ -45,6 +45,8 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
   /// dropped.
   void Enter(const Ref<IIsle>& isle);
 
+  void RequestMonster(uint64_t ownerId);
+
   // Of the current isle, if it is a player's.
 
   /// False if it isn't.
@@ -94,7 +96,6 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
 
   void HandleMonsterChanged(const Shared<protocol::world::ProtoIsleMonsterInfoChangedEvt>& news);
   void HandleMonstersFlewAway();
-  void RequestMonster(uint64_t ownerId);
   void HandleMonster(AnswerToken<protocol::world::ProtoGetMonsterInfoAns>& token, uint64_t ownerId);
   void HandleKicked(AnswerToken<protocol::world::ProtoKickMonsterAns>& token, uint64_t ownerId);
 

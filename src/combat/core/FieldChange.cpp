@@ -1,0 +1,29 @@
+#include "combat/core/FieldChange.h"
+
+#include "combat/core/GameFieldGamesData.h"
+#include "protocol/ModCombat.pb.h"
+
+using namespace protocol::combat;
+
+FieldChangedTypes FieldChange::ChangeType() const { return _message->type(); }
+const IFieldChange::Cells& FieldChange::Points() const { return _message->points(); }
+std::optional<uint64_t> FieldChange::UserId() const { return _message->user_id(); }
+
+float GameFieldGamesData::GetAnimationTimeByFieldChangeType(FieldChangedTypes changeType) {
+  switch (changeType) {
+    case DESTROY:
+      return -1;
+    case ADD:
+      return 0.4f;
+    case protocol::combat::CLEAR:
+      return 0.5f;
+    case SWAP:
+      return 0.15f;
+    default:
+      return 0;
+  }
+}
+
+float GameFieldGamesData::GetAnimationDelayByFieldChangeType(FieldChangedTypes changeType) {
+  return changeType == ADD ? 0.2f : 0;
+}

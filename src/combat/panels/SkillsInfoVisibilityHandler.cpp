@@ -1,0 +1,7 @@
+#include "combat/panels/SkillsInfoVisibilityHandler.h"
+
+#include <stdexcept>
+
+void SkillsInfoVisibilityHandler::OpenAll() {}
+void SkillsInfoVisibilityHandler::CloseAll() {}
+void SkillsInfoVisibilityHandler::SetVisible(bool) {}

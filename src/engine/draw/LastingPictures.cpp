@@ -1,0 +1,159 @@
+#include "engine/draw/LastingPictures.h"
+
+#include <algorithm>
+
+#include "engine/draw/PictureSource.h"
+#include "engine/io/Workers.h"
+
+namespace {
+
+/// Vector pictures are drawn at twice their natural size, those that fill the view at theirs.
+constexpr int LARGE = 1024;
+constexpr int LEVELS = 8;
+/// Its edge goes on so far that a picture doesn't mix with its neighbours, unless it is a mere spot.
+constexpr int MARGIN = 16;
+/// After so many frames without being seen a shelf is emptied for something new.
+constexpr int64_t REST = 300;
+
+int Rounded(int size) { return (size + MARGIN - 1) / MARGIN * MARGIN; }
+
+Bitmap Framed(const Bitmap& picture) {
+  Bitmap framed(Rounded(picture.width) + 2 * MARGIN, Rounded(picture.height) + 2 * MARGIN);
+  for (int y = 0; y < framed.height; ++y) {
+    const uint32_t* from = picture.Row(std::clamp(y - MARGIN, 0, picture.height - 1));
+    uint32_t* to = framed.Row(y);
+    std::fill_n(to, MARGIN, from[0]);
+    std::copy_n(from, picture.width, to + MARGIN);
+    std::fill(to + MARGIN + picture.width, to + framed.width, from[picture.width - 1]);
+  }
+  return framed;
+}
+
+Bitmap Halved(const Bitmap& picture) {
+  Bitmap half(std::max(picture.width / 2, 1), std::max(picture.height / 2, 1));
+  for (int y = 0; y < half.height; ++y) {
+    const uint32_t* upper = picture.Row(2 * y);
+    const uint32_t* lower = picture.Row(std::min(2 * y + 1, picture.height - 1));
+    for (int x = 0; x < half.width; ++x) {
+      const int next = std::min(2 * x + 1, picture.width - 1);
+      const uint32_t four[] = {upper[2 * x], upper[next], lower[2 * x], lower[next]};
+      // Two channels at a time, each with room above it.
+      uint32_t even = 0x00020002;
+      uint32_t odd = 0x00020002;
+      for (const uint32_t one : four) {
+        even += one & 0x00ff00ff;
+        odd += one >> 8 & 0x00ff00ff;
+      }
+      half.Row(y)[x] = (even >> 2 & 0x00ff00ff) | (odd >> 2 & 0x00ff00ff) << 8;
+    }
+  }
+  return half;
+}
+
+}  // namespace
+
+void LastingPictures::Drawn::Draw(const PictureSource& source) {
+  const int density = source.IsScalable() && std::max(source.width, source.height) <= LARGE ? 2 : 1;
+  const Bitmap picture = source.Draw(source.width * density, source.height * density);
+  if (picture.IsEmpty()) {
+    return;
+  }
+  width = picture.width;
+  height = picture.height;
+  levels.push_back(Framed(picture));
+  while (levels.size() < LEVELS) {
+    levels.push_back(Halved(levels.back()));
+  }
+}
+
+LastingPictures::~LastingPictures() {
+  for (auto& [version, picture] : _pictures) {
+    picture.job.request_stop();
+  }
+}
+
+void LastingPictures::BeginFrame() {
+  ++_frame;
+  _isWaiting = std::exchange(_wasAskedInVain, false);
+  if (!_drawn.empty()) {
+    Store(std::move(_drawn.front()));
+    _drawn.pop_front();
+  }
+}
+
+std::optional<TexturePlace> LastingPictures::Find(const Texture& texture) {
+  const std::shared_ptr<PictureSource>& source = texture._source;
+  if (source->IsPassing() || source->NeedsMainThread()) {
+    return std::nullopt;
+  }
+  Picture& picture = _pictures[texture._version];
+  if (!picture.hasRoom) {
+    return std::nullopt;
+  }
+  if (picture.shelf >= 0) {
+    _shelves[static_cast<size_t>(picture.shelf)].usedIn = _frame;
+    return picture.place;
+  }
+  _wasAskedInVain = true;
+  if (!picture.job.stop_possible()) {
+    auto drawn = std::make_shared<Drawn>(texture._version);
+    picture.job = Workers::Get().Start([source, drawn](const std::stop_token&) { drawn->Draw(*source); },
+                                       [this, drawn] { _drawn.push_back(std::move(*drawn)); });
+  }
+  return TexturePlace{};
+}
+
+void LastingPictures::Store(Drawn drawn) {
+  Picture& picture = _pictures[drawn.version];
+  picture.job = std::stop_source(std::nostopstate);
+  int x = 0;
+  const int shelf = drawn.levels.empty() ? -1 : FindRoom(drawn.levels[0].width, drawn.levels[0].height, x);
+  if (shelf < 0) {
+    picture.hasRoom = false;
+    return;
+  }
+  const int y = _shelves[static_cast<size_t>(shelf)].y;
+  const auto share = [](int at) { return static_cast<float>(at) / SIZE; };
+  picture.shelf = shelf;
+  picture.place = {PAGE, share(x + MARGIN), share(y + MARGIN), share(x + MARGIN + drawn.width),
+                   share(y + MARGIN + drawn.height)};
+  uploads.push_back({x, y, std::move(drawn.levels)});
+}
+
+int LastingPictures::FindRoom(int width, int height, int& x) {
+  const auto take = [&](size_t index) {
+    x = _shelves[index].end;
+    _shelves[index].end += width;
+    _shelves[index].usedIn = _frame;
+    return static_cast<int>(index);
+  };
+  const auto find = [&](auto suits) {
+    return static_cast<size_t>(std::ranges::find_if(_shelves, suits) - _shelves.begin());
+  };
+  const auto hasRoom = [&](const Shelf& shelf) {
+    return shelf.height >= height && shelf.end + width <= SIZE;
+  };
+  const size_t fitting =
+      find([&](const Shelf& shelf) { return hasRoom(shelf) && shelf.height * 3 <= height * 4; });
+  if (fitting < _shelves.size()) {
+    return take(fitting);
+  }
+  const int top = _shelves.empty() ? 0 : _shelves.back().y + _shelves.back().height;
+  if (width <= SIZE && top + height <= SIZE) {
+    _shelves.push_back({top, height, 0, _frame});
+    return take(_shelves.size() - 1);
+  }
+  if (const size_t any = find(hasRoom); any < _shelves.size()) {
+    return take(any);
+  }
+  const size_t resting = find([&](const Shelf& shelf) {
+    return shelf.height >= height && width <= SIZE && shelf.usedIn + REST < _frame;
+  });
+  if (resting == _shelves.size()) {
+    return -1;
+  }
+  std::erase_if(_pictures,
+                [&](const auto& entry) { return entry.second.shelf == static_cast<int>(resting); });
+  _shelves[resting].end = 0;
+  return take(resting);
+}

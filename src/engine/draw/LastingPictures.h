@@ -1,0 +1,76 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <memory>
+#include <optional>
+#include <stop_token>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/draw/PaintList.h"
+#include "engine/draw/Texture.h"
+#include "engine/draw/TexturePages.h"
+
+/// Pictures that are drawn once and shown from that at any size, for what a camera flies past: there is no
+/// time to draw them anew for each size, nor to bring them to the graphics card.
+///
+/// They share one large page, which has smaller copies of everything. They are drawn in the background and
+/// come to the page one a frame. One that nobody has shown for a while makes room.
+class LastingPictures {
+ public:
+  static constexpr int PAGE = PaintList::FIRST_OWN_CALL;
+  static constexpr int SIZE = 4096;
+
+  struct Upload {
+    int x, y;
+    /// Each half as large as the one before.
+    std::vector<Bitmap> levels;
+  };
+
+  LastingPictures() = default;
+  ~LastingPictures();
+  LastingPictures(const LastingPictures&) = delete;
+
+  void BeginFrame();
+  /// Without a page while it is on its way; none if it is of a kind that changes all the time, or if there is
+  /// no room.
+  std::optional<TexturePlace> Find(const Texture& texture);
+  /// Something that was asked for in this frame or the last is still on its way.
+  bool IsWaiting() const { return _isWaiting || _wasAskedInVain; }
+
+  std::vector<Upload> uploads;
+
+ private:
+  struct Picture {
+    TexturePlace place;
+    int shelf = -1;
+    bool hasRoom = true;
+    std::stop_source job{std::nostopstate};
+  };
+  struct Shelf {
+    int y, height, end;
+    int64_t usedIn;
+  };
+  struct Drawn {
+    explicit Drawn(uint64_t version) : version(version) {}
+    void Draw(const PictureSource& source);
+
+    uint64_t version;
+    /// Without its frame.
+    int width = 0;
+    int height = 0;
+    std::vector<Bitmap> levels;
+  };
+
+  void Store(Drawn drawn);
+  /// The shelf on which it stands, with its place.
+  int FindRoom(int width, int height, int& x);
+
+  std::unordered_map<uint64_t, Picture> _pictures;
+  std::vector<Shelf> _shelves;
+  std::deque<Drawn> _drawn;
+  int64_t _frame = 1;
+  bool _isWaiting = false;
+  bool _wasAskedInVain = false;
+};

@@ -1,0 +1,59 @@
+#include "world/isles/BaseIsleView.h"
+
+#include "engine/ui/Collider.h"
+#include "session/isles/BaseBuildingData.h"
+#include "ui/assets/AssetTable.h"
+
+COMPONENT_INTERFACE(world::BaseIsleBuildingView);
+
+namespace world {
+
+void BaseIsleBuildingView::Awake() {
+  Listen(_assetView, &GameAssetViewSpriteRenderer::ClickedEvent,
+         {this, &BaseIsleBuildingView::HandleClicked});
+  Listen(_assetView, &GameAssetViewSpriteRenderer::ReadyEvent, {this, &BaseIsleBuildingView::ShowUpgrade});
+}
+
+void BaseIsleBuildingView::SetBuildingData(Ref<BaseBuildingData> value) {
+  _buildingData = std::move(value);
+  _assetView->GetObject().SetActive(_buildingData && _buildingData->Level() > 0);
+  _assetView->SetAssetId(_buildingData ? _buildingData->IsleViewAssetId() : "");
+  ShowUpgrade();
+}
+
+void BaseIsleBuildingView::ShowUpgrade() {
+  const bool isShown = _buildingData && _buildingData->IsUpgrading() && _assetView->IsReady();
+  _upgradeAnimation->GetObject().SetActive(isShown);
+  if (!isShown) {
+    _upgradeAnimation->SetAssetId("");
+    return;
+  }
+  _upgradeAnimation->SetAssetId(_upgradeAnimationAssetId->empty()
+                                    ? AssetTable::Get().GetUIResourceAssetId("BUILDING_PROCESS")
+                                    : *_upgradeAnimationAssetId);
+  for (const auto& collider : _assetView->GetObject().AllBelow<PolygonCollider>(true)) {
+    if (const auto points = collider->Points(); !points.empty()) {
+      Vector2 min = points[0];
+      Vector2 max = min;
+      for (const Vector2 point : points) {
+        min = {std::min(min.x, point.x), std::min(min.y, point.y)};
+        max = {std::max(max.x, point.x), std::max(max.y, point.y)};
+      }
+      const Vector2 middle = (min + max) / 2;
+      _upgradeAnimation->GetObject().SetLocalPosition({middle.x, middle.y, 0});
+      return;
+    }
+  }
+}
+
+std::map<uint32_t, Ref<BaseIsleBuildingView>> BaseIsleView::BuildingViews() const {
+  std::map<uint32_t, Ref<BaseIsleBuildingView>> views;
+  for (const auto& view : _buildings.All()) {
+    views[view->Type()] = view;
+  }
+  return views;
+}
+
+void BaseIsleView::SetInteractable(bool interactable) { Get<Collider>()->SetEnabled(interactable); }
+
+}  // namespace world

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <map>
+
+#include "engine/scene/Authored.h"
+#include "engine/ui/PointerHandlers.h"
+#include "ui/assets/GameAssetView.h"
+#include "ui/tooltips/ToolTip.h"
+
+class Collider;
+
+namespace world {
+
+class BaseBuildingData;
+
+/// A building on an isle, and the work on it. What isn't built yet can't be seen or pressed.
+class BaseIsleBuildingView : public Component {
+ public:
+  virtual uint32_t Type() const = 0;
+
+  const Ref<BaseBuildingData>& BuildingData() const { return _buildingData; }
+  /// Also for one that has changed.
+  void SetBuildingData(Ref<BaseBuildingData> value);
+  bool Interactable() const { return _assetView->Interactable(); }
+  void SetInteractable(bool interactable) { _assetView->SetInteractable(interactable); }
+  GameAssetViewSpriteRenderer& AssetView() const { return *_assetView; }
+
+  /// With its type.
+  Event<uint32_t> ClickedEvent;
+
+  void Awake() override;
+
+ private:
+  void HandleClicked() { ClickedEvent(Type()); }
+  void ShowUpgrade();
+
+  Authored<GameAssetViewSpriteRenderer> _assetView{"_assetView"};
+  Authored<GameAssetViewSpriteRenderer> _upgradeAnimation{"_upgradeAnimation"};
+  Authored<std::string> _upgradeAnimationAssetId{"_upgradeAnimationAssetId"};
+  Ref<BaseBuildingData> _buildingData;
+};
+
+/// The ground of an isle with its buildings, and a press on any of it while the player is elsewhere.
+class BaseIsleView : public Component, public IPointerClickHandler {
+ public:
+  /// By their types.
+  std::map<uint32_t, Ref<BaseIsleBuildingView>> BuildingViews() const;
+  GameSpriteRendererLoader& BgSprite() const { return *_bgSprite; }
+  /// The whole isle takes presses, whatever is pressed.
+  void SetInteractable(bool interactable);
+  void SetToolTipEnabled(bool isEnabled) { Get<ToolTip>()->SetEnabled(isEnabled); }
+
+  Event<> OnClickEvent;
+
+  void OnPointerClick(PointerData&) override { OnClickEvent(); }
+
+ private:
+  AuthoredList<BaseIsleBuildingView> _buildings{"_buildings"};
+  Authored<GameSpriteRendererLoader> _bgSprite{"_bgSprite"};
+};
+
+}  // namespace world
