@@ -121,14 +121,7 @@ TEST_F(BattlesTest, AFightIsSearchedFromTheWindow) {
   Fight()->Leave();
 }
 
-TEST_F(BattlesTest, WhatIsLockedOnlyTellsItsLevel) {
-  Enter();
-  Open();
-  finger.Tap("Vortex");
-  EXPECT_TRUE(IsShownSoon("This opens at level 21."));
-}
-
-TEST_F(BattlesTest, AThemeDuelTakesThePlaceOfTheMarshals) {
+TEST_F(BattlesTest, TheWindowShowsWhatThereIsNow) {
   Enter();
   Open();
   EXPECT_TRUE(ButtonOf(ItemButtonTypes::Marshal)->IsLive());
@@ -146,6 +139,9 @@ TEST_F(BattlesTest, AThemeDuelTakesThePlaceOfTheMarshals) {
   duels->current = {};
   duels->CurrentThemeDuelChanged();
   EXPECT_TRUE(ButtonOf(ItemButtonTypes::Marshal)->IsLive());
+
+  finger.Tap("Vortex");
+  EXPECT_TRUE(IsShownSoon("This opens at level 21.")) << "it is locked";
 }
 
 }  // namespace
