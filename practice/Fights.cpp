@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "practice/Items.h"
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicPlayer.pb.h"
@@ -45,6 +46,20 @@ Referee::Spell SpellOf(GameServer& server, uint32_t id, uint32_t level) {
   return spell;
 }
 
+/// If it is one: its spell costs no mana.
+void AddElixir(GameServer& server, const protocol::ArtifactInfo& item, Referee::Fighter& fighter) {
+  const auto& row = GetRow<protocol::dic::ArtikulDic>(server, item.artikul_id());
+  if (row.type_id() != protocol::consts::ARTIKUL_ELIXIR) {
+    return;
+  }
+  Referee::Spell spell = SpellOf(server, static_cast<uint32_t>(row.spell_id()), row.quality_id());
+  spell.told.mutable_spell_key()->set_artikul_id(row.artikul_id());
+  spell.told.set_skills(protocol::consts::SKILL_MANA_PRICE, 0);
+  spell.told.set_cast_count(
+      static_cast<int32_t>(item.skills().art_skills(protocol::consts::ART_SKILL_CURRENT_DURABILITY)));
+  fighter.spells.push_back(std::move(spell));
+}
+
 void SetNumbers(const std::vector<uint32_t>& numbers, Referee::Fighter& fighter) {
   for (const uint32_t number : numbers) {
     fighter.info.add_user_skills()->set_absolute_value(static_cast<int32_t>(number));
@@ -58,12 +73,22 @@ Referee::Fighter FighterOf(GameServer& server, uint64_t id) {
   auto& info = *fighter.info.mutable_user_info();
   info = Person(server, id);
   fighter.info.set_user_type(Hero::IsPlayer(id) ? PLAYER : BOT);
-  SetNumbers(OwnNumbers(info.level()), fighter);
+  auto numbers = OwnNumbers(info.level());
   if (id == Hero::LUMI) {
     fighter.spells = {SpellOf(server, 1, 1), SpellOf(server, 2, 1)};
   } else if (!Hero::IsPlayer(id)) {
     fighter.spells = {SpellOf(server, 10 + info.cult_id(), 1)};
   }
+  if (Hero::IsPlayer(id)) {
+    const auto& items = server.Remembered<Items>(id);
+    const auto worn = items.Numbers().absolute();
+    std::ranges::transform(numbers, worn, numbers.begin(), std::plus());
+    numbers[Referee::HEALTH] = numbers[Referee::MAX_HEALTH];
+    for (const auto& [slot, item] : items.BySlot()) {
+      AddElixir(server, item, fighter);
+    }
+  }
+  SetNumbers(numbers, fighter);
   return fighter;
 }
 
@@ -162,6 +187,9 @@ int Fights::Act(const Referee::Action& action) {
   const int code = _referee->Act(action);
   if (code == NO_ERRORS) {
     _missedTurns = 0;
+    if (action.spellkey().artikul_id()) {
+      _server.Remembered<Items>().Use(action.spellkey().artikul_id());
+    }
     if (_referee->HasMoved()) {
       // His time is no longer running.
       _nextStep.Stop();
@@ -272,6 +300,7 @@ void Fights::End(bool isWin) {
   news.set_is_win(isWin);
   const FightMode mode = std::move(_mode);
   Cancel();
+  _server.Remembered<Items>().Wear();
   // The result counts up from what the purse holds then.
   *news.mutable_drop() = mode.end(isWin);
   _server.Push(protocol::consts::STONE_GAME, COMBAT_COMPLETE, news);

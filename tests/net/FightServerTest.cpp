@@ -132,6 +132,40 @@ TEST_F(FightServerTest, WhoComesBackFindsTheNextTurn) {
   EXPECT_NE(now.field().ShortDebugString(), before.ShortDebugString());
 }
 
+TEST_F(FightServerTest, ThingsServeAndWearOut) {
+  const auto worn = [&] {
+    return Ask(Get<MainService>()->GetUserSkills(LUMI))->items().absolute(Referee::DAMAGE);
+  };
+  const auto count = [&](uint32_t kind) {
+    double found = 0;
+    const auto answer = Ask(Get<MainService>()->GetUserArtifacts(LUMI));
+    for (const auto& place : answer->changes()) {
+      if (place.artifact().artikul_id() == kind) {
+        found += place.artifact().skills().art_skills(protocol::consts::ART_SKILL_CURRENT_DURABILITY);
+      }
+    }
+    return found;
+  };
+  constexpr uint32_t SWORD = 21;
+  constexpr uint32_t DRAUGHT = 5;
+  EXPECT_EQ(worn(), 2u);
+  for (int fight = 3; fight > 0; --fight) {
+    EXPECT_EQ(count(SWORD), fight);
+    ASSERT_EQ(Attack(), 0);
+    const auto me = Join()->answer().players(0);
+    EXPECT_EQ(me.user_skills(Referee::DAMAGE).absolute_value(), 12);
+    Referee::Action drink;
+    drink.set_id(USE_SPELL);
+    drink.mutable_spellkey()->set_spell_id(3);
+    drink.mutable_spellkey()->set_artikul_id(DRAUGHT);
+    EXPECT_EQ(Act(drink), 0);
+    practice::Obey(server, "fight lost");
+  }
+  EXPECT_EQ(count(SWORD), 0);
+  EXPECT_EQ(worn(), 0u);
+  EXPECT_EQ(count(DRAUGHT), 3);
+}
+
 TEST_F(FightServerTest, WhoMissesThreeTurnsHasLost) {
   SetRules({.turn = milliseconds(1), .thought = milliseconds(0), .pace = 0});
   ASSERT_EQ(Attack(), 0);
