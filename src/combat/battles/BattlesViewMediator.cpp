@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "data/cost/Money.h"
+#include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicLiveEventsExt.h"
 #include "framework/app/IApp.h"
@@ -54,7 +54,7 @@ void BattlesViewMediator::ShowPrice(BattlesWndButton& button) {
   }
   button.SetShowPrice(bool(price));
   if (price) {
-    button.Price().Init(Model()->User(), std::make_shared<const Money>(Money::FromResourceSet(*price)));
+    button.Price().Init(game->Get<UserManager>()->Payer(), Money::FromResourceSet(*price));
   }
 }
 

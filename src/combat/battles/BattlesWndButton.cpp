@@ -10,7 +10,6 @@ constexpr float PALE = 0.5f;
 
 void BattlesWndButton::Awake() {
   Listen(_button, &Button::ClickedEvent, {this, &BattlesWndButton::HandleClicked});
-  SetShowPrice(false);
 }
 
 void BattlesWndButton::SetShowPrice(bool isShown) {
