@@ -44,9 +44,10 @@ class IdleHint final : public Component {
   HintInfo CheckStone(FieldCell anchor, StonesTypes type, const std::vector<FieldCell>& places) const;
   Ref<StoneComponent> StoneOfType(FieldCell cell, StonesTypes type) const;
 
-  Authored<GameFieldComponent> _field{"_field"};
+  // They stand elsewhere in the scene.
+  Authored<GameFieldComponent> _field{"_field", Field::MAY_MISS};
   /// An `ITurnStatePointer`.
-  Authored<SceneObject> _turnPointer{"_turnPointer"};
+  Authored<SceneObject> _turnPointer{"_turnPointer", Field::MAY_MISS};
   Authored<ProgressBar> _playerHpBar{"_playerHpBar", Field::MAY_MISS};
   Authored<float> _waitDuration{"_waitDuration", 5};
   /// Between two showings.
