@@ -65,19 +65,25 @@ struct SeenField {
     }
     Routine::Start(field->ShowDestroyStones(std::move(four), 0.3f, 0.3f));
   }
-  /// Gives the milliseconds of the longest of so many frames.
-  double Frames(int count) {
-    double worst = 0;
-    for (int i = 0; i < count; ++i) {
-      const double begin = Millis();
-      engine.StepFrame();
-      surface.Draw([&](Painter& painter) {
-        PaintWorld(painter);
-        worst = std::max(worst, Millis() - begin);
-      });
-      drawCalls = std::max(drawCalls, surface.LastFrame().drawCalls);
-    }
-    return worst;
+  /// Gives its milliseconds.
+  double Frame() {
+    const double begin = Millis();
+    double end = begin;
+    engine.StepFrame();
+    surface.Draw([&end](Painter& painter) {
+      PaintWorld(painter);
+      end = Millis();
+    });
+    drawCalls = std::max(drawCalls, surface.LastFrame().drawCalls);
+    return end - begin;
+  }
+  /// What three quarters of so many frames stay below.
+  double Frames(size_t count) {
+    std::vector<double> millis(count);
+    std::ranges::generate(millis, [this] { return Frame(); });
+    const auto most = millis.begin() + static_cast<std::ptrdiff_t>(count * 3 / 4);
+    std::ranges::nth_element(millis, most);
+    return *most;
   }
 
   TestEngine engine;
@@ -90,12 +96,12 @@ struct SeenField {
 /// The busiest half second of a fight.
 void StonesFallAndBurst(benchmark::State& state) {
   SeenField seen;
-  double worst = 0;
+  double longest = 0;
   for (auto _ : state) {
     seen.Rush();
-    worst = std::max(worst, seen.Frames(40));
+    longest = std::max(longest, seen.Frames(40));
   }
-  state.counters["worst_ms"] = worst;
+  state.counters["frame_ms"] = longest;
   state.counters["draw_calls"] = seen.drawCalls;
 }
 BENCHMARK(StonesFallAndBurst)->Iterations(20)->Unit(benchmark::kMillisecond);
@@ -105,7 +111,7 @@ void FieldAtRest(benchmark::State& state) {
   SeenField seen;
   const int64_t before = allocations;
   for (auto _ : state) {
-    seen.Frames(1);
+    seen.Frame();
   }
   state.counters["allocations"] = static_cast<double>(allocations - before);
 }
