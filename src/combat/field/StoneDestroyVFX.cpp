@@ -54,14 +54,17 @@ Task<> StoneDestroyElement::PlayRoutine(bool isLeft) {
   co_await Seconds(_flyDelay);
   TakeOff(isLeft);
   co_await Seconds(_flyDuration);
+  _back->GetObject().SetActive(false);
   _flying->SetActive(false);
-  _finish->GetObject().SetPosition(_target->Position());
+  _finish->GetObject().SetPosition(Target());
   _finish->GetObject().SetActive(true);
   _finish->Play(false);
   co_await Seconds(_finishDuration);
   Hide();
   OnCompleteEvent(*this);
 }
+
+Vector2 StoneDestroyElement::Target() const { return _target->GetRect().WorldRect().Center(); }
 
 void StoneDestroyElement::TakeOff(bool isLeft) {
   _flying->SetPosition(_start);
@@ -72,7 +75,7 @@ void StoneDestroyElement::TakeOff(bool isLeft) {
   _animation->GetObject().SetActive(true);
   _animation->Play(true);
 
-  const Vector3 target = _target->Position();
+  const Vector2 target = Target();
   // A curve that leaves the field upward or sideways, never through it.
   const bool isRising = _start.y <= target.y;
   Tween::MoveX(*_flying, target.x, _flyDuration).Ease(isRising ? _xEasing : _yEasing);

@@ -25,6 +25,7 @@ class StoneDestroyElement final : public Component,
 
  private:
   void Reset();
+  Vector2 Target() const;
   void TakeOff(bool isLeft);
   Task<> PlayRoutine(bool isLeft);
 
