@@ -104,9 +104,7 @@ void GameFieldComponent::ShowAddStones(const Cells& cells, float duration) {
                      static_cast<float>(std::max(cells.size(), 1));
   AddStones(cells, [&](const Ref<StoneComponent>& stone, int index) {
     stone->GetObject().SetLocalPosition(stone->IdlePosition() + Vector3{0, _startStoneSpawnY, 0});
-    Tween::LocalMove(stone, stone->IdlePosition(), duration)
-        .Delay(step * static_cast<float>(index))
-        .Ease(Ease::OUT_QUAD);
+    stone->Fall(duration, step * static_cast<float>(index));
   });
 }
 
@@ -178,7 +176,7 @@ float GameFieldComponent::LetFall(float delay, float duration) {
         StoneAt({column, free}) = stone;
         stone->SetPos(column, free);
         const float wait = delay + FALL_STEP * static_cast<float>(row);
-        Tween::LocalMove(stone, stone->IdlePosition(), duration).Delay(wait).Ease(Ease::OUT_QUAD);
+        stone->Fall(duration, wait);
         // The last one counts, also if one further left starts later.
         seconds = wait + duration;
       }
