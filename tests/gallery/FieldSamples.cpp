@@ -1,3 +1,4 @@
+#include "combat/core/GameOverData.h"
 #include "combat/field/GameFieldComponent.h"
 #include "combat/field/StoneDestroyVFX.h"
 #include "data/player/UserSettings.h"
@@ -9,7 +10,7 @@
 // The field of a fight at the moments in which it is seen.
 namespace samples {
 
-enum class FieldMoment : uint8_t { REST, FALL, BURST, DRAG, HINT };
+enum class FieldMoment : uint8_t { REST, FALL, BURST, DRAG, HINT, DARK, LOST };
 
 class FieldSample final : public Component {
  public:
@@ -67,6 +68,12 @@ class FieldSample final : public Component {
         }
         _field->Glow(*Stone(3, 3), true);
         _field->ShowTurnHint(*Stone(3, 2), *Stone(3, 3));
+        break;
+      case FieldMoment::DARK:
+        _field->SetFieldBlackoutVisible(true);
+        break;
+      case FieldMoment::LOST:
+        _field->ShowEndAnimation({});
         break;
       default:
         break;
