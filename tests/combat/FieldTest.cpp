@@ -181,7 +181,7 @@ TEST_F(Field, ReusesDestroyedStonesWithoutTheirPast) {
   Fill({"rgs"});
   const std::vector<Ref<StoneComponent>> stones{At(0, 0), At(1, 0), At(2, 0)};
   double ended = -1;
-  Routine::Start(Destroy(field, stones, &ended));
+  Routine::Start(Destroy(field, {stones[0], stones[1], stones[2], stones[0]}, &ended));
   test.Advance(0.45);
   field->ShowAddStones(CellsOf({"yyy"}), 0.4f);
   test.Advance(1.5);

@@ -131,7 +131,8 @@ float GameFieldComponent::DestroyStones(const std::vector<Ref<StoneComponent>>& 
                                         float shiftDuration) {
   float delay = 0;
   for (const auto& stone : stones) {
-    if (stone && stone->IsAlive()) {
+    // The server may name one twice.
+    if (TryGetStoneComponentByCoords(stone->Col(), stone->Row()) == stone) {
       StoneAt({stone->Col(), stone->Row()}) = nullptr;
       const auto particles = _particlesPool->Get();
       // The field is dark in the opponent's turn.
