@@ -6,3 +6,4 @@ const Ref<CombatSpellData>& SpellFieldFigure::Spell() const {
   throw std::logic_error("SpellFieldFigure::Spell is still to come");
 }
 void SpellFieldFigure::SetSpell(const Ref<CombatSpellData>&) {}
+COMPONENT(SpellFieldFigure);
