@@ -230,8 +230,13 @@ TEST_F(PlayerTest, LicencesAreBoughtRefusedOrLost) {
   Answer<tree::ProtoBuyLicenseAns>("error_code: 2");
   EXPECT_EQ(user->LicenseCount(), 2u);
   told.clear();
+  const FeatureCalls calls = FeatureCalls::Get();
+  std::vector<consts::Resources> lacks;
+  FeatureCalls::Get().ShowNotEnoughResourcesWindow = [&](auto resource) { lacks.push_back(resource); };
   buy();
   Answer<tree::ProtoBuyLicenseAns>("error_code: -14");
+  FeatureCalls::Get() = calls;
+  EXPECT_THAT(lacks, ElementsAre(consts::DIAMONDS));
   EXPECT_EQ(user->LicenseCount(), 2u);
   buy();
   connection->SetState(ConnectionStates::CLOSE);
