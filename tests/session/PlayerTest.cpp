@@ -10,6 +10,7 @@
 #include "framework/bus/UserScope.h"
 #include "framework/EventBus.h"
 #include "framework/time/BackTime.h"
+#include "net/errors/FeatureCalls.h"
 #include "net/services/BalanceService.h"
 #include "net/services/ClansService.h"
 #include "net/services/MainService.h"
