@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "data/cost/Money.h"
+#include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicLiveEventsExt.h"
 #include "framework/app/IApp.h"
@@ -54,7 +55,7 @@ void BattlesViewMediator::ShowPrice(BattlesWndButton& button) {
   }
   button.SetShowPrice(bool(price));
   if (price) {
-    button.Price().Init(Model()->User(), std::make_shared<const Money>(Money::FromResourceSet(*price)));
+    button.Price().Init(Model()->Game()->Get<UserManager>()->Payer(), Money::FromResourceSet(*price));
   }
 }
 
