@@ -18,9 +18,7 @@ class MonsterWindowTest : public WholeGame {
     Start();
     ASSERT_TRUE(GetsIntoGame());
     isle = ::Game::Instance()->Get<WorldManager>()->Model()->CurrentUserIsle();
-    isle->ShowMonsterWindow();
-    window = Popups().GetLastWindow<IsleMonsterInfoWindow2>();
-    ASSERT_TRUE(window);
+    window = Popups().Show<IsleMonsterInfoWindow2>(Make<world::AttackMonsterWindowArgs>(isle));
   }
   static PopupController& Popups() { return IApp::Instance().PopupController(); }
   int Kicks() const { return Count(protocol::consts::WORLD, protocol::world::KICK_MONSTER); }
