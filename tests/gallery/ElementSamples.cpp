@@ -56,7 +56,7 @@ class PriceTag final : public Component, public IPriceView {
   bool Accept() override { return true; }
 };
 
-class ItemView final : public Component, public IArtifactView {
+class ItemSample final : public Component, public IArtifactView {
  public:
   const Ref<ArtifactData>& Artifact() const override { return _artifact; }
   void SetArtifact(const Ref<ArtifactData>& artifact) override { _artifact = artifact; }
@@ -206,7 +206,7 @@ class ElementsPage final : public Component {
 
 COMPONENT(samples::PriceLine);
 COMPONENT(samples::PriceTag);
-COMPONENT(samples::ItemView);
+COMPONENT(samples::ItemSample);
 COMPONENT(samples::SortSample);
 COMPONENT(samples::FiltersPage);
 COMPONENT(samples::ElementsPage);

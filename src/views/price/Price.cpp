@@ -109,6 +109,7 @@ void Price::ShowLines() {
     line.SetValue(value);
     line.SetValidIconEnabled(static_cast<bool>(_source));
   }
+  _container->SetActive(!_shown.empty());
   ShowMarks();
 }
 
@@ -121,10 +122,7 @@ void Price::ShowMarks() {
       _lines[i]->SetIsOk(isOk);
     }
   }
-  if (_plate) {
-    _plate->GetRect().SetLook(isShort ? "cost-short" : "cost-met");
-    _plate->SetActive(!_shown.empty());
-  }
+  _container->GetRect().SetLook(isShort ? *_shortLook : *_metLook);
 }
 
 COMPONENT(Price);

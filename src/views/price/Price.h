@@ -34,8 +34,9 @@ class Price : public Component, public IPriceView {
   Template<PriceItemRenderer> _priceItemTemplate{"_priceItemTemplate"};
   Authored<Color> _currentTextColor{"_currentTextColor", WHITE};
   Authored<bool> _truncatePrice{"_truncatePrice"};
-  /// What the lines stand on, if its look tells whether all can be paid.
-  Authored<SceneObject> _plate{"_plate", Field::MAY_MISS};
+  /// Looks of the container that tell whether all can be paid.
+  Authored<std::string> _metLook{"_metLook"};
+  Authored<std::string> _shortLook{"_shortLook"};
 
   Ref<Payer> _source;
   Money _priceValue;

@@ -10,6 +10,7 @@
 #include "framework/app/Game.h"
 #include "framework/Debug.h"
 #include "protocol/DicAssets.pb.h"
+#include "views/rewards/ArtifactRewardRender.h"
 #include "views/rewards/RewardsRender.h"
 
 Ref<IconValueRender> RewardBox::AddValue(const std::string& iconAssetId, const std::string& value) {
@@ -44,6 +45,12 @@ void RewardBox::AddAsset(const std::string& assetId) {
   const auto view = _render._itemTemplate.Make(&_object);
   view->SetPictureAssetId(assetId);
   HandleAdded(view->GetObject());
+}
+
+void RewardBox::AddDrop(const RewardData& reward) {
+  const auto view = _render._dropTemplate.Make(&_object);
+  HandleAdded(view->GetObject());
+  view->Init(_render, reward);
 }
 
 namespace RewardRenderers {

@@ -35,6 +35,8 @@ class RewardBox {
   /// A card with only a picture: one that we ship, or an asset's.
   void AddPicture(const std::string& picture);
   void AddAsset(const std::string& assetId);
+  /// Items that the player may take or sell.
+  void AddDrop(const RewardData& reward);
   /// A view of the feature's own, from its template.
   template <class T>
   Ref<T> Add(std::string_view templateName) {

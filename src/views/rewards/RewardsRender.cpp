@@ -12,22 +12,27 @@ void RewardsRender::Render() {
   if (_preloader) {
     _preloader->SetActive(false);
   }
-  Ref<SceneObject> line;
-  Ref<SceneObject> items;
   // Amounts first, then what can be held, then all the rest.
-  for (const RewardPlace place : {RewardPlace::LINE, RewardPlace::ITEMS, RewardPlace::OWN}) {
-    Ref<SceneObject> box;
-    for (const RewardData& reward : Rewards()) {
-      const auto& entry = RewardRenderers::Find(reward.RewardId());
-      if (entry.Place != place) {
-        continue;
-      }
-      if (!box || place == RewardPlace::OWN) {
-        box = (place == RewardPlace::LINE ? _lineTemplate : _itemsTemplate).Make(&Content());
-      }
-      RewardBox drawn(*this, *box, reward);
-      Guarded([&] { entry.Render(drawn, reward); });
+  Draw(RewardPlace::LINE, _lineTemplate);
+  Draw(RewardPlace::ITEMS, _itemsTemplate);
+  Draw(RewardPlace::OWN, _ownTemplate);
+}
+
+void RewardsRender::Draw(RewardPlace place, const Template<SceneObject>& boxTemplate) {
+  Ref<SceneObject> box;
+  for (const RewardData& reward : Rewards()) {
+    const auto& entry = RewardRenderers::Find(reward.RewardId());
+    // A drop has buttons of its own.
+    if ((reward.CustomParams ? RewardPlace::OWN : entry.Place) != place) {
+      continue;
     }
+    if (!box || place == RewardPlace::OWN) {
+      box = boxTemplate.Make(&Content());
+    }
+    RewardBox target(*this, *box, reward);
+    Guarded([&] { entry.Render(target, reward); });
+    // Hidden as long as it has only amounts of nothing.
+    box->SetActive(!box->Children().empty());
   }
 }
 

@@ -5,6 +5,8 @@
 #include "views/rewards/AbstractRewardsRender.h"
 #include "views/rewards/RewardRenderers.h"
 
+class ArtifactRewardRender;
+
 /// An icon with an amount.
 class IconValueRender final : public Component {
  public:
@@ -33,6 +35,9 @@ class RewardsRender final : public AbstractRewardsRender {
     return view ? view->Get<T>() : Ref<T>();
   }
 
+  /// The currency of portals is one of the chances to win, not an amount.
+  bool ShowsPortalChances() const { return _showsPortalChances; }
+
   /// The last item of a drop has been taken or sold.
   Event<> DropProcessCompleteEvent;
 
@@ -44,6 +49,7 @@ class RewardsRender final : public AbstractRewardsRender {
     Weak<SceneObject> Object;
   };
 
+  void Draw(RewardPlace place, const Template<SceneObject>& boxTemplate);
   Ref<SceneObject> FindView(uint32_t rewardType) const;
 
   Template<SceneObject> _lineTemplate{"_lineTemplate"};
@@ -52,6 +58,10 @@ class RewardsRender final : public AbstractRewardsRender {
   Template<ArtikulView> _itemTemplate{"_itemTemplate"};
   /// A card with a picture that we ship.
   Template<Picture> _pictureTemplate{"_pictureTemplate"};
+  Template<ArtifactRewardRender> _dropTemplate{"_dropTemplate"};
+  /// What stands alone: a drop, a table of skills.
+  Template<SceneObject> _ownTemplate{"_ownTemplate"};
+  Authored<bool> _showsPortalChances{"_showsPortalChances"};
   /// Shown until the first rewards come.
   Authored<SceneObject> _preloader{"_preloader", Field::MAY_MISS};
   std::vector<View> _views;
