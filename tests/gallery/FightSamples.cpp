@@ -2,6 +2,7 @@
 #include "combat/panels/CombatSpellButton.h"
 #include "combat/panels/ICombatPLayerView.h"
 #include "combat/panels/ICombatSpellDisplay.h"
+#include "combat/panels/LongEffect.h"
 #include "combat/panels/SkillsInfoVisibilityHandler.h"
 #include "combat/panels/SpellFieldFigure.h"
 #include "data/player/UserData.h"
@@ -39,6 +40,11 @@ class FightPanelsSample final : public Component {
     }
     AddEffects(*_leftPlayerView, *_leftEffects);
     AddEffects(*_rightPlayerView, *_rightEffects);
+    if (_spellTip) {
+      const auto buttons = GetObject().AllBelow<CombatSpellButton>();
+      buttons[static_cast<size_t>(_selected)]->GetData()->CreateContent(*_spellTip);
+      GetObject().AllBelow<LongEffect>()[1]->GetData()->CreateContent(*_effectTip);
+    }
     if (_showsSkills) {
       _skills->OpenAll();
     }
@@ -76,6 +82,9 @@ class FightPanelsSample final : public Component {
     for (const int id : ids) {
       const Dicts& dicts = _practice->dicts->D();
       const auto levelDic = std::make_shared<protocol::dic::EffectLevelDic>();
+      if (const auto row = DictExt::GetEffectLevelDic(dicts, static_cast<uint32_t>(id), 1)) {
+        *levelDic->mutable_user_skills() = row->user_skills();
+      }
       levelDic->set_level(3);
       const int count = static_cast<int>(view.Player()->CurrentLongEffects.size()) + 1;
       // No duration in milliseconds, and up to five at once.
@@ -96,6 +105,9 @@ class FightPanelsSample final : public Component {
   Authored<ICombatSpellDisplay> _elixirs{"_elixirs"};
   Authored<SkillsInfoVisibilityHandler> _skills{"_skillsInfoVisibilityHandler"};
   Authored<SpellFieldFigure> _aim{"_spellfieldFigure"};
+  /// Where the tooltips of the chosen spell and of an effect are shown.
+  Authored<SceneObject> _spellTip{"_spellTip", Field::MAY_MISS};
+  Authored<SceneObject> _effectTip{"_effectTip", Field::MAY_MISS};
   /// As the server tells of them.
   Authored<std::string> _left{"_left"};
   Authored<std::string> _right{"_right"};

@@ -1,20 +1,9 @@
 #include "combat/panels/CombatSpellButton.h"
 
-#include "combat/core/CombatPlayer.h"
 #include "combat/core/CombatSpellData.h"
-#include "data/cost/ResourceSetExt.h"
-#include "data/items/ArtifactData.h"
-#include "data/player/IBalanceSource.h"
-#include "data/rows/DicAssetsExt.h"
+#include "combat/panels/CombatSpellToolTipView.h"
 #include "data/rows/DicItemsExt.h"
-#include "data/rows/DicPlayerExt.h"
-#include "data/tables/DictExt.h"
-#include "data/tables/IDictProvider.h"
-#include "framework/app/Game.h"
-#include "protocol/DicAssets.pb.h"
 #include "protocol/DicItems.pb.h"
-#include "protocol/DicPlayer.pb.h"
-#include "views/price/PriceItemRenderer.h"
 
 COMPONENT(CombatSpellButton);
 COMPONENT(CombatSpellButtonV2);
@@ -27,7 +16,7 @@ void CombatSpellButton::SetData(const Ref<CombatSpellData>& value) {
 }
 
 void CombatSpellButton::HandleDataChanged() {
-  ResetPrices();
+  _price->SetSpell(_data);
   const bool isReal = _data && _data->SpellCombatInfo();
   _workStateOwner->SetActive(isReal);
   if (_noDataStateOwner) {
@@ -40,8 +29,6 @@ void CombatSpellButton::HandleDataChanged() {
     _toolTip->SetEnabled(_data->SpellDic != nullptr);
   }
   LoadImage();
-  DisplayPrice();
-  UpdateUserBalanceChanged();
   UpdateSelected();
   UpdateEnabled();
   UpdateCooldown();
@@ -50,60 +37,6 @@ void CombatSpellButton::HandleDataChanged() {
 void CombatSpellButton::LoadImage() {
   if (_data->SpellDic) {
     _image->SetAssetId(SpellDicExt::GetIconAssetId(*_data->SpellDic));
-  }
-}
-
-// Prices.
-
-void CombatSpellButton::ResetPrices() {
-  if (const auto mana = std::exchange(_manaPriceRender, {})) {
-    mana->GetObject().Destroy();
-  }
-  for (const auto& [resource, view] : std::exchange(_pricesViews, {})) {
-    view->GetObject().Destroy();
-  }
-}
-
-void CombatSpellButton::DisplayPrice() {
-  const protocol::ResourceSet price = _data->PriceOfUse();
-  const auto resources = ResourceSetExt::GetResourcesIds(price, 0);
-  const int64_t mana = _data->ManaPriceOfUse();
-  _priceBar->SetActive(!resources.empty() || mana > 0);
-  const Dicts& dicts = Game::Instance()->Get<IDictProvider>()->D();
-  for (const auto resource : resources) {
-    const auto view = _priceItemRendererTemplate.Make(_priceBar.Get());
-    const auto row = DictExt::GetResourcesDic(dicts, static_cast<uint32_t>(resource));
-    view->SetIconAssetId(row ? ResourcesDicExt::GetIcon32AssetId(*row) : "");
-    view->SetValue(ResourceSetExt::GetValue(price, resource));
-    _pricesViews.emplace(resource, view);
-  }
-  if (mana > 0) {
-    _manaPriceRender = CreateManaPrice(mana);
-  }
-  ValidateManaPrice();
-}
-
-Ref<PriceItemRenderer> CombatSpellButton::CreateManaPrice(int64_t price) {
-  const auto view = _priceInManaItemRendererTemplate.Make(_priceInManaBar.Get());
-  view->SetValue(static_cast<double>(price));
-  const auto row = DictExt::GetUserSkillDic(Game::Instance()->Get<IDictProvider>()->D(),
-                                            static_cast<int32_t>(UserSkillsIndexes::CURRENT_MANA_SKILL) + 1);
-  view->SetIconAssetId(row ? UserSkillDicExt::GetIconAssetId(*row) : "");
-  return view;
-}
-
-void CombatSpellButton::UpdateUserBalanceChanged() {
-  for (const auto& [resource, view] : _pricesViews) {
-    const auto& money = _data->Balance ? _data->Balance->Money() : nullptr;
-    view->SetIsOk(money && ResourceSetExt::GetValue(_data->PriceOfUse(), resource) <=
-                               ResourceSetExt::GetValue(*money, resource));
-  }
-}
-
-void CombatSpellButton::ValidateManaPrice() {
-  if (_manaPriceRender) {
-    const Ref<CombatPlayer> player = _data->Player;
-    _manaPriceRender->SetIsOk(player && player->CurrentMana() >= _data->ManaPriceOfUse());
   }
 }
 
@@ -161,7 +94,7 @@ void CombatSpellButton::OnPointerClick(PointerData&) {
 }
 
 Ref<BaseToolTipData> CombatSpellButton::GetData() {
-  return Make<ToolTipData<Ref<CombatSpellData>>>("Prefabs/UI/ToolTip/CombatSpellToolTipViewV2", _data);
+  return Make<ToolTipData<Ref<CombatSpellData>>>(CombatSpellToolTipView::TOOL_TIP_ID, _data);
 }
 
 void CombatSpellButtonV2::HandleDataChanged() {

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <map>
-
+#include "combat/panels/CombatSpellPrice.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/PointerHandlers.h"
 #include "engine/ui/Text.h"
@@ -9,10 +8,6 @@
 #include "ui/tooltips/ToolTip.h"
 
 class CombatSpellData;
-class PriceItemRenderer;
-namespace protocol::consts {
-enum Resources : int;
-}
 
 /// Shows a spell and casts it. It follows its data when it is told to. A long press explains the spell.
 class CombatSpellButton : public Component, public IPointerClickHandler, public IToolTipDataProvider {
@@ -29,8 +24,8 @@ class CombatSpellButton : public Component, public IPointerClickHandler, public 
   virtual void UpdateCount() {}
   /// Flashes if the data asks for it.
   void UpdateStrobe();
-  void UpdateUserBalanceChanged();
-  virtual void ValidateManaPrice();
+  void UpdateUserBalanceChanged() { _price->UpdateUserBalanceChanged(); }
+  void ValidateManaPrice() { _price->ValidateManaPrice(); }
 
   /// Of an enabled button only.
   Event<const Ref<CombatSpellData>&> OnClickEvent;
@@ -44,15 +39,11 @@ class CombatSpellButton : public Component, public IPointerClickHandler, public 
   virtual void HandleEnabledChanged();
   virtual void HandleSelectChanged();
   virtual void LoadImage();
-  virtual Ref<PriceItemRenderer> CreateManaPrice(int64_t price);
 
   bool IsUsable() const { return _enabled; }
   GameRawImage& Icon() const { return *_image; }
 
  private:
-  void DisplayPrice();
-  void ResetPrices();
-
   Authored<SceneObject> _workStateOwner{"_workStateOwner"};
   Authored<SceneObject> _noDataStateOwner{"_noDataStateOwner", Field::MAY_MISS};
   Authored<SceneObject> _selectedImage{"_selectedImage"};
@@ -60,18 +51,13 @@ class CombatSpellButton : public Component, public IPointerClickHandler, public 
   Authored<GameRawImage> _image{"_image"};
   Authored<SceneObject> _cooldownView{"_cooldownView"};
   Authored<Text> _cooldownField{"_cooldownField"};
-  Authored<SceneObject> _priceBar{"_priceBar"};
-  Authored<SceneObject> _priceInManaBar{"_priceInManaBar"};
-  Template<PriceItemRenderer> _priceItemRendererTemplate{"_priceItemRendererTemplate"};
-  Template<PriceItemRenderer> _priceInManaItemRendererTemplate{"_priceInManaItemRendererTemplate"};
+  Authored<CombatSpellPrice> _price{"_price"};
   Authored<ToolTip> _toolTip{"_toolTip", Field::MAY_MISS};
   // What the button stands on.
   Authored<std::string> _enabledLook{"_enabledLook"};
   Authored<std::string> _disabledLook{"_disabledLook"};
 
   Ref<CombatSpellData> _data;
-  std::map<protocol::consts::Resources, Ref<PriceItemRenderer>> _pricesViews;
-  Ref<PriceItemRenderer> _manaPriceRender;
   Tween _backlight;
   bool _selected = false;
   bool _enabled = false;

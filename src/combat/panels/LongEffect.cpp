@@ -1,5 +1,6 @@
 #include "combat/panels/LongEffect.h"
 
+#include "combat/panels/CombatLongEffectToolTipView.h"
 #include "data/rows/DicItemsExt.h"
 #include "data/spells/SpellData.h"
 #include "engine/scene/FromText.h"
@@ -35,7 +36,7 @@ void LongEffect::SetData(const Ref<EffectData>& value) {
 }
 
 Ref<BaseToolTipData> LongEffect::GetData() {
-  return Make<ToolTipData<Ref<EffectData>>>("Prefabs/UI/ToolTip/CombatLongEffectToolTipView", _data);
+  return Make<ToolTipData<Ref<EffectData>>>(CombatLongEffectToolTipView::TOOL_TIP_ID, _data);
 }
 
 void LongEffect::OnEnable() {
