@@ -25,6 +25,7 @@ class FightPanelsSample final : public Component {
     _leftPlayerView->Init(AddPlayer(_left), {}, _practice->dicts->D());
     _rightPlayerView->Init(AddPlayer(_right), {}, _practice->dicts->D());
     const Ref<CombatPlayer> own = _leftPlayerView->Player();
+    _leftPlayerView->SetSelect(true);
     _spells->SetCount(10);
     _elixirs->SetCount(4);
     for (size_t i = 0; i < own->Spells().size(); ++i) {

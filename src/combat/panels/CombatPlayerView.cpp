@@ -55,6 +55,13 @@ void CombatPlayerView::SetPlayer(const Ref<CombatPlayer>& player) {
   }
 }
 
+void CombatPlayerView::SetSelect(bool value) {
+  _select = value;
+  for (const auto& mark : _turnMarks.All()) {
+    mark->SetActive(value);
+  }
+}
+
 void CombatPlayerView::ShowPlayer() {
   const auto& user = _player->PlayerInfo()->user_info();
   _nickField->SetText(EscapeMarkup(user.nick()));

@@ -36,7 +36,7 @@ class CombatPlayerView final : public Component, public ICombatPLayerView {
   void SetPlayer(const Ref<CombatPlayer>& player) override;
   SceneObject& GetSceneObject() const override { return GetObject(); }
   bool Select() const override { return _select; }
-  void SetSelect(bool value) override { _select = value; }
+  void SetSelect(bool value) override;
   void Play(FighterMove move) override;
 
   void OnDestroy() override;
@@ -61,6 +61,8 @@ class CombatPlayerView final : public Component, public ICombatPLayerView {
   Authored<ProgressBarWithText> _healBar{"_healBar"};
   Authored<ProgressBarWithText> _manaBar{"_manaBar"};
   Authored<SkillPbTextFormat> _skillPbTextFormat{"_skillPbTextFormat", SkillPbTextFormat::DEFAULT};
+  /// Seen while it is this one's turn.
+  AuthoredList<SceneObject> _turnMarks{"_turnMarks"};
   AuthoredList<SceneObject> _sceneObjectsForActivate{"_sceneObjectsForActivate"};
 
   Row<protocol::dic::UserSkillDic> _currentHealUserSkillDic;

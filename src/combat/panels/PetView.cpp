@@ -5,6 +5,7 @@
 #include "data/rows/DicItemsExt.h"
 #include "data/rows/DicPlayerExt.h"
 #include "framework/Debug.h"
+#include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
 #include "framework/text/StringUtils.h"
 #include "protocol/DicItems.pb.h"
@@ -14,6 +15,8 @@
 
 COMPONENT_INTERFACE(AbstractPetView);
 COMPONENT(PetViewV2);
+COMPONENT(PetAvatar);
+COMPONENT(PetToolTipView);
 
 void AbstractPetView::SetVisible(bool value) {
   if (value != _visible) {
@@ -75,4 +78,17 @@ void PetViewV2::HandleIsDeadChanged() {
     _deathAnimation->Play(false);
   }
   _image->SetGrayscale(IsDead() ? 1 : 0);
+}
+
+Ref<BaseToolTipData> PetAvatar::GetData() {
+  return Make<ToolTipData<Ref<PetData>>>(PetToolTipView::TOOL_TIP_ID, Get<AbstractPetView>()->Data());
+}
+
+void PetToolTipView::HandleDataChanged() {
+  if (const auto& pet = Data()) {
+    _title->SetText(pet->Title());
+    _subTitle->SetText(GameLocalization::GetValue("COMBAT/PET/LEVEL") + " " +
+                       std::to_string(pet->Artifact()->MinLevel()));
+    _descriptionTitle->SetText(ArtikulDicExt::GetDescription(*pet->Artifact()->ArtikulDic()));
+  }
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "ui/assets/GameImage.h"
 #include "ui/progress/ProgressBar.h"
+#include "ui/tooltips/ToolTipData.h"
 
 class GameSkeletalUiAnimation;
 namespace protocol::dic {
@@ -39,6 +40,24 @@ class AbstractPetView : public Component, public IPetView {
   Ref<PetData> _pet;
   bool _visible = true;
   bool _isDead = false;
+};
+
+/// Explains the pet of the same object.
+class PetAvatar final : public Component, public IToolTipDataProvider {
+ public:
+  Ref<BaseToolTipData> GetData() override;
+};
+
+class PetToolTipView final : public BaseToolTip<Ref<PetData>> {
+ public:
+  static constexpr const char* TOOL_TIP_ID = "Prefabs/UI/ToolTip/PetToolTipView";
+
+ private:
+  void HandleDataChanged() override;
+
+  Authored<Text> _title{"_title"};
+  Authored<Text> _subTitle{"_subTitle"};
+  Authored<Text> _descriptionTitle{"_descriptionTitle"};
 };
 
 class PetViewV2 final : public AbstractPetView {
