@@ -2,12 +2,13 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/Collider.h"
+#include "ui/elements/PlayerInput.h"
 
 class CombatSpellData;
 
 /// The cells that a spell would hit, about the one that it is aimed at. Letting the pointer go on that cell
 /// casts the spell.
-class SpellFieldFigure final : public Component {
+class SpellFieldFigure final : public Component, public IInputReleaseHandler {
  public:
   const Ref<CombatSpellData>& Spell() const { return _spell; }
   /// None hides it.
@@ -15,6 +16,8 @@ class SpellFieldFigure final : public Component {
 
   /// The pointer was let go on it.
   Event<> OnPointerUp;
+
+  void HandlePressRelease(IPlayerInput&) override { OnPointerUp(); }
 
   void Awake() override;
 
