@@ -17,6 +17,7 @@ class NickBadgesSample final : public Component {
       info->set_user_id(static_cast<uint64_t>(i) + 1);
       info->set_nick(NICKS[i]);
       info->set_level(static_cast<uint32_t>(7 * i + 3));
+      info->set_apr_id(1);
       info->set_rank_id(static_cast<uint32_t>(i % 4));
       info->set_cult_id(static_cast<uint32_t>(i) + 1);
       const auto badge = _badge.Make(*this);
