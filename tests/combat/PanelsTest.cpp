@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "combat/core/CombatDependencies.h"
+#include "combat/field/GameFieldComponent.h"
 #include "combat/panels/CombatPlayerView.h"
 #include "combat/panels/InfoButtonView.h"
 #include "combat/panels/LongEffect.h"
@@ -11,7 +12,9 @@
 #include "combat/panels/SpellsDisplay.h"
 #include "data/items/ArtifactData.h"
 #include "data/player/UserData.h"
+#include "data/player/UserSettings.h"
 #include "data/tables/DictExt.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/testing/Finger.h"
@@ -301,6 +304,35 @@ TEST_F(PanelsTest, TheAimShowsWhatASpellReaches) {
   EXPECT_THAT(places, ElementsAre(0, 88));
   figure->SetSpell({});
   EXPECT_TRUE(figure->GetObject().AllBelow<SpriteRenderer>().empty());
+}
+
+TEST_F(PanelsTest, LettingGoOverTheFieldCastsASpell) {
+  const auto player = NewPlayer("", "spells { spell_key { spell_id: 2 } level: 1 }");
+  const auto camera = SceneObject::New("Camera")->Add<Camera>();
+  camera->GetObject().SetLocalPosition({220, 220, -1000});
+  const auto field =
+      CopyOf(Templates::Get().Find<GameFieldComponent>("Templates/Fights/Field"), &World::Get().MainScene());
+  GameFieldGamesData size;
+  size.XSize = 6;
+  size.YSize = 6;
+  field->InitField(size, Make<UserSettings>(), 0.1f);
+  auto& figure = field->SpellFieldFigure();
+  int casts = 0;
+  figure.OnPointerUp += [&] { ++casts; };
+  field->SetEnableFollowFieldEffectFigureOnPointer(true);
+  figure.SetSpell(player->Spells()[0]);
+  const auto point = [&](float column, float row) { return camera->ToScreen({88 * column, 88 * row, 0}); };
+  finger.Press(point(1, 2));
+  finger.MoveTo(point(4, 1));
+  EXPECT_EQ(casts, 0);
+  EXPECT_EQ(figure.GetObject().LocalPosition(), (Vector3{4 * 88, 88, 0}));
+  finger.Release();
+  EXPECT_EQ(casts, 1);
+
+  field->SetEnableFollowFieldEffectFigureOnPointer(false);
+  figure.SetSpell({});
+  finger.Tap(point(4, 1));
+  EXPECT_EQ(casts, 1);
 }
 
 }  // namespace

@@ -28,11 +28,11 @@ class FightPanelsSample final : public Component {
     _leftPlayerView->SetSelect(true);
     _spells->SetCount(10);
     _elixirs->SetCount(4);
-    for (size_t i = 0; i < own->Spells().size(); ++i) {
-      const auto& spell = own->Spells()[i];
+    for (const auto& spell : own->Spells()) {
+      const int id = spell->Artifact() ? 0 : static_cast<int>(spell->Id());
       spell->Enabled = true;
-      spell->Selected = static_cast<int>(i) == _selected;
-      spell->SetCooldown(static_cast<int>(i) == _resting ? 2 : 0);
+      spell->Selected = id == _selected;
+      spell->SetCooldown(id == _resting ? 2 : 0);
       (spell->Artifact() ? _elixirs : _spells)->GetNexButton()->SetData(spell);
       if (spell->Selected) {
         _aim->GetObject().SetActive(true);
@@ -43,7 +43,7 @@ class FightPanelsSample final : public Component {
     AddEffects(*_rightPlayerView, *_rightEffects);
     if (_spellTip) {
       const auto buttons = GetObject().AllBelow<CombatSpellButton>();
-      buttons[static_cast<size_t>(_selected)]->GetData()->CreateContent(*_spellTip);
+      buttons[1]->GetData()->CreateContent(*_spellTip);
       GetObject().AllBelow<LongEffect>()[1]->GetData()->CreateContent(*_effectTip);
     }
     if (_showsSkills) {
@@ -115,6 +115,7 @@ class FightPanelsSample final : public Component {
   /// Ids.
   Authored<std::vector<int>> _leftEffects{"_leftEffects"};
   Authored<std::vector<int>> _rightEffects{"_rightEffects"};
+  /// Ids of spells.
   Authored<int> _selected{"_selected", -1};
   Authored<int> _resting{"_resting", -1};
   Authored<int> _hit{"_hit", 0};

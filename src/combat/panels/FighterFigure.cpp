@@ -73,6 +73,15 @@ void FighterFigure::ShowHealthDelta(int64_t delta) {
   if (delta == 0) {
     return;
   }
+  if (delta < 0) {
+    Tween::KillAll(_blow->GetObject());
+    Tween::KillAll(*_blow);
+    _blow->GetObject().SetActive(true);
+    _blow->GetObject().SetLocalScale(0.4f);
+    _blow->SetColor(WHITE);
+    Tween::Scale(_blow, 1, 0.18f).Ease(Ease::OUT_BACK);
+    Tween::Alpha(_blow, 0, 0.2f).Delay(0.25f);
+  }
   const auto number = _number.Make(*this);
   number->SetColor(delta < 0 ? *_lossColor : *_gainColor);
   number->SetText((delta < 0 ? "−" : "+") +

@@ -11,7 +11,7 @@ class FighterFigure final : public Component {
   void SetAssetId(const std::string& assetId);
   /// The end of a fight stays: nothing else is played after it.
   void Play(FighterMove move);
-  /// A number that rises from it: a loss below 0, else a gain.
+  /// Where it was struck, and what that has cost: a number that rises. A gain is above 0.
   void ShowHealthDelta(int64_t delta);
   void SetGrayscale(float value, float duration) { _view->SetGrayscale(value, duration); }
 
@@ -24,6 +24,7 @@ class FighterFigure final : public Component {
   void Shake(FighterMove move);
 
   Authored<GameAssetViewSpriteRenderer> _view{"_view"};
+  Authored<SpriteRenderer> _blow{"_blow"};
   Template<WorldText> _number{"_number"};
   /// In the colours of a loss and of a gain.
   Authored<Color> _lossColor{"_lossColor"};
