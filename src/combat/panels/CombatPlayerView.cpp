@@ -88,6 +88,9 @@ void CombatPlayerView::UpdateUserSkill(UserSkillsIndexes skill) {
     ShowMana();
   } else if (skill == CURRENT_HEALTH_SKILL) {
     ShowHealth();
+    if (_avatar && _player->LastHealthDelta > 0) {
+      _avatar->ShowHealthDelta(_player->LastHealthDelta);
+    }
   } else {
     _skillsInfo->UpdateInfo();
   }

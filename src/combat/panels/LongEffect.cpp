@@ -8,7 +8,6 @@
 #include "protocol/DicItems.pb.h"
 
 COMPONENT(LongEffect);
-COMPONENT(LongEffectV2);
 
 namespace {
 
@@ -25,10 +24,12 @@ void LongEffect::SetData(const Ref<EffectData>& value) {
   if (!_data) {
     return;
   }
-  SetupIcon(*_data);
-  SetupColor(*_data);
-  StackField().SetText(*_stackValuePrefix + std::to_string(_data->CurrentStackSize));
-  SetupVisibleStackValue(*_data);
+  const protocol::dic::EffectDic& row = *_data->EffectDic;
+  _image->SetAssetId(EffectDictExt::GetIconAssetId(row));
+  GetRect().SetLook((row.flags() & protocol::consts::SELF_TARGET) != 0 ? *_goodLook : *_badLook);
+  _stackField->SetText(*_stackValuePrefix + std::to_string(_data->CurrentStackSize));
+  ShowIf(*_stackField, _data->MaxStack() >= 2 && _data->CurrentStackSize >= 2);
+  _stepsField->SetColor(detail::FromText<Color>::Read(row.duration_color()).value_or(CLEAR));
   ShowIf(*_stepsField, _data->Duration() <= 0);
   if (_data->LeftTurns != 0) {
     _stepsField->SetText(std::to_string(_data->LeftTurns));
@@ -43,26 +44,4 @@ void LongEffect::OnEnable() {
   GetObject().SetLocalScale(1.5f);
   _tweenContainer.StopAllTweens();
   _tweenContainer.AddTween(Tween::Scale(*this, 1, ZOOM_OUT_DURATION));
-}
-
-void LongEffect::SetupIcon(const EffectData& effect) {
-  _image->SetAssetId(EffectDictExt::GetIconAssetId(*effect.EffectDic));
-}
-
-void LongEffect::SetupColor(const EffectData& effect) {
-  _stepsField->SetColor(detail::FromText<Color>::Read(effect.EffectDic->duration_color()).value_or(CLEAR));
-  const bool isGood = (effect.EffectDic->flags() & protocol::consts::SELF_TARGET) != 0;
-  GetRect().SetLook(isGood ? *_goodLook : *_badLook);
-}
-
-void LongEffect::SetupVisibleStackValue(const EffectData& effect) {
-  ShowIf(StackField(), effect.MaxStack() >= 2 && effect.CurrentStackSize >= 2);
-}
-
-void LongEffectV2::SetupIcon(const EffectData& effect) {
-  Image().SetAssetId(EffectDictExt::GetIcon44x44AssetId(*effect.EffectDic));
-}
-
-void LongEffectV2::SetupVisibleStackValue(const EffectData& effect) {
-  ShowIf(StackField(), effect.CurrentStackSize >= 1);
 }

@@ -8,7 +8,7 @@
 class EffectData;
 
 /// An effect that stays with a fighter for some turns or for a time. A long press explains it.
-class LongEffect : public Component, public IToolTipDataProvider {
+class LongEffect final : public Component, public IToolTipDataProvider {
  public:
   static constexpr float ZOOM_OUT_DURATION = 0.4f;
 
@@ -17,14 +17,6 @@ class LongEffect : public Component, public IToolTipDataProvider {
   Ref<BaseToolTipData> GetData() override;
 
   void OnEnable() override;
-
- protected:
-  virtual void SetupIcon(const EffectData& effect);
-  virtual void SetupColor(const EffectData& effect);
-  virtual void SetupVisibleStackValue(const EffectData& effect);
-
-  Text& StackField() const { return *_stackField; }
-  GameRawImage& Image() const { return *_image; }
 
  private:
   Authored<GameRawImage> _image{"_image"};
@@ -36,11 +28,4 @@ class LongEffect : public Component, public IToolTipDataProvider {
   Authored<std::string> _badLook{"_badLook"};
   TweenContainer _tweenContainer;
   Ref<EffectData> _data;
-};
-
-/// Smaller, and always tells how often it was cast.
-class LongEffectV2 final : public LongEffect {
-  void SetupIcon(const EffectData& effect) override;
-  void SetupColor(const EffectData&) override {}
-  void SetupVisibleStackValue(const EffectData& effect) override;
 };
