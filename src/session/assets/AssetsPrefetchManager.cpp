@@ -15,8 +15,8 @@
 
 namespace {
 
-/// Loads what many screens need at once, before the first one is shown: sounds, stones, pictures of the cults
-/// and of the player.
+/// Loads what many screens need at once, while the game still starts: sounds, stones, pictures of the cults and
+/// of the player. Nobody waits for it: a content server that can't be reached may hold up no start.
 class AssetsPrefetchManager final : public GameManager, public ICombatGemsAssetsPrefetch {
  public:
   using GameManager::GameManager;
@@ -32,6 +32,7 @@ class AssetsPrefetchManager final : public GameManager, public ICombatGemsAssets
     _textSprites = Make<AssetsPrefetch>();
     _user = Make<UserAssetsPrefetch>(Game()->Get<UserManager>()->User(), Game()->Get<IDictProvider>());
     _fetch = Routine::Start(Fetch());
+    ReportReady();
   }
   void End() override {
     if (const auto fetch = std::exchange(_fetch, {})) {
@@ -49,22 +50,19 @@ class AssetsPrefetchManager final : public GameManager, public ICombatGemsAssets
  private:
   Task<> Fetch() {
     const auto dicts = Game()->Get<IDictProvider>();
-    const auto sounds = Make<CompletionSource<bool>>();
-    FetchSounds(*dicts, sounds);
+    FetchSounds(*dicts);
     const auto gems = Routine::Start(_gems->Fetch(dicts));
     co_await _cults->Fetch(CultAssets(*dicts));
     co_await _textSprites->Fetch({TextSpritesAsset(*dicts)});
     co_await gems;
-    co_await sounds->Result();
     std::vector<Ref<SpriteAtlas>> sets;
     for (const auto& set : _textSprites->GetContent<TextSpriteSet>()) {
       sets.push_back(set->Atlas());
     }
     TextSprites::Get().SetFallbacks(std::move(sets));
-    ReportReady();
   }
 
-  void FetchSounds(const IDictProvider& dicts, const Ref<CompletionSource<bool>>& loaded) {
+  void FetchSounds(const IDictProvider& dicts) {
     std::vector<std::string> paths;
     for (const auto& row : dicts.D()->ui_sound_effects()) {
       const std::string path = dynamic_cast<const IGameAssetProvider&>(dicts).GetAssetPath(row.asset_id());
@@ -72,8 +70,7 @@ class AssetsPrefetchManager final : public GameManager, public ICombatGemsAssets
         paths.push_back(path);
       }
     }
-    Game()->Get<CacheManager>()->AudioClipCache()->GetData(
-        [loaded](int64_t, const std::vector<Ref<AudioClip>>&) { loaded->Complete(true); }, paths);
+    Game()->Get<CacheManager>()->AudioClipCache()->GetData([](int64_t, const std::vector<Ref<AudioClip>>&) {}, paths);
   }
 
   static AssetsPrefetch::AssetRow TextSpritesAsset(const IDictProvider& dicts) {
