@@ -52,7 +52,11 @@ CombatStates CombatModel::GetState() const {
   if (AwaitCombatBackTime && AwaitCombatBackTime->Backtime() > 0) {
     return CombatStates::Await;
   }
-  return GameOver ? CombatStates::Complete : IsAwaitingJump ? CombatStates::Await : CombatStates::Process;
+  if (GameOver) {
+    return CombatStates::Complete;
+  }
+  // Until it is joined the player may still be told why it can't be.
+  return IsAwaitingJump || !_joinToCombatInfo ? CombatStates::Await : CombatStates::Process;
 }
 
 void CombatModel::SetJoinToCombatInfo(Shared<protocol::combat::JoinToCombatInfo> info) {

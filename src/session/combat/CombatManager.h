@@ -12,6 +12,8 @@ class CombatManager final : public GameManager {
 
   /// The one that was made last; none if there is no fight.
   Ref<ICombat> CurrentCombat() const { return _combats.empty() ? Ref<ICombat>() : _combats.back(); }
+  /// In the order in which they were made.
+  const std::vector<Ref<ICombat>>& Combats() const { return _combats; }
   void Add(Ref<ICombat> combat) { _combats.push_back(std::move(combat)); }
   /// False if it isn't there.
   bool TryRemove(const ICombat& combat);
