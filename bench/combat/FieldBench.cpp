@@ -54,7 +54,7 @@ struct SeenField {
     }
     // What a fight shows is drawn once before it begins.
     Rush();
-    Frames(90);
+    Frames(150);
   }
   /// 36 stones fall while four others burst.
   void Rush() {

@@ -104,9 +104,7 @@ void GameFieldComponent::ShowAddStones(const Cells& cells, float duration) {
                      static_cast<float>(std::max(cells.size(), 1));
   AddStones(cells, [&](const Ref<StoneComponent>& stone, int index) {
     stone->GetObject().SetLocalPosition(stone->IdlePosition() + Vector3{0, _startStoneSpawnY, 0});
-    Tween::LocalMove(stone, stone->IdlePosition(), duration)
-        .Delay(step * static_cast<float>(index))
-        .Ease(Ease::OUT_QUAD);
+    stone->Fall(duration, step * static_cast<float>(index));
   });
 }
 
@@ -133,9 +131,13 @@ float GameFieldComponent::DestroyStones(const std::vector<Ref<StoneComponent>>& 
                                         float shiftDuration) {
   float delay = 0;
   for (const auto& stone : stones) {
-    if (stone && stone->IsAlive()) {
+    // The server may name one twice.
+    if (TryGetStoneComponentByCoords(stone->Col(), stone->Row()) == stone) {
       StoneAt({stone->Col(), stone->Row()}) = nullptr;
-      stone->ShowDestroyAnimation(destroyDuration, delay, _particlesPool->Get());
+      const auto particles = _particlesPool->Get();
+      // The field is dark in the opponent's turn.
+      particles->SetOwn(!_fieldBlackoutVisible);
+      stone->ShowDestroyAnimation(destroyDuration, delay, particles);
     }
     delay += DESTROY_STEP;
   }
@@ -175,7 +177,7 @@ float GameFieldComponent::LetFall(float delay, float duration) {
         StoneAt({column, free}) = stone;
         stone->SetPos(column, free);
         const float wait = delay + FALL_STEP * static_cast<float>(row);
-        Tween::LocalMove(stone, stone->IdlePosition(), duration).Delay(wait).Ease(Ease::OUT_QUAD);
+        stone->Fall(duration, wait);
         // The last one counts, also if one further left starts later.
         seconds = wait + duration;
       }
