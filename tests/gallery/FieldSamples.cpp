@@ -1,4 +1,5 @@
 #include "combat/field/GameFieldComponent.h"
+#include "combat/field/StoneDestroyVFX.h"
 #include "data/player/UserSettings.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/Tween.h"
@@ -14,16 +15,18 @@ class FieldSample final : public Component {
  public:
   void Start() override {
     _field->InitField({}, Make<TutorialUserSettings>(), 0.15f);
-    // The picture is taken after 0.85 s.
     if (_moment == FieldMoment::FALL) {
-      DelayedCall(0.5f, [this] { Fill(); }).Link(*this);
+      DelayedCall(PICTURE - 0.35f, [this] { Fill(); }).Link(*this);
       return;
     }
     Fill();
-    DelayedCall(0.7f, [this] { ShowMoment(); }).Link(*this);
+    DelayedCall(PICTURE - _passed, [this] { ShowMoment(); }).Link(*this);
   }
 
  private:
+  /// When the gallery takes it.
+  static constexpr float PICTURE = 0.85f;
+
   void Fill() {
     using namespace protocol::combat;
     static constexpr StonesTypes STONES[] = {
@@ -43,6 +46,10 @@ class FieldSample final : public Component {
   void ShowMoment() {
     switch (_moment) {
       case FieldMoment::BURST:
+        if (const auto effect = _power ? _power->TryGetVFX({Stone(1, 2), Stone(2, 2)}, true) : nullptr) {
+          effect->Show();
+          effect->Play(true);
+        }
         Routine::Start(_field->ShowDestroyStones({Stone(1, 2), Stone(2, 2), Stone(3, 2)}, 0.3f, 0.3f));
         break;
       case FieldMoment::DRAG: {
@@ -67,7 +74,10 @@ class FieldSample final : public Component {
   }
 
   Authored<GameFieldComponent> _field{"_field"};
+  Authored<StoneDestroyVFX> _power{"_power", Field::MAY_MISS};
   Authored<FieldMoment> _moment{"_moment", FieldMoment::REST};
+  /// How long ago it began, in seconds.
+  Authored<float> _passed{"_passed", 0.15f};
 };
 
 }  // namespace samples

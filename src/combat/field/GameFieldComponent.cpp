@@ -135,7 +135,10 @@ float GameFieldComponent::DestroyStones(const std::vector<Ref<StoneComponent>>& 
   for (const auto& stone : stones) {
     if (stone && stone->IsAlive()) {
       StoneAt({stone->Col(), stone->Row()}) = nullptr;
-      stone->ShowDestroyAnimation(destroyDuration, delay, _particlesPool->Get());
+      const auto particles = _particlesPool->Get();
+      // The field is dark in the opponent's turn.
+      particles->SetOwn(!_fieldBlackoutVisible);
+      stone->ShowDestroyAnimation(destroyDuration, delay, particles);
     }
     delay += DESTROY_STEP;
   }

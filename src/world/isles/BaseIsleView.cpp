@@ -5,6 +5,7 @@
 #include "ui/assets/AssetTable.h"
 
 COMPONENT_INTERFACE(world::BaseIsleBuildingView);
+COMPONENT(world::IsleBuildingFoot);
 
 namespace world {
 
@@ -12,6 +13,16 @@ void BaseIsleBuildingView::Awake() {
   Listen(_assetView, &GameAssetViewSpriteRenderer::ClickedEvent,
          {this, &BaseIsleBuildingView::HandleClicked});
   Listen(_assetView, &GameAssetViewSpriteRenderer::ReadyEvent, {this, &BaseIsleBuildingView::ShowUpgrade});
+  if (_foot) {
+    Listen(_foot, &IsleBuildingFoot::ClickedEvent, {this, &BaseIsleBuildingView::HandleClicked});
+  }
+}
+
+void BaseIsleBuildingView::SetInteractable(bool interactable) {
+  _assetView->SetInteractable(interactable);
+  if (_foot) {
+    _foot->Get<Collider>()->SetEnabled(interactable);
+  }
 }
 
 void BaseIsleBuildingView::SetBuildingData(Ref<BaseBuildingData> value) {
