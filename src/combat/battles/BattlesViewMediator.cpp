@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "data/cost/Money.h"
 #include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicLiveEventsExt.h"
@@ -54,7 +55,7 @@ void BattlesViewMediator::ShowPrice(BattlesWndButton& button) {
   }
   button.SetShowPrice(bool(price));
   if (price) {
-    button.Price().Init(game->Get<UserManager>()->Payer(), Money::FromResourceSet(*price));
+    button.Price().Init(Model()->Game()->Get<UserManager>()->Payer(), Money::FromResourceSet(*price));
   }
 }
 
