@@ -29,6 +29,9 @@ void BaseIsleBuildingView::SetBuildingData(Ref<BaseBuildingData> value) {
   _buildingData = std::move(value);
   _assetView->GetObject().SetActive(_buildingData && _buildingData->Level() > 0);
   _assetView->SetAssetId(_buildingData ? _buildingData->IsleViewAssetId() : "");
+  if (_ornament) {
+    _ornament->SetActive(_buildingData && static_cast<int>(_buildingData->Level()) >= _ornamentLevel);
+  }
   ShowUpgrade();
 }
 

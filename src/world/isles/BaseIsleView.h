@@ -45,6 +45,9 @@ class BaseIsleBuildingView : public Component {
   Authored<GameAssetViewSpriteRenderer> _assetView{"_assetView"};
   Authored<GameAssetViewSpriteRenderer> _upgradeAnimation{"_upgradeAnimation"};
   Authored<IsleBuildingFoot> _foot{"_foot", Field::MAY_MISS};
+  /// What adorns it from a level on, such as the petals of a tree in bloom.
+  Authored<SceneObject> _ornament{"_ornament", Field::MAY_MISS};
+  Authored<int> _ornamentLevel{"_ornamentLevel", 1};
   Authored<std::string> _upgradeAnimationAssetId{"_upgradeAnimationAssetId"};
   Ref<BaseBuildingData> _buildingData;
 };
