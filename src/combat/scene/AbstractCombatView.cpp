@@ -8,6 +8,7 @@
 #include "app/SceneAppManager.h"
 #include "combat/core/CombatModel.h"
 #include "combat/core/IManageCombat.h"
+#include "combat/field/StoneDestroyVFX.h"
 #include "combat/panels/SkillsInfoVisibilityHandler.h"
 #include "engine/ui/Image.h"
 #include "framework/Debug.h"
@@ -76,11 +77,16 @@ Ref<ICombatPLayerView> AbstractCombatView::GetPlayer(const Ref<CombatPlayer>& pl
   throw std::invalid_argument(fmt::format("Player Not Found {}", player->UserId()));
 }
 
-Ref<ICombatAnimationContent> AbstractCombatView::TryGetVFX(const std::vector<Ref<StoneComponent>>&,
-                                                           bool) const {
-  return {};
+Ref<ICombatAnimationContent> AbstractCombatView::TryGetVFX(const std::vector<Ref<StoneComponent>>& stones,
+                                                           bool isMyTurn) const {
+  return _stoneDestroyVFX ? _stoneDestroyVFX->TryGetVFX(stones, isMyTurn) : Ref<ICombatAnimationContent>();
 }
-void AbstractCombatView::SetVFXThemeSkin(const Ref<Sprite>&, const Ref<Sprite>&) {}
+
+void AbstractCombatView::SetVFXThemeSkin(const Ref<Sprite>& skin, const Ref<Sprite>& glow) {
+  if (_stoneDestroyVFX) {
+    _stoneDestroyVFX->SetThemeSkin(skin, glow);
+  }
+}
 
 void AbstractCombatView::HideHint() { GameField().HideHint(); }
 
@@ -154,5 +160,4 @@ void OneOnOneCombatView::ShowOpponentDeath(ICombatPLayerView& player) {
   player.ShowDeathState(1, DEATH_SECONDS);
 }
 
-COMPONENT_INTERFACE(ICombatSpellDisplay);
-COMPONENT_INTERFACE(ICombatPLayerView);
+COMPONENT(OneOnOneCombatView);

@@ -15,6 +15,7 @@
 class CombatModel;
 class Image;
 class SkillsInfoVisibilityHandler;
+class StoneDestroyVFX;
 
 /// What a fight's scene shows; its mediator drives it. In its `Start` it hands itself to the fight that the
 /// scene was loaded for.
@@ -66,6 +67,7 @@ class AbstractCombatView : public Component {
   Authored<SceneObject> _screenAnimationContainer{"_screenAnimationContainer"};
   Authored<CombatEventsToast> _combatEventsToast{"_combatEventsToast"};
   Authored<CombatGameOverView> _gameOverView{"_gameOverView"};
+  Authored<StoneDestroyVFX> _stoneDestroyVFX{"_stoneDestroyVFX", Field::MAY_MISS};
   std::vector<Ref<CombatSpellButton>> _buttons;
 };
 

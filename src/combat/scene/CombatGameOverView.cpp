@@ -1,12 +1,16 @@
 #include "combat/scene/CombatGameOverView.h"
 
+#include "data/cost/Money.h"
 #include "data/player/UserData.h"
 #include "engine/ui/Text.h"
+#include "framework/app/Game.h"
 #include "framework/locale/GameLocalization.h"
 #include "protocol/Common.pb.h"
 #include "resources/animated/InIdleOutSkeletalAnimation.h"
+#include "session/user/UserManager.h"
 #include "ui/elements/IndexButtonBasic.h"
 #include "ui/states/ButtonWithCost.h"
+#include "views/rewards/RewardsRender.h"
 
 void CombatGameOverView::Awake() {
   Listen(_closeButton, &Button::ClickedEvent, {this, &CombatGameOverView::HandleCloseClicked});
@@ -21,7 +25,14 @@ void CombatGameOverView::Show(CombatGameOverViewArgs args) {
   const auto& cost = _args.NextCombatCost;
   SetCurrentState(rewards.empty() && !cost ? CombatGameOverViewStates::EMPTY
                                            : CombatGameOverViewStates::DEFAULT);
+  _rewardsBox->GetObject().SetActive(!rewards.empty());
+  if (!rewards.empty()) {
+    _rewardsBox->SetRewards(rewards).Render();
+  }
   _runCombatButton->GetObject().SetActive(cost != nullptr);
+  if (cost) {
+    _runCombatButton->Price().Init(Game::Instance()->Get<UserManager>()->Payer(), Money::FromResourceSet(*cost));
+  }
 }
 
 Ref<InIdleOutSkeletalAnimation> CombatGameOverView::CreateResultAnimation(const GameOverData& gameOver,

@@ -7,6 +7,7 @@ class Button;
 class ButtonWithCost;
 class InIdleOutSkeletalAnimation;
 class IndexButtonBasic;
+class RewardsRender;
 class UserData;
 namespace protocol {
 class ResourceSet;
@@ -46,6 +47,7 @@ class CombatGameOverView : public ComponentWithStates<CombatGameOverViewStates> 
   void HandleCloseClicked();
   void HandleRunCombatClicked();
 
+  Authored<RewardsRender> _rewardsBox{"_rewardsBox"};
   Authored<ButtonWithCost> _runCombatButton{"_runCombatButton"};
   Authored<Button> _closeButton{"_closeButton"};
   Authored<IndexButtonBasic> _chestButton{"_chestButton"};
