@@ -1,4 +1,3 @@
-#include "app/SceneAppManager.h"
 #include "combat/arena/ArenaCombat.h"
 #include "data/monsters/MonsterData.h"
 #include "data/player/UserData.h"
@@ -39,16 +38,10 @@ class Arena : public WholeGame {
     return ArenaCombat::TryRun(::Game::Instance(), Make<arena::AttackRequestedMonster>(Make<Cloud>()));
   }
   static Ref<ICombat> Fight() { return ::Game::Instance()->Get<CombatManager>()->CurrentCombat(); }
-  static bool IsWorldShown() {
-    const auto& scenes = SceneAppManager::Instance().CurrentScenes();
-    return scenes.back() == Scenes::WorldScene;
-  }
-
   Ref<IGame> game;
 };
 
 TEST_F(Arena, OpensOneFightAtATime) {
-  server.On(STONE_GAME, PUT_JOIN_REQUEST, "time_out: 30000");
   Enter();
   EXPECT_TRUE(Search());
   EXPECT_FALSE(Search());
