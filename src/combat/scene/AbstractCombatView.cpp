@@ -30,8 +30,7 @@ void AbstractCombatView::Start() {
     scene = scene->Parent();
   }
   const auto name = detail::FromText<Scenes>::Read(scene->Name());
-  const auto* combat =
-      name ? SceneAppManager::Instance().TryGetSceneArgs<Ref<ICombat>>(*name) : nullptr;
+  const auto* combat = name ? SceneAppManager::Instance().TryGetSceneArgs<Ref<ICombat>>(*name) : nullptr;
   if (const auto manager = combat ? As<IManageCombat>(*combat) : Ref<IManageCombat>()) {
     manager->SetView(Ref<AbstractCombatView>(this));
   }
