@@ -420,9 +420,12 @@ void WorldController::KickMonsterFromCurrentIsle() {
   const Ref<MonsterData> monster =
       isle && !isle->IsDisposed() ? isle->Model()->Monster() : Ref<MonsterData>();
   if (monster && monster->HasMonster() && _commandsRepository->TryAdd(KICK_MONSTER)) {
-    const auto payer = Model()->Game()->Get<UserManager>()->Payer();
-    AddRequestToken(payer->Await(_worldService->KickMonster(isle->Id(), monster->MonsterDic()->monster_id())))
-        ->AddResultHandler({this, &WorldController::HandleKicked, isle->Id()});
+    const auto token =
+        AddRequestToken(_worldService->KickMonster(isle->Id(), monster->MonsterDic()->monster_id()));
+    if (const auto users = Model()->Game()->Get<UserManager>()) {
+      users->Payer()->Await(token);
+    }
+    token->AddResultHandler({this, &WorldController::HandleKicked, isle->Id()});
   }
 }
 
