@@ -1,6 +1,6 @@
 #include "combat/scene/CombatGameOverView.h"
 
-#include "data/cost/Money.h"
+#include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "engine/ui/Text.h"
 #include "framework/app/Game.h"
@@ -31,7 +31,8 @@ void CombatGameOverView::Show(CombatGameOverViewArgs args) {
   }
   _runCombatButton->GetObject().SetActive(cost != nullptr);
   if (cost) {
-    _runCombatButton->Price().Init(Game::Instance()->Get<UserManager>()->Payer(), Money::FromResourceSet(*cost));
+    _runCombatButton->Price().Init(Game::Instance()->Get<UserManager>()->Payer(),
+                                   Money::FromResourceSet(*cost));
   }
 }
 
