@@ -61,6 +61,7 @@ TEST_F(Arena, OpensOneFightAtATime) {
   EXPECT_TRUE(test.RunUntil([&] { return Count(STONE_GAME, PUT_JOIN_REQUEST) > 0; }));
   EXPECT_FALSE(Search());
   Fight()->Leave();
+  server.Do([&] { server.Remembered<practice::Fights>().Cancel(); });
   EXPECT_TRUE(Attack());
   EXPECT_TRUE(test.RunUntil([&] { return Count(WORLD, ATTACK_MONSTER) > 0; }));
   EXPECT_EQ(Count(STONE_GAME, PUT_JOIN_REQUEST), 1);
