@@ -19,6 +19,8 @@ namespace {
 
 /// Whoever misses so many turns in a row has left.
 constexpr int MISSED_TURNS = 3;
+/// The first stones of a field spell need so long to burst.
+constexpr milliseconds UNSEEN(300);
 /// Monsters have numbers of their own among all fighters.
 constexpr uint64_t FIRST_MONSTER = 1'000'000;
 
@@ -150,6 +152,7 @@ int Fights::Begin(FightMode mode, const protocol::ResourceSet& price, millisecon
   _isJoined = false;
   _missedTurns = 0;
   _rivalMoves = 0;
+  _unseenUntil = {};
   _jump = steady_clock::now() + Paced(wait);
   // Before the answer nobody would hear it.
   _nextStep.Set(_server, Paced(wait), [this] { _server.Push(protocol::consts::STONE_GAME, JUMP_TO_COMBAT); });
@@ -184,8 +187,15 @@ int Fights::Act(const Referee::Action& action) {
   if (!_isJoined || _referee->Turn() != _server.Player()) {
     return WRONG_TURN;
   }
+  if (action.id() == SWAP_STONES && steady_clock::now() < _unseenUntil) {
+    // He means stones that have gone.
+    return WRONG_TURN;
+  }
   const int code = _referee->Act(action);
   if (code == NO_ERRORS) {
+    if (action.id() == USE_SPELL && _referee->HasChangedField()) {
+      _unseenUntil = steady_clock::now() + Paced(UNSEEN);
+    }
     _missedTurns = 0;
     if (action.spellkey().artikul_id()) {
       _server.Remembered<Items>().Use(action.spellkey().artikul_id());

@@ -80,6 +80,8 @@ class Fights {
   int _rivalMoves = 0;
   std::chrono::steady_clock::time_point _jump;
   std::chrono::steady_clock::time_point _turnEnd;
+  /// Until then nobody can have seen what a field spell has left.
+  std::chrono::steady_clock::time_point _unseenUntil;
   /// What has happened, yet shows later.
   std::vector<Referee::News> _held;
   std::chrono::steady_clock::time_point _heldSince;

@@ -188,8 +188,10 @@ Referee::Action Referee::Choose(int looks) {
         (spell.damage || !spell.cells.empty() || missing >= spell.healing)) {
       action.set_id(combat::USE_SPELL);
       *action.mutable_spellkey() = spell.told.spell_key();
-      const int middle = StoneField::SIZE / 2;
-      Write({middle, middle}, *action.mutable_src());
+      // Never at the rim, where a field spell would lose half of its stones.
+      const auto aim = [this] { return 1 + static_cast<int>(_chance(StoneField::SIZE - 2)); };
+      const int x = aim();
+      Write({x, aim()}, *action.mutable_src());
       return action;
     }
   }
@@ -236,11 +238,14 @@ void Referee::Pass(milliseconds time) {
   }
 }
 
-void Referee::SetRivalHealth(int health) {
-  Add(_fighters[1], HEALTH, health - Number(_fighters[1], HEALTH));
+void Referee::Set(int side, Numbers which, int amount) {
+  Add(_fighters[side], which, amount - Number(_fighters[side], which));
   TellNumbers({});
 }
 
+bool Referee::HasChangedField() const {
+  return std::ranges::count(_news, combat::FIELD_CHANGED, &News::push) != 0;
+}
 bool Referee::IsOver() const {
   return std::ranges::any_of(_fighters, [this](const Fighter& each) { return Number(each, HEALTH) <= 0; });
 }

@@ -50,12 +50,14 @@ class Referee {
   Action Choose(int looks);
   /// The next turn.
   void Pass(std::chrono::milliseconds time);
-  /// Sets what the second one has left.
-  void SetRivalHealth(int health);
+  /// Sets a number of the first one, 0, or of the other, 1.
+  void Set(int side, Numbers which, int amount);
 
   uint64_t Turn() const { return _fighters[_turn].Id(); }
   /// Has moved, and waits for the next turn.
   bool HasMoved() const { return _hasMoved; }
+  /// The news that nobody has taken yet tell of other stones.
+  bool HasChangedField() const;
   /// Somebody has no health left.
   bool IsOver() const;
   bool IsWonBy(uint64_t id) const;

@@ -158,16 +158,24 @@ Fights& Running(GameServer& server) {
   return fights.Current() ? fights : throw std::runtime_error("Nobody fights");
 }
 
+void SetNumber(GameServer& server, std::istream& words, int side, practice::Referee::Numbers which) {
+  int amount = 0;
+  if (!(words >> amount)) {
+    throw std::runtime_error("There a number is missing, like 10");
+  }
+  Fights& fights = Running(server);
+  fights.Current()->Set(side, which, amount);
+  fights.Tell();
+}
+
 const practice::PlayerOrder RIVAL("rival", "HEALTH: what the other fighter has left",
                                   [](GameServer& server, std::istream& words) {
-                                    int health = 0;
-                                    if (!(words >> health)) {
-                                      throw std::runtime_error("rival wants a number like 10");
-                                    }
-                                    Fights& fights = Running(server);
-                                    fights.Current()->SetRivalHealth(health);
-                                    fights.Tell();
+                                    SetNumber(server, words, 1, practice::Referee::HEALTH);
                                   });
+const practice::PlayerOrder MANA("mana", "AMOUNT: what the player has for spells in this fight",
+                                 [](GameServer& server, std::istream& words) {
+                                   SetNumber(server, words, 0, practice::Referee::MANA);
+                                 });
 
 const practice::PlayerOrder TURN("turn", "SECONDS: how long turns last, from the next one on",
                                  [](GameServer& server, std::istream& words) {

@@ -65,6 +65,8 @@ TEST_F(PracticeFight, IsPlayedToItsEnd) {
   while (test.RunFastUntil([&] { return controller->IsFieldOpen() || model->GameOver; }) &&
          !model->GameOver) {
     const auto action = Choose();
+    // The news of the end may still be on their way.
+    test.StepFrame();
     const auto spell = model->MyPlayer()->TryGetSpell(action.spellkey());
     if (spell) {
       // The client allows whatever the server does.

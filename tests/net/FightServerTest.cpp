@@ -81,6 +81,8 @@ TEST_F(FightServerTest, AWonFightPaysWhatItTells) {
   EXPECT_THAT(State().params(), ElementsAre(0, ARENA_COMBAT));
   while (!end.my_id()) {
     const Referee::Action move = Move();
+    // The news of the end may still be on their way.
+    test.StepFrame();
     if (move.id() == SWAP_STONES) {
       turn = 0;
     }
@@ -116,6 +118,20 @@ TEST_F(FightServerTest, WhatIsRefusedCostsNothing) {
   EXPECT_EQ(Act(Move()), 0);
   EXPECT_TRUE(test.RunUntil([&] { return turn == DRAGON; }));
   EXPECT_EQ(Act(wrong), WRONG_TURN);
+}
+
+TEST_F(FightServerTest, ASwapOfStonesThatHaveGoneIsRefused) {
+  SetRules({.thought = milliseconds(0), .pace = 1000});
+  ASSERT_EQ(Attack(), 0);
+  Join();
+  Referee::Action cast;
+  practice::Obey(server, "mana 40");
+  cast.set_id(USE_SPELL);
+  cast.mutable_spellkey()->set_spell_id(2);
+  EXPECT_EQ(Act(cast), 0);
+  Referee::Action swap;
+  swap.set_id(SWAP_STONES);
+  EXPECT_EQ(Act(swap), WRONG_TURN);
 }
 
 TEST_F(FightServerTest, WhoComesBackFindsTheNextTurn) {

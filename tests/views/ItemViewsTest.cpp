@@ -1,7 +1,7 @@
 #include "engine/ui/Picture.h"
 #include "tests/views/ViewsTest.h"
 #include "ui/lists/SelectableListElement.h"
-#include "views/items/ArtifactView.h"
+#include "views/items/SlotViews.h"
 
 using testing::ElementsAre;
 
@@ -115,6 +115,22 @@ TEST_F(ItemViewsTest, ThePressOnItsPictureIsTheCards) {
   card->SetMode(InteractiveBehavior::NonInteractable);
   app.finger.Tap(*card);
   EXPECT_EQ(clicked, 1);
+}
+
+TEST_F(ItemViewsTest, AnEmptyPlaceTellsWhatBelongsThere) {
+  const auto slot = Show<EquipmentSlotView>("<EquipmentSlot at='center' text='A ring'/>");
+  int clicked = 0;
+  slot->ClickEvent += [&](EquipmentSlotView&) { ++clicked; };
+  EXPECT_TRUE(slot->ToolTip()->IsEnabled());
+  slot->SetArtifact(Item(1));
+  EXPECT_FALSE(slot->ToolTip()->IsEnabled());
+  EXPECT_EQ(IconOf(*slot), "staff");
+  app.finger.Tap(*slot);
+  EXPECT_EQ(clicked, 1) << "also on the item";
+  slot->SetArtifact({});
+  EXPECT_TRUE(slot->ToolTip()->IsEnabled());
+  app.finger.Tap(*slot);
+  EXPECT_EQ(clicked, 2);
 }
 
 TEST_F(ItemViewsTest, APressBuysNothingThatHasSlippedUnderTheFinger) {

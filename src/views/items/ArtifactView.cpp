@@ -92,10 +92,12 @@ void ArtifactView::UpdateStatusView() {
   }
 }
 
-void ArtifactView::OnPointerClick(PointerData&) {
+void ArtifactView::OnPointerClick(PointerData& data) {
   if (_mode == InteractiveBehavior::ClickMode) {
     ClickEvent(*this);
-  } else if (_mode == InteractiveBehavior::Default && Data()) {
+  } else if (_mode == InteractiveBehavior::NonInteractable) {
+    PassOn(*this, data);
+  } else if (Data()) {
     ShowContextMenu();
   }
 }

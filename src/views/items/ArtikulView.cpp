@@ -73,11 +73,15 @@ void ArtikulView::OnPointerClick(PointerData& data) {
     const auto args = Make<ArtikulInfoPopupWindowArgs>();
     args->ArtikulView = this;
     IApp::Instance().PopupController().Show("Prefabs/UI/Windows/Inventory/ArtikulInfoPopupWindow", args);
-  } else if (SceneObject* parent = GetObject().Parent()) {
-    // The press is meant for the card or the button that this picture is a part of.
-    if (const auto above = parent->GetAbove<IPointerClickHandler>()) {
-      above->OnPointerClick(data);
-    }
+  } else {
+    PassOn(*this, data);
+  }
+}
+
+void PassOn(const Component& card, PointerData& data) {
+  SceneObject* parent = card.GetObject().Parent();
+  if (const auto above = parent ? parent->GetAbove<IPointerClickHandler>() : Ref<IPointerClickHandler>()) {
+    above->OnPointerClick(data);
   }
 }
 

@@ -48,6 +48,9 @@ class ArtikulView : public AbstractDataRenderer<Ref<ArtikulData>>,
   std::optional<int32_t> _stackSizeExternal;
 };
 
+/// A press that isn't meant for the card itself goes to the row or button that it is a part of.
+void PassOn(const Component& card, PointerData& data);
+
 /// Opens "Prefabs/UI/Windows/Inventory/ArtikulInfoPopupWindow".
 class ArtikulInfoPopupWindowArgs : public BaseWindowArgs {
  public:

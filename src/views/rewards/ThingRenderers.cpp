@@ -13,9 +13,9 @@
 #include "protocol/DicOptions.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "session/user/UserManager.h"
-#include "views/info/TitleIconValueBackground.h"
 #include "views/rewards/ArtifactRewardRender.h"
 #include "views/rewards/RewardsRender.h"
+#include "views/rows/TitleIconValueBackground.h"
 
 using namespace protocol::consts;
 
