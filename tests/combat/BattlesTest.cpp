@@ -113,6 +113,12 @@ TEST_F(BattlesTest, AFightIsSearchedFromTheWindow) {
   finger.Tap("Fight");
   EXPECT_TRUE(Window()) << "without energy it stays";
   EXPECT_FALSE(Fight());
+  // What is missing is offered above it.
+  PopupController& popups = IApp::Instance().PopupController();
+  while (popups.OpenedWindowsCount() > 1) {
+    popups.TopWindow()->Close(WindowCloseReason::unknown);
+  }
+  test.Advance(0.3);
 
   SetEnergy(50);
   finger.Tap("Fight");
