@@ -42,7 +42,7 @@ class SceneViewsTest : public testing::Test {
 };
 
 TEST_F(SceneViewsTest, TheClockTicksOnlyInMyTurnAndTellsOfItsEnd) {
-  const auto clock = Show<TurnStatePointerDefault>("clock", "<TurnClock/>");
+  const auto clock = Show<TurnStatePointerDefault>("clock", "<TurnPointer/>");
   int ends = 0;
   clock->TimeOutEvent += [&] { ++ends; };
   clock->SetGameAudio(audio);

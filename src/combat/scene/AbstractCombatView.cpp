@@ -140,6 +140,9 @@ void OneOnOneCombatView::HandleShaded(const Ref<CombatModel>& model, const Ref<G
   for (const auto& element : _hideInstantElements.All()) {
     element->SetActive(false);
   }
+  for (ICombatSpellDisplay* display : {&SpellsDisplay(), &ElixirDisplay()}) {
+    As<Component>(Ref<ICombatSpellDisplay>(display))->GetObject().SetActive(false);
+  }
   GameField().ShowEndAnimation(*gameOver);
   for (const auto& player : model->Players()) {
     if (const auto view = GetPlayer(player)) {
