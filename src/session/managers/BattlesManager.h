@@ -2,12 +2,12 @@
 
 #include "framework/app/GameManager.h"
 
-class UserInterfaceView;
+class IndexButtonBasic;
 
 class BattlesManager : public GameManager {
  public:
   using GameManager::GameManager;
 
-  /// The main screen, or none when it goes.
-  virtual void SetView(const Ref<UserInterfaceView>&) {}
+  /// The main screen's button for fights, or none when it goes.
+  virtual void SetView(const Ref<IndexButtonBasic>& /*combatButton*/) {}
 };
