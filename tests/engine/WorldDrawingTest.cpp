@@ -3,6 +3,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Surface.h"
+#include "engine/draw/WorldClip.h"
 #include "engine/draw/WorldText.h"
 #include "engine/draw/WorldTint.h"
 #include "engine/testing/TestEngine.h"
@@ -125,6 +126,22 @@ TEST_F(WorldDrawing, WhatACameraFliesPastIsDrawnOnce) {
   picture->GetObject().Parent()->Add<WorldTint>()->SetColor({0.5f, 0, 1, 1});
   draw();
   EXPECT_NEAR(surface.Screenshot().Row(50)[100] & 0xff, 64, 4);
+}
+
+TEST_F(WorldDrawing, CutsWhatStandsBelowAClip) {
+  AddCamera({0, 0, -10})->SetOrthographicSize(50);
+  const auto holder = SceneObject::New("Holder");
+  holder->SetPosition({-40, 0, 0});
+  holder->Add<WorldClip>()->SetArea({-10, -10, 20, 15});
+  AddSquare({1, 1, 1, 1}, {-40, 0, 0})->GetObject().SetParent(holder.Get(), SceneObject::Keep::WORLD);
+  AddSquare({1, 1, 1, 1}, {0, 0, 0});
+  Surface surface(Surface::Kind::OFFSCREEN, 200, 100);
+  surface.Draw(PaintWorld);
+  // Rows count from above: its upper quarter is gone, and its neighbour whole.
+  const Bitmap seen = surface.Screenshot();
+  EXPECT_EQ(seen.Row(42)[60] & 0xff, 0);
+  EXPECT_EQ(seen.Row(48)[60] & 0xff, 0xff);
+  EXPECT_EQ(seen.Row(42)[100] & 0xff, 0xff);
 }
 
 TEST_F(WorldDrawing, CopiesKeepTheirLook) {

@@ -275,6 +275,7 @@ void AbstractCombatViewMediator::ShowDestroy(const Ref<IFieldChange>& change) {
     }
   }
   if (stones.empty()) {
+    Debug::LogWarning("None of the {0} destroyed stones is in the field", change->Points().size());
     return;
   }
   PlaySound(Sounds::STONE_COLLAPSE);

@@ -130,6 +130,7 @@ class OneOnOneCombatViewMediator : public AbstractCombatViewMediator {
  private:
   void HandleChatEvent(const Ref<CombatPlayer>& player, const std::string& text);
   void HandleSkillInfoVisibleLeft(bool isVisible);
+  void ShowWhoseTurnItIs();
 
   /// Whether the player wants to see the skills, from one fight to the next.
   Ref<LocalProps> _localProps;

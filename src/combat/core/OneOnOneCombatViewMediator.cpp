@@ -7,6 +7,7 @@
 #include "protocol/ModCombat.pb.h"
 #include "session/audio/IGameAudio.h"
 #include "session/user/UserManager.h"
+#include "views/players/LevelView.h"
 
 OneOnOneCombatViewMediator::OneOnOneCombatViewMediator(Ref<CombatModel> model, Ref<CombatEvents> events,
                                                        Ref<CombatController> controller)
@@ -55,9 +56,23 @@ void OneOnOneCombatViewMediator::HandleInitEvent() {
 void OneOnOneCombatViewMediator::AddGameProcessEventsHandlers() {
   AbstractCombatViewMediator::AddGameProcessEventsHandlers();
   Listen(Events(), &CombatEvents::ChatEvent, {this, &OneOnOneCombatViewMediator::HandleChatEvent});
+  Listen(Events(), &CombatEvents::SwitchTurn, {this, &OneOnOneCombatViewMediator::ShowWhoseTurnItIs});
 }
 
-void OneOnOneCombatViewMediator::UpdateExperience() {}
+void OneOnOneCombatViewMediator::UpdateExperience() {
+  const ICombatPLayerView& view = View()->LeftPlayerView();
+  if (const auto level = view.TryGetLevel()) {
+    const auto users = Dependencies()->Game->Get<UserManager>();
+    const bool isOwn = users && view.Player() && view.Player()->User() == Model()->LoggedUser();
+    level->SetExperienceProgress(isOwn ? users->Model()->ExperienceProgress() : 0);
+  }
+}
+
+void OneOnOneCombatViewMediator::ShowWhoseTurnItIs() {
+  for (ICombatPLayerView* view : {&View()->LeftPlayerView(), &View()->RightPlayerView()}) {
+    view->SetSelect(view->Player() && view->Player()->UserId() == Model()->CurrentTurn->user_id());
+  }
+}
 
 void OneOnOneCombatViewMediator::HandleChatEvent(const Ref<CombatPlayer>& player, const std::string& text) {
   const auto playerView = PlayerView(player);

@@ -38,6 +38,7 @@ class ICombatPLayerView {
   virtual Ref<CombatPlayer> Player() const = 0;
   virtual void SetPlayer(const Ref<CombatPlayer>& player) = 0;
   virtual SceneObject& GetSceneObject() const = 0;
+  /// It is this one's turn.
   virtual bool Select() const = 0;
   virtual void SetSelect(bool value) = 0;
 

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "engine/scene/Authored.h"
+
+class SkillsInfo;
 
 /// Opens and closes all panels with skills together.
 class SkillsInfoVisibilityHandler final : public Component {
@@ -11,4 +13,9 @@ class SkillsInfoVisibilityHandler final : public Component {
   void SetVisible(bool isVisible);
 
   Event<bool> SkillVisibleChangedEvent;
+
+  void Awake() override;
+
+ private:
+  AuthoredList<SkillsInfo> _skillsInfo{"_skillsInfo"};
 };

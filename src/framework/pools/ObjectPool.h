@@ -46,7 +46,14 @@ class ObjectPool : public Object {
   ResetPoolObjectDelegate ResetDelegate;
 
  protected:
-  virtual Ref<T> CreateInstance() { return Make<T>(); }
+  /// Pools of an interface bring their own way.
+  virtual Ref<T> CreateInstance() {
+    if constexpr (std::is_abstract_v<T>) {
+      return {};
+    } else {
+      return Make<T>();
+    }
+  }
 
   std::deque<Ref<T>> _objects;
 };

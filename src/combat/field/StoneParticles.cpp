@@ -1,0 +1,33 @@
+#include "combat/field/StoneParticles.h"
+
+#include "engine/motion/ParticleRenderer.h"
+#include "engine/motion/Tween.h"
+
+using protocol::combat::StonesTypes;
+
+void IStoneParticles::ReturnAfter(float seconds) {
+  DelayedCall(seconds, [this] { ReturnToPool(); }).RealTime().Link(*this);
+}
+
+void StoneParticles::SpawnParticles(StonesTypes stoneType, StoneSkinProvider& skin) {
+  skin.SetupParticleMaterialProps(stoneType, *_outline);
+  skin.SetupShardsMaterialProps(stoneType, *_shards);
+  const Color color = skin.GetColor(stoneType);
+  for (const auto* colored : {&_outline, &_particles, &_whiteSmoke}) {
+    (*colored)->SetStartColor(color);
+  }
+  for (const auto* each : {&_shards, &_particles, &_particles2, &_whiteSmoke, &_waves, &_outline}) {
+    (*each)->Play();
+  }
+  ReturnAfter(_duration);
+}
+
+void StoneParticlesOld::SpawnParticles(StonesTypes stoneType, StoneSkinProvider& skin) {
+  _particleSystem->SetStartColor(skin.GetColor(stoneType));
+  _particleSystem->Play();
+  ReturnAfter(_lifeDuration);
+}
+
+COMPONENT_INTERFACE(IStoneParticles);
+COMPONENT(StoneParticles);
+COMPONENT(StoneParticlesOld);

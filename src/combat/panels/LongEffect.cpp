@@ -1,0 +1,47 @@
+#include "combat/panels/LongEffect.h"
+
+#include "combat/panels/CombatLongEffectToolTipView.h"
+#include "data/rows/DicItemsExt.h"
+#include "data/spells/SpellData.h"
+#include "engine/scene/FromText.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/DicItems.pb.h"
+
+COMPONENT(LongEffect);
+
+namespace {
+
+/// Tells the object around the icon, too.
+void ShowIf(Text& field, bool isShown) { field.GetObject().Parent()->SetActive(isShown); }
+
+}  // namespace
+
+void LongEffect::SetData(const Ref<EffectData>& value) {
+  if (value == _data) {
+    return;
+  }
+  _data = value;
+  if (!_data) {
+    return;
+  }
+  const protocol::dic::EffectDic& row = *_data->EffectDic;
+  _image->SetAssetId(EffectDictExt::GetIconAssetId(row));
+  GetRect().SetLook((row.flags() & protocol::consts::SELF_TARGET) != 0 ? *_goodLook : *_badLook);
+  _stackField->SetText(*_stackValuePrefix + std::to_string(_data->CurrentStackSize));
+  ShowIf(*_stackField, _data->MaxStack() >= 2 && _data->CurrentStackSize >= 2);
+  _stepsField->SetColor(detail::FromText<Color>::Read(row.duration_color()).value_or(CLEAR));
+  ShowIf(*_stepsField, _data->Duration() <= 0);
+  if (_data->LeftTurns != 0) {
+    _stepsField->SetText(std::to_string(_data->LeftTurns));
+  }
+}
+
+Ref<BaseToolTipData> LongEffect::GetData() {
+  return Make<ToolTipData<Ref<EffectData>>>(CombatLongEffectToolTipView::TOOL_TIP_ID, _data);
+}
+
+void LongEffect::OnEnable() {
+  GetObject().SetLocalScale(1.5f);
+  _tweenContainer.StopAllTweens();
+  _tweenContainer.AddTween(Tween::Scale(*this, 1, ZOOM_OUT_DURATION));
+}

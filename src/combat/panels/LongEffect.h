@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/Text.h"
+#include "framework/TweenContainer.h"
+#include "ui/assets/GameImage.h"
+#include "ui/tooltips/ToolTipData.h"
+
+class EffectData;
+
+/// An effect that stays with a fighter for some turns or for a time. A long press explains it.
+class LongEffect final : public Component, public IToolTipDataProvider {
+ public:
+  static constexpr float ZOOM_OUT_DURATION = 0.4f;
+
+  const Ref<EffectData>& Data() const { return _data; }
+  void SetData(const Ref<EffectData>& value);
+  Ref<BaseToolTipData> GetData() override;
+
+  void OnEnable() override;
+
+ private:
+  Authored<GameRawImage> _image{"_image"};
+  Authored<Text> _stackField{"_stackField"};
+  Authored<Text> _stepsField{"_stepsField"};
+  Authored<std::string> _stackValuePrefix{"_stackValuePrefix", "x"};
+  /// Behind what the player's own spells have brought, and behind all others.
+  Authored<std::string> _goodLook{"_goodLook"};
+  Authored<std::string> _badLook{"_badLook"};
+  TweenContainer _tweenContainer;
+  Ref<EffectData> _data;
+};
