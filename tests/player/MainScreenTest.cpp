@@ -1,3 +1,4 @@
+#include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/Button.h"
 #include "player/level/UserGotNewLevelWindow.h"
@@ -95,9 +96,13 @@ TEST_F(MainScreen, ARewardThatIsRefusedOrLost) {
   ASSERT_TRUE(test.RunFastUntil([&] { return window->GetRewardButton().GetObject().IsActive(); }));
 
   server.On(MAIN, protocol::main::GET_USER_LEVEL_REWARD, "error_code: -1");
-  ASSERT_TRUE(test.RunFastUntil(IsInGame));
-  window->GetRewardButton().ClickedEvent();
-  ASSERT_TRUE(test.RunFastUntil([] { return !Windows().HasOpenWindow<UserGotNewLevelWindow>(); }));
+  ASSERT_TRUE(test.RunFastUntil([&] {
+    // Until the line is back it is lost again.
+    if (window->GetRewardButton().GetObject().IsActive()) {
+      window->GetRewardButton().ClickedEvent();
+    }
+    return !Windows().HasOpenWindow<UserGotNewLevelWindow>();
+  }));
   EXPECT_TRUE(IsShownSoon("ERRORS/USER/LEVEL_REWARD/ALREADY_GET"));
 }
 

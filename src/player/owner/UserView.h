@@ -2,8 +2,7 @@
 
 #include "data/tables/DictWrappers.h"
 #include "engine/ui/PointerHandlers.h"
-#include "ui/assets/GameAssetView.h"
-#include "ui/assets/GameGraphicLoader.h"
+#include "ui/assets/GameImage.h"
 #include "ui/tooltips/ToolTipData.h"
 
 class UserData;
@@ -23,7 +22,7 @@ class UserView final : public Component, public IToolTipDataProvider, public IPo
  private:
   void SetApr(const Ref<AprDicWrapper>& apr);
 
-  Authored<GameAssetViewRawImage> _avatar{"_avatar"};
+  Authored<GameRawImage> _avatar{"_avatar"};
   /// Of the collection to which the look belongs.
   Authored<GameRawImageLoader> _ribbon{"_ribbon"};
   Authored<UserNickCultLevelExpView> _userInfoBar{"_userInfoBar", Field::MAY_MISS};

@@ -62,9 +62,14 @@ void ResourceBarItemView::HandleQueue() {
     HoldWidth(true);
   }
   _currentViews.push_back(view);
-  _blockTween = DelayedCall(_minTimeBetweenGenerateDeltaView, {this, &ResourceBarItemView::HandleQueue})
+  _blockTween = DelayedCall(_minTimeBetweenGenerateDeltaView, {this, &ResourceBarItemView::HandleNextMayCome})
                     .RealTime()
                     .Link(*this);
+}
+
+void ResourceBarItemView::HandleNextMayCome() {
+  _blockTween = {};
+  HandleQueue();
 }
 
 void ResourceBarItemView::HandleDeltaCompleted(ResourceBarDeltaView& view) {

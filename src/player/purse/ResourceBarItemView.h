@@ -63,6 +63,7 @@ class ResourceBarItemView : public Component,
   };
 
   void HandleQueue();
+  void HandleNextMayCome();
   void HandleDeltaCompleted(ResourceBarDeltaView& view);
   void ChangeValueSmooth(double target, float duration);
   void ShowRoll(float share);

@@ -7,6 +7,7 @@
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/TriggersAccumulator.h"
+#include "player/screen/ShowHideUIElementByRestrictions.h"
 #include "session/managers/BankManager.h"
 #include "session/user/UserManager.h"
 #include "ui/elements/ResourceBarColorAsset.h"
@@ -84,7 +85,7 @@ void ResourceBarView::HandleClicked(protocol::consts::Resources resource) {
 }
 
 void ResourceBarView::ValidateElements() {
-  for (const auto& element : _uiElements.All()) {
+  for (const auto& element : GetObject().AllBelow<ShowHideUIElementByRestrictions>(true)) {
     element->Validate(*_game);
   }
 }

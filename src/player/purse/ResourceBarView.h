@@ -2,7 +2,6 @@
 
 #include "engine/Subscriptions.h"
 #include "player/purse/ResourceBarItemView.h"
-#include "player/screen/ShowHideUIElementByRestrictions.h"
 
 class ResourceBarColorAsset;
 
@@ -29,7 +28,5 @@ class ResourceBarView final : public Component {
   AuthoredList<ResourceBarItemView> _items{"_items"};
   Authored<ResourceBarColorAsset> _resourceBarColors{"_resourceBarColors"};
   Authored<ResourceBarColor> _defaultColor{"_defaultColor", ResourceBarColor::Default};
-  /// The ways to the bank.
-  AuthoredList<ShowHideUIElementByRestrictions> _uiElements{"_uiElements"};
   Ref<IGame> _game;
 };

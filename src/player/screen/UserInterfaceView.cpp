@@ -3,6 +3,7 @@
 #include "engine/scene/Templates.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
+#include "player/owner/LocationOwnerIndexView.h"
 #include "player/purse/ResourceBarView.h"
 #include "player/screen/UserInterfaceViewMediator.h"
 #include "session/managers/BankManager.h"
@@ -56,11 +57,12 @@ void UserInterfaceView::Awake() {
   _controller = Make<UserInterfaceController>(model, events);
   _controller->Run();
   _mediator = Make<UserInterfaceViewMediator>(Ref<UserInterfaceView>(this), model, events, _controller);
+  _ownerMediator = Make<LocationOwnerIndexViewMediator>(_locationOwnerIndexView, model, events, _controller);
   TellFeatures(*_game, Ref<UserInterfaceView>(this));
 }
 
 void UserInterfaceView::ValidateElements(const IGame& game) {
-  for (const auto& element : _uiElements.All()) {
+  for (const auto& element : GetObject().AllBelow<ShowHideUIElementByRestrictions>(true)) {
     element->Validate(game);
   }
 }
@@ -68,6 +70,7 @@ void UserInterfaceView::ValidateElements(const IGame& game) {
 void UserInterfaceView::OnDestroy() {
   if (const auto game = std::exchange(_game, {})) {
     _bar->GetObject().Destroy();
+    _ownerMediator->Dispose();
     _mediator->Dispose();
     _controller->End();
     TellFeatures(*game, {});

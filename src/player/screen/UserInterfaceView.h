@@ -3,6 +3,8 @@
 #include "player/screen/ShowHideUIElementByRestrictions.h"
 #include "player/screen/UserInterfaceButtonsView.h"
 
+class LocationOwnerIndexView;
+class LocationOwnerIndexViewMediator;
 class ResourceBarView;
 class UserInterfaceController;
 class UserInterfaceEvents;
@@ -26,12 +28,13 @@ class UserInterfaceView final : public Component {
  private:
   Authored<::UserInterfaceButtonsView> _userInterfaceButtonsView{"_userInterfaceButtonsView"};
   Authored<::WorldIndexButtonsView> _worldIndexButtonsView{"_worldIndexButtonsView"};
-  AuthoredList<ShowHideUIElementByRestrictions> _uiElements{"_uiElements"};
+  Authored<LocationOwnerIndexView> _locationOwnerIndexView{"_locationOwnerIndexView"};
   /// It stands on the application's canvas, above the windows.
   Template<ResourceBarView> _resourceBar{"_resourceBar"};
 
   Ref<IGame> _game;
   Ref<UserInterfaceController> _controller;
   Ref<UserInterfaceViewMediator> _mediator;
+  Ref<LocationOwnerIndexViewMediator> _ownerMediator;
   Ref<ResourceBarView> _bar;
 };

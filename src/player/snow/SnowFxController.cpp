@@ -4,6 +4,7 @@
 
 #include "data/player/UserSettings.h"
 #include "data/tables/DictExt.h"
+#include "data/tables/IDictProvider.h"
 #include "engine/draw/Camera.h"
 #include "framework/app/Game.h"
 #include "framework/bus/UiScope.h"
