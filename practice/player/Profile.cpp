@@ -103,6 +103,9 @@ void BuyLevel(GameServer& server, protocol::ProtoDefaultAns& answer) {
   answer.set_error_code(code);
 }
 
+const practice::PlayerOrder RISE("rise", ": the player reaches the next level",
+                                 [](GameServer& server, std::istream&) { practice::Rise(server); });
+
 const practice::PlayerScript PROFILE([](GameServer& server) {
   using protocol::consts::MAIN;
   server.On(MAIN, PING, TellTime);

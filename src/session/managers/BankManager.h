@@ -2,7 +2,7 @@
 
 #include "framework/app/GameManager.h"
 
-class UserInterfaceView;
+class IndexButtonBasic;
 enum class WindowOpenReasonSource;
 namespace protocol::consts {
 enum Resources : int;
@@ -20,6 +20,6 @@ class BankManager : public GameManager {
   }
   /// Where the bank sells this resource.
   virtual void ShowBankWindow(protocol::consts::Resources, WindowOpenReasonSource) { NotBuilt(__func__); }
-  /// The main screen, or none when it goes.
-  virtual void SetView(const Ref<UserInterfaceView>&) {}
+  /// The main screen's button for the bank, or none when it goes.
+  virtual void SetView(const Ref<IndexButtonBasic>& /*bankButton*/) {}
 };

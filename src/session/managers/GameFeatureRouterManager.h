@@ -27,5 +27,6 @@ class GameFeatureRouterManager : public GameManager {
   virtual void ShowUserRating(int32_t /*type*/) { NotBuilt(__func__); }
   /// One window for each user: an open one comes to the front.
   virtual void ShowUserWindow(Ref<UserInfoWindowArgs>) { NotBuilt(__func__); }
+  virtual void ShowUserWindow(const Ref<UserData>&) { NotBuilt(__func__); }
   virtual void ShowVortexWindow() { NotBuilt(__func__); }
 };

@@ -25,6 +25,8 @@ class AppCanvas final : public Component {
   }
   ::InformerView& InformerView() const { return *_informerView; }
   Text& VersionLabel() const { return *_versionLabel; }
+  /// Above the windows: where the main screen puts what the player owns.
+  SceneObject& ResourceBarPlace() const { return *_resourceBarPlace; }
   /// Above all windows.
   SceneObject& TopLayer() const { return *_topLayer; }
   ::ToolTipController& ToolTipController() const { return *_toolTipController; }
@@ -46,6 +48,7 @@ class AppCanvas final : public Component {
   Authored<::DevMenuUnlocker> _devMenuUnlocker{"_devMenuUnlocker"};
   Authored<::FpsStats> _fpsStats{"_fpsStats"};
   Authored<::GameConsole> _gameConsole{"_gameConsole"};
+  Authored<SceneObject> _resourceBarPlace{"_resourceBarPlace"};
   Authored<SceneObject> _topLayer{"_topLayer"};
   Authored<::ToolTipController> _toolTipController{"_toolTipController"};
 };

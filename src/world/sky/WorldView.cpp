@@ -52,6 +52,7 @@ void WorldView::Start() {
     HandleWindowsChanged(windows.GetVisibleFullscreenWindowsCount());
   }
   _mediator = WorldViewCalls::Get().MakeMediator(Ref<WorldView>(this));
+  WorldViewCalls::Get().MakeMainScreen(*this);
 }
 
 void WorldView::StartMotions() { _motions->Trigger("Start"); }

@@ -44,6 +44,8 @@ struct WorldViewCalls {
 
   /// Makes what leads the view and keeps it until the view goes, which then calls `Dispose`.
   UpperCall<Ref<Object>(const Ref<WorldView>&)> MakeMediator{"WorldViewCalls::MakeMediator", nullptr};
+  /// Lays what the player uses over the sky, as a part of its scene.
+  UpperCall<void(const WorldView&)> MakeMainScreen{"WorldViewCalls::MakeMainScreen", nullptr};
   /// The player's setting; asked before each flight.
   UpperCall<bool()> AreFlightsAnimated{"WorldViewCalls::AreFlightsAnimated", true};
 };

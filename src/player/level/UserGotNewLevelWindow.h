@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/ui/CanvasGroup.h"
+#include "ui/elements/Labels.h"
+#include "ui/windows/ClosableBaseWindow.h"
+
+class Motions;
+class ParticleGraphic;
+class UserGotNewLevelWindowViewMediator;
+class UserInterfaceController;
+
+/// One resource that comes with the level: its picture is marked when it is taken.
+class RewardItem final : public SimpleIconValue {
+ public:
+  void ShowGetReward();
+  void FadeOut(float duration);
+
+ private:
+  Authored<CanvasGroup> _content{"_content"};
+  Authored<CanvasGroup> _marker{"_marker"};
+};
+
+class UserGotNewLevelWindowArgs final : public BaseWindowArgs {
+ public:
+  explicit UserGotNewLevelWindowArgs(Ref<UserInterfaceController> controller);
+
+  Ref<UserInterfaceController> Controller;
+};
+
+/// A new level, and what it brings. Whoever closes it without taking that sees it again.
+class UserGotNewLevelWindow final : public WindowWhitCloseButton<UserGotNewLevelWindowArgs> {
+ public:
+  static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/UserInfo/UserGotNewLevelWindow";
+
+  struct ResourceRewardData {
+    std::string AssetId;
+    double Value;
+  };
+
+  ~UserGotNewLevelWindow() override;
+  bool IsFullscreenWindow() const override { return false; }
+
+  Button& GetRewardButton() const { return *_getRewardButton; }
+  void Show(uint32_t level, const std::vector<ResourceRewardData>& rewards);
+  /// Marks one resource after the other, rolls the scroll up and closes.
+  void CloseWithReward();
+
+  void OnEnable() override;
+
+ private:
+  void OnShow(UserGotNewLevelWindowArgs& args) override;
+  void OnClose() override;
+
+  Task<> PlayStar();
+  Task<> PlayConfetti();
+  static Task<> TakeReward(Ref<UserGotNewLevelWindow> window);
+
+  Authored<Text> _levelValueField{"_levelValueField"};
+  Authored<Button> _getRewardButton{"_getRewardButton"};
+  Template<RewardItem> _rewardTemplate{"_rewardTemplate"};
+  Authored<SceneObject> _rewardOwner{"_rewardOwner"};
+  /// Moves at the words "Open" and "Close".
+  Authored<Motions> _scrollAnimation{"_scrollAnimation"};
+  /// At the word "Play".
+  Authored<Motions> _starAnimation{"_starAnimation"};
+  Authored<CanvasGroup> _scrollContent{"_scrollContent"};
+  /// All that is seen.
+  Authored<CanvasGroup> _stage{"_stage"};
+  AuthoredList<ParticleGraphic> _confetti{"_confetti"};
+  Authored<float> _confettiItemStartDelay{"_confettiItemStartDelay", 0.35f};
+  Authored<float> _getRewardItemDelay{"_getRewardItemDelay", 0.25f};
+  Authored<float> _scrollAfterClosingDelay{"_scrollAfterClosingDelay", 0.4f};
+  std::vector<Ref<RewardItem>> _rewards;
+  Ref<UserGotNewLevelWindowViewMediator> _mediator;
+};

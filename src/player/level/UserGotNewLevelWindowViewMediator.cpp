@@ -1,0 +1,47 @@
+#include "player/level/UserGotNewLevelWindowViewMediator.h"
+
+#include "data/cost/ResourceSetExt.h"
+#include "data/player/UserData.h"
+#include "data/rows/DicAssetsExt.h"
+#include "data/tables/DictExt.h"
+#include "protocol/DicAssets.pb.h"
+#include "protocol/DicPlayer.pb.h"
+
+void UserGotNewLevelWindowViewMediator::SetupView(const Ref<UserGotNewLevelWindow>& window) {
+  using Mediator = UserGotNewLevelWindowViewMediator;
+  Listen(window->GetRewardButton(), &Button::ClickedEvent, {this, &Mediator::HandleGetReward});
+  Listen(Events(), &UserInterfaceEvents::UserLevelGetRewardStateChangedEvent,
+         {this, &Mediator::HandleRewardState});
+  Listen(Events(), &UserInterfaceEvents::UserLevelRewardLostEvent, {this, &Mediator::HandleRewardLost});
+
+  const Dicts dicts = Model()->Game()->Get<IDictProvider>()->D();
+  const uint32_t level = Model()->User()->Level();
+  std::vector<UserGotNewLevelWindow::ResourceRewardData> rewards;
+  if (const auto row = DictExt::GetUserLevelDic(dicts, level)) {
+    const auto& reward = row->reward_explicit_get();
+    for (const auto resource : ResourceSetExt::GetNonZeroResourcesesIds(reward)) {
+      const auto look = DictExt::GetResourcesDic(dicts, resource);
+      rewards.push_back({.AssetId = look ? ResourcesDicExt::GetIcon256AssetId(*look) : "",
+                         .Value = ResourceSetExt::GetValue(reward, resource)});
+    }
+  }
+  window->Show(level, rewards);
+}
+
+void UserGotNewLevelWindowViewMediator::HandleGetReward() {
+  View()->GetRewardButton().GetObject().SetActive(false);
+  Controller()->GetUserLevelReward();
+}
+
+void UserGotNewLevelWindowViewMediator::HandleRewardState(bool isGiven) {
+  Controller()->ForgetNewLevel();
+  if (isGiven) {
+    View()->CloseWithReward();
+  } else {
+    View()->Close(WindowCloseReason::close);
+  }
+}
+
+void UserGotNewLevelWindowViewMediator::HandleRewardLost() {
+  View()->GetRewardButton().GetObject().SetActive(true);
+}

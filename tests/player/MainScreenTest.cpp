@@ -1,0 +1,109 @@
+#include "data/player/UserData.h"
+#include "engine/testing/Finger.h"
+#include "engine/ui/Button.h"
+#include "player/level/UserGotNewLevelWindow.h"
+#include "player/purse/ResourceBarView.h"
+#include "player/screen/UserInterfaceView.h"
+#include "practice/World.h"
+#include "protocol/ModMain.pb.h"
+#include "session/user/UserManager.h"
+#include "tests/session/WholeGame.h"
+#include "ui/windows/PopupController.h"
+
+using namespace protocol::consts;
+
+namespace {
+
+/// The player stands on his isle.
+class MainScreen : public WholeGame {
+ protected:
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GetsIntoGame());
+    ASSERT_TRUE(test.RunFastUntil([&] {
+      screen = World::Get().Root().GetBelow<UserInterfaceView>();
+      return screen && Purse();
+    }));
+  }
+
+  static Ref<ResourceBarView> Purse() { return World::Get().Root().GetBelow<ResourceBarView>(); }
+  static bool Reads(const ResourceBarItemView& item, const std::string& amount) {
+    return std::ranges::any_of(item.GetObject().AllBelow<Text>(),
+                               [&](const auto& text) { return text->GetText() == amount; });
+  }
+  static PopupController& Windows() { return IApp::Instance().PopupController(); }
+  Ref<UserGotNewLevelWindow> TellOfNewLevel() {
+    server.Do([this] { practice::Rise(server); });
+    EXPECT_TRUE(test.RunFastUntil([] { return Windows().HasOpenWindow<UserGotNewLevelWindow>(); }));
+    return Windows().GetLastWindow<UserGotNewLevelWindow>();
+  }
+  bool IsClosedSoon() {
+    return test.RunFastUntil([] { return Windows().OpenedWindowsCount() == 0; });
+  }
+
+  Ref<UserInterfaceView> screen;
+};
+
+TEST_F(MainScreen, ChangesOfTheBalanceFollowEachOther) {
+  const auto item = Purse()->TryGetResourceBarItemView(DIAMONDS);
+  const auto user = ::Game::Instance()->Get<UserManager>()->User();
+  protocol::ResourceSet money = *user->Money();
+  money.set_money_real(1000);
+  user->SetMoney(money);
+  money.set_money_real(2234);
+  user->SetMoney(money);
+
+  EXPECT_TRUE(Reads(*item, "+660"));
+  EXPECT_FALSE(Reads(*item, "+1\u00a0234")) << "one after the other";
+  ASSERT_TRUE(test.RunFastUntil([&] { return Reads(*item, "+1\u00a0234"); }));
+  ASSERT_TRUE(test.RunFastUntil([&] { return Reads(*item, "2234"); }));
+
+  // What is hidden in the middle of a change shows the exact balance afterwards.
+  money.set_money_real(5);
+  user->SetMoney(money);
+  EXPECT_TRUE(Reads(*item, "-2\u00a0229"));
+  Purse()->GetObject().SetActive(false);
+  EXPECT_TRUE(item->GetObject().AllBelow<ResourceBarDeltaView>().empty());
+  item->GetAbove<ResourceBarView>()->GetObject().SetActive(true);
+  EXPECT_TRUE(Reads(*item, "5"));
+}
+
+TEST_F(MainScreen, ALevelsRewardIsTaken) {
+  const auto user = ::Game::Instance()->Get<UserManager>()->User();
+  const double before = user->Money()->money_game();
+  const auto window = TellOfNewLevel();
+  EXPECT_TRUE(screen->GetObject().IsActive()) << "it doesn't fill the screen";
+
+  // Who only closes it sees it again.
+  window->CloseButton().ClickedEvent();
+  EXPECT_FALSE(Windows().HasOpenWindow<UserGotNewLevelWindow>());
+  ASSERT_TRUE(test.RunFastUntil([] { return Windows().HasOpenWindow<UserGotNewLevelWindow>(); }));
+
+  Windows().GetLastWindow<UserGotNewLevelWindow>()->GetRewardButton().ClickedEvent();
+  ASSERT_TRUE(IsClosedSoon());
+  EXPECT_EQ(user->Money()->money_game(), before + 650);
+  test.Advance(1);
+  EXPECT_EQ(Windows().OpenedWindowsCount(), 0u);
+}
+
+TEST_F(MainScreen, ARewardThatIsRefusedOrLost) {
+  const auto window = TellOfNewLevel();
+  server.SetFaults({.isHolding = true});
+  window->GetRewardButton().ClickedEvent();
+  EXPECT_FALSE(window->GetRewardButton().GetObject().IsActive());
+  server.Cut();
+  server.SetFaults({});
+  ASSERT_TRUE(test.RunFastUntil([&] { return window->GetRewardButton().GetObject().IsActive(); }));
+
+  server.On(MAIN, protocol::main::GET_USER_LEVEL_REWARD, "error_code: -1");
+  ASSERT_TRUE(test.RunFastUntil([&] {
+    // Until the line is back it is lost again.
+    if (window->GetRewardButton().GetObject().IsActive()) {
+      window->GetRewardButton().ClickedEvent();
+    }
+    return !Windows().HasOpenWindow<UserGotNewLevelWindow>();
+  }));
+  EXPECT_TRUE(IsShownSoon("ERRORS/USER/LEVEL_REWARD/ALREADY_GET"));
+}
+
+}  // namespace
