@@ -38,7 +38,9 @@ function(client_tests name)
   set(slices 4)
   foreach(slice RANGE 1 ${slices})
     math(EXPR index "${slice} - 1")
-    add_test(NAME ${name}_${slice}_of_${slices} COMMAND ${name}_tests WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    add_test(NAME ${name}_${slice}_of_${slices}
+      COMMAND ${CMAKE_SOURCE_DIR}/scripts/run_tests.sh $<TARGET_FILE:${name}_tests>
+      WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
     set_tests_properties(${name}_${slice}_of_${slices} PROPERTIES LABELS ${name} TIMEOUT 900
       ENVIRONMENT "GTEST_TOTAL_SHARDS=${slices};GTEST_SHARD_INDEX=${index}")
   endforeach()

@@ -52,9 +52,8 @@ struct SeenField {
       cell.mutable_coordinate()->set_y(i / SIZE);
       cell.set_stone_id(static_cast<protocol::combat::StonesTypes>(1 + (i + i / SIZE) % SIZE));
     }
-    // What a fight shows is drawn once before it begins.
-    Rush();
-    Frames(90);
+    // A cover hides the first second of a fight.
+    Frames(60);
   }
   /// 36 stones fall while four others burst.
   void Rush() {

@@ -1,4 +1,5 @@
 #include "engine/SystemClock.h"
+#include "practice/Items.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/DicPlayer.pb.h"
@@ -60,6 +61,9 @@ void TellSkills(GameServer& server, const ProtoGetUserSkillsCmd& request, ProtoG
   // If one is missing, nothing counts.
   answer.mutable_items();
   answer.mutable_medals();
+  if (Hero::IsPlayer(request.user_id())) {
+    *answer.mutable_items() = server.Remembered<practice::Items>(request.user_id()).Numbers();
+  }
 }
 
 void TellCounters(GameServer& server, ProtoGetUserStatsAns& answer) {

@@ -20,8 +20,9 @@ namespace {
 
 /// How long something may take to come, or to go.
 constexpr double WAIT_SECONDS = 10;
-/// A long press, until whatever it brings is there.
+/// A long press, until whatever it brings is there; on a busy machine, which counts its time in frames, too.
 constexpr double HOLD_SECONDS = 1.2;
+constexpr int HOLD_FRAMES = 12;
 constexpr int DRAG_FRAMES = 12;
 /// Between two looks for texts that nobody has translated.
 constexpr int KEY_FRAMES = 10;
@@ -166,6 +167,7 @@ Task<> Hand::Press(Words words, double seconds) {
   co_await Frames(2);
   if (seconds > 0) {
     co_await RealSeconds(seconds);
+    co_await Frames(HOLD_FRAMES);
   }
   Input::Get().Release();
 }

@@ -3,10 +3,12 @@
 #include "combat/core/GameOverData.h"
 #include "combat/field/FieldHints.h"
 #include "combat/field/IdleHint.h"
+#include "combat/field/StoneDestroyVFX.h"
 #include "combat/scene/ITurnStatePointer.h"
 #include "data/player/UserSettings.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Pictures.h"
+#include "engine/motion/FigureGraphic.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/testing/Finger.h"
@@ -179,7 +181,7 @@ TEST_F(Field, ReusesDestroyedStonesWithoutTheirPast) {
   Fill({"rgs"});
   const std::vector<Ref<StoneComponent>> stones{At(0, 0), At(1, 0), At(2, 0)};
   double ended = -1;
-  Routine::Start(Destroy(field, stones, &ended));
+  Routine::Start(Destroy(field, {stones[0], stones[1], stones[2], stones[0]}, &ended));
   test.Advance(0.45);
   field->ShowAddStones(CellsOf({"yyy"}), 0.4f);
   test.Advance(1.5);
@@ -223,6 +225,47 @@ TEST_F(Field, DrawsItsStonesIntoTheMiddleAndOutAgain) {
   EXPECT_TRUE(IsAtRest());
   EXPECT_EQ(At(0, 0)->GetObject().LocalRotation(), 0);
   EXPECT_THAT(Rows(), ElementsAre("yt", "tc"));
+}
+
+TEST_F(Field, SendsThePowerOfItsStonesToWhomItHitsOrHelps) {
+  const auto scene = Templates::Get()
+                         .Parse(R"(
+      <Canvas>
+        <Stack name="me" at="left" size="10"/><Stack name="rival" at="right" size="10"/>
+        <Stack name="pet" at="top right" size="10"/>
+        <StoneDestroyVFX myTarget="#me" enemyTarget="#rival" enemyPet="#pet"/>
+      </Canvas>)")
+                         ->Copy(&World::Get().MainScene());
+  const auto power = scene->GetBelow<StoneDestroyVFX>();
+  Fill({"rsy", "srg"});
+  const std::vector<Ref<StoneComponent>> all{At(0, 1), At(1, 1), At(0, 0), At(1, 0)};
+  const std::vector<Ref<StoneComponent>> reds{At(0, 1), At(1, 0)};
+  const auto arrivalOf = [&](const auto& stones, bool isMyTurn) {
+    const auto effect = power->TryGetVFX(stones, isMyTurn);
+    bool isOver = false;
+    effect->OnCompleteEvent += [&](ICombatAnimationContent&) { isOver = true; };
+    effect->Show();
+    effect->Play(isMyTurn);
+    Vector2 arrival;
+    for (int i = 0; i < 120 && !isOver; ++i) {
+      test.StepFrame();
+      if (const auto seen = As<StoneDestroyElement>(effect)->template GetBelow<FigureGraphic>()) {
+        arrival = seen->GetObject().Position();
+      }
+    }
+    EXPECT_TRUE(isOver);
+    effect->OnCompleteEvent.Clear();
+    return arrival;
+  };
+  const auto placeOf = [&](const char* name) { return scene->Find(name)->GetRect().WorldRect().Center(); };
+  EXPECT_EQ(arrivalOf(reds, true), placeOf("me"));
+  EXPECT_EQ(arrivalOf(reds, false), placeOf("rival"));
+  // Skulls count before reds and hit the other one, his pet first.
+  EXPECT_EQ(arrivalOf(all, true), placeOf("pet"));
+  scene->Find("pet")->SetActive(false);
+  EXPECT_EQ(arrivalOf(all, true), placeOf("rival"));
+  EXPECT_EQ(arrivalOf(all, false), placeOf("me"));
+  EXPECT_FALSE(power->TryGetVFX({}, true));
 }
 
 /// Takes or refuses swaps as a fight does.

@@ -122,7 +122,7 @@ class ScriptedMediator final : public AbstractCombatViewMediator {
 
 class ScriptedCombat final : public AbstractCombat {
  public:
-  ScriptedCombat(Ref<IGame> game, Ref<UserData> user, Ref<ScriptedCombatService> service,
+  ScriptedCombat(Ref<IGame> game, Ref<UserData> user, Ref<ICombatService> service,
                  Ref<ScriptedUsers> users, Ref<BackTime> await = {})
       : AbstractCombat(std::move(game), user, user, std::move(await)),
         _service(std::move(service)),
@@ -137,11 +137,11 @@ class ScriptedCombat final : public AbstractCombat {
     const auto dependencies = MakeDependencies();
     dependencies->UserCache = _users;
     MakeParts<CombatModel, ::CombatEvents, ScriptedController, ScriptedMediator>(
-        {{Scenes::ArenaCombatScene}}, dependencies, Ref<ICombatService>(_service));
+        {{Scenes::ArenaCombatScene}}, dependencies, Ref(_service));
   }
 
  private:
-  Ref<ScriptedCombatService> _service;
+  Ref<ICombatService> _service;
   Ref<ScriptedUsers> _users;
 };
 

@@ -14,7 +14,6 @@
 #include "protocol/Consts.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicOptions.pb.h"
-#include "ui/states/PriceText.h"
 
 using namespace protocol::consts;
 using protocol::ResourceSet;
@@ -55,28 +54,6 @@ TEST(Money, TakesWhatIsAboveZero) {
 TEST(Money, ReportsAnAmountBelowZero) {
   TestEngine test;
   EXPECT_EQ(Money::FromResource(MoneyType::CRYSTALS, -1).ToString(), "Empty");
-}
-
-TEST(Money, PricesAreSetAgainstThePurseThatPays) {
-  struct Purse final : Object, IBalanceSource {
-    const Shared<const ResourceSet>& Money() const override { return money; }
-    Shared<const ResourceSet> money;
-  };
-  TestEngine test;
-  const auto purse = Make<Purse>();
-  const FeatureCalls known = FeatureCalls::Get();
-  std::vector<Resources> lacks;
-  FeatureCalls::Get().ShowNotEnoughResourcesWindow = [&](Resources resource) { lacks.push_back(resource); };
-  const PriceCalls& prices = PriceCalls::Get();
-  EXPECT_FALSE(prices.CanPay(purse, Of(0, 30))) << "no balance yet";
-  purse->money = std::make_shared<ResourceSet>(Set(100, 30));
-  EXPECT_TRUE(prices.CanPay(purse, Of(100, 30)));
-  EXPECT_TRUE(prices.CanPay(purse, Money::FromResource(MoneyType::THEME_DUEL_POINTS, 5)));
-  EXPECT_TRUE(prices.CanPay(nullptr, Of(1000)));
-  prices.Refuse(purse, Of(100, 31));
-  EXPECT_THAT(lacks, ElementsAre(DIAMONDS));
-  EXPECT_EQ(prices.ToText(Money::FromResource(MoneyType::THEME_DUEL_POINTS, 5)), "5");
-  FeatureCalls::Get() = known;
 }
 
 TEST(Money, CountsEachCurrencyForItself) {

@@ -91,8 +91,8 @@ TEST_F(FigureTest, PosesOfOneFrameAreAllDrawn) {
   Figure& spirit = *figure->GetFigure();
   surface.Draw([&](Painter& painter) {
     for (int i = 0; i < 8; ++i) {
-      painter.DrawPicture(*spirit.PoseAt(*spirit.Find("on"), 100'000 * i),
-                          {static_cast<float>(100 * i), 0, 100, 100});
+      spirit.Paint(painter, {static_cast<float>(100 * i), 0, 100, 100},
+                   {.animation = spirit.Find("on"), .at = 100'000 * i, .next = 100'000 * i});
     }
   });
   const Bitmap picture = surface.Screenshot();

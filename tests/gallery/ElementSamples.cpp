@@ -51,17 +51,24 @@ class PriceLine final : public Component, public IPriceLine {
 
 class PriceTag final : public Component, public IPriceView {
  public:
-  void Init(const Ref<IBalanceSource>&, const std::shared_ptr<const Money>&) override {}
+  void Init(const Ref<Payer>&, const Money&) override {}
+  bool IsOpen() const override { return true; }
+  bool Accept() override { return true; }
 };
 
-class ItemView final : public Component, public IArtifactView {
+class ItemSample final : public Component, public IArtifactView {
  public:
   const Ref<ArtifactData>& Artifact() const override { return _artifact; }
   void SetArtifact(const Ref<ArtifactData>& artifact) override { _artifact = artifact; }
+  Event<>& ArtifactChangedEvent() override { return _changedEvent; }
+  const ArtifactViewArgs& Args() const override { return _args; }
+  void SetArgs(const ArtifactViewArgs&) override {}
   SceneObject& ViewObject() override { return GetObject(); }
 
  private:
   Ref<ArtifactData> _artifact;
+  Event<> _changedEvent;
+  ArtifactViewArgs _args;
 };
 
 struct ByTitle final : AbstractGameDataComparer<int> {
@@ -199,7 +206,7 @@ class ElementsPage final : public Component {
 
 COMPONENT(samples::PriceLine);
 COMPONENT(samples::PriceTag);
-COMPONENT(samples::ItemView);
+COMPONENT(samples::ItemSample);
 COMPONENT(samples::SortSample);
 COMPONENT(samples::FiltersPage);
 COMPONENT(samples::ElementsPage);

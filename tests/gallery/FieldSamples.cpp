@@ -1,4 +1,6 @@
+#include "combat/core/GameOverData.h"
 #include "combat/field/GameFieldComponent.h"
+#include "combat/field/StoneDestroyVFX.h"
 #include "data/player/UserSettings.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/Tween.h"
@@ -8,22 +10,24 @@
 // The field of a fight at the moments in which it is seen.
 namespace samples {
 
-enum class FieldMoment : uint8_t { REST, FALL, BURST, DRAG, HINT };
+enum class FieldMoment : uint8_t { REST, FALL, BURST, DRAG, HINT, DARK, LOST };
 
 class FieldSample final : public Component {
  public:
   void Start() override {
     _field->InitField({}, Make<TutorialUserSettings>(), 0.15f);
-    // The picture is taken after 0.85 s.
     if (_moment == FieldMoment::FALL) {
-      DelayedCall(0.5f, [this] { Fill(); }).Link(*this);
+      DelayedCall(PICTURE - 0.35f, [this] { Fill(); }).Link(*this);
       return;
     }
     Fill();
-    DelayedCall(0.7f, [this] { ShowMoment(); }).Link(*this);
+    DelayedCall(PICTURE - _passed, [this] { ShowMoment(); }).Link(*this);
   }
 
  private:
+  /// When the gallery takes it.
+  static constexpr float PICTURE = 0.85f;
+
   void Fill() {
     using namespace protocol::combat;
     static constexpr StonesTypes STONES[] = {
@@ -43,6 +47,10 @@ class FieldSample final : public Component {
   void ShowMoment() {
     switch (_moment) {
       case FieldMoment::BURST:
+        if (const auto effect = _power ? _power->TryGetVFX({Stone(1, 2), Stone(2, 2)}, true) : nullptr) {
+          effect->Show();
+          effect->Play(true);
+        }
         Routine::Start(_field->ShowDestroyStones({Stone(1, 2), Stone(2, 2), Stone(3, 2)}, 0.3f, 0.3f));
         break;
       case FieldMoment::DRAG: {
@@ -61,13 +69,22 @@ class FieldSample final : public Component {
         _field->Glow(*Stone(3, 3), true);
         _field->ShowTurnHint(*Stone(3, 2), *Stone(3, 3));
         break;
+      case FieldMoment::DARK:
+        _field->SetFieldBlackoutVisible(true);
+        break;
+      case FieldMoment::LOST:
+        _field->ShowEndAnimation({});
+        break;
       default:
         break;
     }
   }
 
   Authored<GameFieldComponent> _field{"_field"};
+  Authored<StoneDestroyVFX> _power{"_power", Field::MAY_MISS};
   Authored<FieldMoment> _moment{"_moment", FieldMoment::REST};
+  /// How long ago it began, in seconds.
+  Authored<float> _passed{"_passed", 0.15f};
 };
 
 }  // namespace samples

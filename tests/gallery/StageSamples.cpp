@@ -3,6 +3,7 @@
 #include "engine/io/WholeFile.h"
 #include "framework/config/ResourcesConfigPaths.h"
 #include "net/latency/LowResponseAbilityMonitor.h"
+#include "protocol/Consts.pb.h"
 #include "tests/gallery/GuestsWindow.h"
 #include "tests/gallery/OpenWorkshop.h"
 #include "tests/ui/InterfaceApp.h"
@@ -13,6 +14,7 @@
 #include "ui/tooltips/TextToolTip.h"
 #include "ui/windows/IntegerValuePickerWindow.h"
 #include "ui/windows/PopupController.h"
+#include "views/dialogs/NotEnoughResourcesWindow.h"
 
 // What stands on the application's own canvas, opened as the game opens it.
 namespace samples {
@@ -47,6 +49,7 @@ class StageSample final : public Component {
     WORKSHOP,
     DIALOG,
     ALERT,
+    NOT_ENOUGH,
     PICKER,
     MENU,
     TOOLTIPS,
@@ -74,6 +77,10 @@ class StageSample final : public Component {
         Alert::Show(args);
         return;
       }
+      case Scene::NOT_ENOUGH:
+        _app->PopupController().Show<NotEnoughResourcesWindow>(
+            Make<NotEnoughResourcesWindowArgs>(protocol::consts::ENERGY));
+        return;
       case Scene::PICKER:
         return ShowPicker();
       case Scene::MENU:

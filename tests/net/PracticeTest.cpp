@@ -1,29 +1,14 @@
-#include <gmock/gmock.h>
-
-#include "engine/testing/TestEngine.h"
-#include "framework/bus/AppScope.h"
-#include "net/ServerConnection.h"
-#include "net/services/Auth2Service.h"
-#include "net/services/BalanceService.h"
 #include "net/services/CaveService.h"
 #include "net/services/MainService.h"
-#include "net/services/ServiceFactory.h"
 #include "net/services/SystemService.h"
 #include "net/services/TreeService.h"
 #include "net/services/WorldService.h"
-#include "net/SrvCommand.h"
-#include "practice/Console.h"
-#include "practice/ContentServer.h"
-#include "practice/GameServer.h"
-#include "practice/Player.h"
-#include "practice/World.h"
-#include "protocol/ModAuth2.pb.h"
-#include "protocol/ModBalance.pb.h"
 #include "protocol/ModCave.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModSystem.pb.h"
 #include "protocol/ModTree.pb.h"
 #include "protocol/ModWorld.pb.h"
+#include "tests/net/PracticeGame.h"
 
 using namespace protocol::world;
 using protocol::consts::BUILDING_CAVE;
@@ -34,50 +19,7 @@ namespace {
 
 constexpr uint64_t LUMI = practice::Hero::LUMI;
 
-class PracticeTest : public testing::Test {
- protected:
-  PracticeTest() {
-    practice::ScriptPlayer(server, content);
-    connection->SetUri(server.Uri());
-    Connect();
-    LogIn();
-  }
-  ~PracticeTest() override { SrvCommand::SessionId.clear(); }
-
-  template <class T>
-  static Ref<T> Get() {
-    return ServiceFactory::GetService<T>();
-  }
-  template <class Token>
-  auto Ask(const Ref<Token>& token) {
-    EXPECT_TRUE(test.RunUntil([&] { return token->IsFinished(); }));
-    return token->Result();
-  }
-  void Connect() {
-    connection->Run();
-    EXPECT_TRUE(test.RunUntil([&] { return connection->CurrentState().State == ConnectionStates::OPEN; }));
-  }
-  void CutAndConnect() {
-    practice::Obey(server, "cut");
-    EXPECT_TRUE(test.RunUntil([&] { return connection->CurrentState().State == ConnectionStates::CLOSE; }));
-    SrvCommand::SessionId.clear();
-    Connect();
-  }
-  uint64_t LogIn(const std::string& device = "me", const std::string& token = "any") {
-    const auto answer = Ask(Get<Auth2Service>()->Login(
-        protocol::consts::ANDROID, protocol::auth2::ZENTHRA_QUICK, device, token, "en", "1"));
-    SrvCommand::SessionId = answer->session_id();
-    return answer->user_id();
-  }
-
-  double Money() { return Ask(Get<BalanceService>()->GetUserBalance())->balance().money_game(); }
-
-  TestEngine test;
-  practice::GameServer server;
-  practice::ContentServer content{".", server.Uri()};
-  Ref<ServerConnection> connection = Make<ServerConnection>(server.Certificate());
-  ServiceFactory factory{connection, Make<AppScope>()};
-};
+class PracticeTest : public PracticeGame {};
 
 TEST_F(PracticeTest, ObeysWhatIsTyped) {
   practice::Obey(server, "answer BALANCE GET_USER_BALANCE balance { money_game: 7 }");

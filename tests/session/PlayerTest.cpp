@@ -10,6 +10,7 @@
 #include "framework/bus/UserScope.h"
 #include "framework/EventBus.h"
 #include "framework/time/BackTime.h"
+#include "net/errors/FeatureCalls.h"
 #include "net/services/BalanceService.h"
 #include "net/services/ClansService.h"
 #include "net/services/MainService.h"
@@ -230,8 +231,13 @@ TEST_F(PlayerTest, LicencesAreBoughtRefusedOrLost) {
   Answer<tree::ProtoBuyLicenseAns>("error_code: 2");
   EXPECT_EQ(user->LicenseCount(), 2u);
   told.clear();
+  const FeatureCalls calls = FeatureCalls::Get();
+  std::vector<consts::Resources> lacks;
+  FeatureCalls::Get().ShowNotEnoughResourcesWindow = [&](auto resource) { lacks.push_back(resource); };
   buy();
   Answer<tree::ProtoBuyLicenseAns>("error_code: -14");
+  FeatureCalls::Get() = calls;
+  EXPECT_THAT(lacks, ElementsAre(consts::DIAMONDS));
   EXPECT_EQ(user->LicenseCount(), 2u);
   buy();
   connection->SetState(ConnectionStates::CLOSE);

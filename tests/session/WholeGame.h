@@ -12,6 +12,7 @@
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
+#include "practice/Bundles.h"
 #include "practice/ContentServer.h"
 #include "practice/GameServer.h"
 #include "practice/Player.h"
@@ -30,9 +31,11 @@ class WholeGame : public testing::Test {
     Preferences::Get().SetText("QuickAuth", R"({"ProviderId":111,"UserId":"me","Token":"any"})");
     Files::Get().Write("cfg.txt", R"({"EndpointUri":")" + server.Uri() + "\"}");
     test.http.script = [this](const HttpMessage& message) {
-      return message.url.find(practice::ContentServer::DATA_PATH) == std::string::npos
-                 ? ScriptedHttp::Ended(HttpState::FAILED)
-                 : ScriptedHttp::Ok(data);
+      const auto has = [&](const char* part) { return message.url.find(part) != std::string::npos; };
+      if (has(practice::ContentServer::DATA_PATH)) {
+        return ScriptedHttp::Ok(data);
+      }
+      return has("/bundles/pictures/") ? ScriptedHttp::Ok(picture) : ScriptedHttp::Ended(HttpState::FAILED);
     };
   }
 
@@ -64,6 +67,8 @@ class WholeGame : public testing::Test {
   practice::GameServer server;
   practice::ContentServer content{".", server.Uri()};
   const std::string data = practice::PackStaticData(content.Tables());
+  /// Stands for all of them.
+  const std::string picture = practice::MakeBundle("pictures/sky/apple", "assets").value();
   OwnParts parts{AppParts::Get()};
   TestEngine test;
 };

@@ -113,13 +113,20 @@ class GuideStub final : public Component, public IGuideTarget {
 };
 class SlotViewStub final : public Component, public IArtifactView, public IPriceView {
  public:
-  void Init(const Ref<IBalanceSource>&, const std::shared_ptr<const Money>&) override {}
+  void Init(const Ref<Payer>&, const Money&) override {}
+  bool IsOpen() const override { return true; }
+  bool Accept() override { return true; }
   const Ref<ArtifactData>& Artifact() const override { return _artifact; }
   void SetArtifact(const Ref<ArtifactData>& artifact) override { _artifact = artifact; }
+  Event<>& ArtifactChangedEvent() override { return _changedEvent; }
+  const ArtifactViewArgs& Args() const override { return _args; }
+  void SetArgs(const ArtifactViewArgs&) override {}
   SceneObject& ViewObject() override { return GetObject(); }
 
  private:
   Ref<ArtifactData> _artifact;
+  Event<> _changedEvent;
+  ArtifactViewArgs _args;
 };
 
 TEST_F(ElementsTest, GuideCountsShopSlotsFromOne) {

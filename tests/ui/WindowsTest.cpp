@@ -4,7 +4,6 @@
 #include "engine/ui/Text.h"
 #include "tests/ui/TestApp.h"
 #include "ui/controls/ValuePicker.h"
-#include "ui/states/PriceText.h"
 #include "ui/windows/DialogWindow.h"
 #include "ui/windows/IntegerValuePickerWindow.h"
 #include "ui/windows/PopupController.h"
@@ -153,32 +152,6 @@ TEST_F(WindowsTest, PickerHandsOnWhatStandsInTheMiddle) {
     app.finger.Tap(*buttonOf(*third));
     EXPECT_THAT(picked, testing::ElementsAre(10, 1, 10)) << seconds;
   }
-}
-
-TEST_F(WindowsTest, ADialogsButtonTellsItsPriceAndTakesNoPressThatCannotBePaid) {
-  int pressed = 0;
-  int refused = 0;
-  bool isRich = false;
-  PriceCalls& prices = PriceCalls::Get();
-  const PriceCalls before = prices;
-  prices.ToText = [](const Money&) { return "30 diamonds"; };
-  prices.CanPay = [&](const Ref<IBalanceSource>&, const Money&) { return isRich; };
-  prices.Refuse = [&](const Ref<IBalanceSource>&, const Money&) { ++refused; };
-  const auto args = Make<DialogWindowArgs>();
-  args->Buttons.push_back({.Label = "Pay",
-                           .ColorOfButton = DialogButtonsConfig::RED,
-                           .Price = PriceHolder{std::make_shared<const Money>(), nullptr},
-                           .ButtonCallback = [&](BaseWindow<>&) { ++pressed; }});
-  const auto dialog = DialogWindow::Show(args);
-  app.test.StepFrame();
-  app.finger.Tap("30 diamonds");
-  EXPECT_EQ(refused, 1);
-  EXPECT_TRUE(dialog->IsAlive());
-  isRich = true;
-  app.finger.Tap("Pay");
-  EXPECT_EQ(pressed, 1);
-  EXPECT_FALSE(dialog->IsAlive());
-  prices = before;
 }
 
 TEST_F(WindowsTest, PressBesideADialogClosesItUnlessItIsAnAlert) {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "engine/ui/Collider.h"
+#include "engine/ui/PointerData.h"
 #include "framework/bus/AppScope.h"
 #include "framework/EventBus.h"
 #include "protocol/Common.pb.h"
@@ -18,6 +20,7 @@
 #include "world/isles/IsleBonusesView.h"
 #include "world/isles/IsleDecorationsView.h"
 #include "world/isles/UserIsleView.h"
+#include "world/monsters/IsleMonsterView.h"
 #include "world/sky/IsleObject.h"
 
 using namespace protocol::consts;
@@ -30,6 +33,8 @@ namespace {
 constexpr const char* ROWS = R"(
     user_building_views { building_view_id: 31 type_id: 3 level: 1 assets { content_resource_id: 19 asset_id: "shop" } }
     isle_decor_info { decoration_id: 7 }
+    monsters { monster_id: 101 apr_id: 101 level: 11 messages { content_string_id: 16 message: "Cloud dragon" } }
+    aprs { apr_id: 101 assets { content_resource_id: 185 asset_id: "dragon" } }
     isle_set {
       isle_id: 1 assets { content_resource_id: 18 asset_id: "ground" }
       bonus_positions { position_id: 1 position { x: -10 y: -20 } }
@@ -56,19 +61,21 @@ class Sky final : public WorldManager {
   Ref<world::WorldEngineEvents> _engineEvents = Make<world::WorldEngineEvents>();
 };
 
+constexpr int OPENED[] = {BUILDING_ARENA, BUILDING_SHOP, BUILDING_TREE, ISLE_MONSTER};
+
 struct IsleViewTest : testing::Test {
   IsleViewTest() {
     game->Add<IDictProvider>(dicts);
     lumi = Person(1);
     sky = Make<Sky>(game, lumi);
     game->Add<WorldManager>(sky);
-    for (const int type : {BUILDING_ARENA, BUILDING_SHOP}) {
+    for (const int type : OPENED) {
       IsleOpeners::Add(type, [this, type](const Ref<world::UserIsle>&) { opened.push_back(type); });
     }
   }
   ~IsleViewTest() override {
     object->Reset();
-    for (const int type : {BUILDING_ARENA, BUILDING_SHOP}) {
+    for (const int type : OPENED) {
       IsleOpeners::Add(type, {});
     }
     Game::SetInstance({});
@@ -210,6 +217,55 @@ TEST_F(IsleViewTest, AnIsleOfDiamondsLooksLikeOne) {
   EXPECT_THAT(Fruit(), ElementsAre("Bonus_1 gem"));
   app.test.Advance(0.5);
   EXPECT_TRUE(Finger::FindText("A diamond isle"));
+}
+
+TEST_F(IsleViewTest, TheTrunkBelongsToTheTree) {
+  const auto isle = Show(Person(11), "buildings { building_view_id: 11 building_info { type: 1 level: 1 } }");
+  const auto trunk = object->GetBelow<world::IsleBuildingFoot>();
+  EXPECT_FALSE(trunk->Get<Collider>()->IsEnabled()) << "a press there flies to the isle";
+  isle->SetIsCurrentIsle(true);
+  EXPECT_TRUE(trunk->Get<Collider>()->IsEnabled());
+  trunk->ClickedEvent();
+  EXPECT_THAT(opened, ElementsAre(BUILDING_TREE));
+}
+
+TEST_F(IsleViewTest, AMonsterSitsBesideTheCurrentIsle) {
+  const auto isle = Show(lumi, "monster_info { monster_id: 101 }");
+  const auto view = object->GetObject().GetBelow<world::IsleMonsterView>(true);
+  const auto press = [&] {
+    PointerData data;
+    view->OnPointerClick(data);
+    return std::exchange(opened, {}).size();
+  };
+  EXPECT_FALSE(view->GetObject().IsActive());
+  isle->SetIsCurrentIsle(true);
+  EXPECT_TRUE(view->GetObject().IsActive());
+  EXPECT_EQ(press(), 1u);
+  app.ToolTipController().Show(*view->Get<ToolTip>());
+  app.ToolTipController().Show(*view->Get<ToolTip>());
+  app.test.Advance(0.7);
+  EXPECT_TRUE(Finger::FindText("Cloud dragon"));
+  EXPECT_EQ(view->GetBelow<GameAssetViewSpriteRenderer>()->AssetId(), "dragon");
+
+  // It was driven away: the next one is on its way.
+  const auto tell = [&](const char* text) {
+    protocol::world::MonsterInfo info;
+    practice::ReadText(text, "the test's monster", info);
+    isle->Model()->SetMonster(&info);
+    isle->Events()->MonsterChangedEvent(world::MonsterChangeReason::DEFAULT);
+    app.test.Advance(0.1);
+  };
+  const auto countdown = view->GetObject().GetBelow<WorldText>(true);
+  tell("respawn_timer: 3000");
+  EXPECT_EQ(countdown->GetText(), "3");
+  EXPECT_EQ(press(), 0u);
+  app.test.Advance(3);
+  EXPECT_FALSE(countdown->GetObject().IsActive());
+  tell("monster_id: 101");
+  isle->SetIsCurrentIsle(false);
+  EXPECT_FALSE(view->GetObject().IsActive());
+  isle->Dispose();
+  EXPECT_EQ(press(), 0u);
 }
 
 TEST_F(IsleViewTest, ALongPressTellsWhoseItIs) {

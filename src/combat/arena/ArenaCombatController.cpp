@@ -1,11 +1,14 @@
 #include "combat/arena/ArenaCombatController.h"
 
+#include "data/cost/Payer.h"
+#include "framework/app/IGame.h"
 #include "framework/bus/CombatScope.h"
 #include "framework/EventBus.h"
 #include "net/errors/BillingErrors.h"
 #include "net/errors/CombatErrors.h"
 #include "net/services/WorldService.h"
 #include "protocol/ModCombat.pb.h"
+#include "session/user/UserManager.h"
 
 using ExpectedErrorsHandler::HandleErrorChain;
 
@@ -17,14 +20,15 @@ ArenaCombatController::ArenaCombatController(Ref<ArenaCombatModel> model, Ref<::
 ArenaCombatController::~ArenaCombatController() = default;
 
 void ArenaCombatController::RequestFight() {
+  const auto payer = Model()->Dependencies()->Game->Get<UserManager>()->Payer();
   if (const auto monster = Model()->RequestedMonster) {
     // The call may come before the answer.
     StartAwaitJumpToCombatEvent();
-    AddBusyRequestToken(_worldService->AttackMonster(monster->OwnerId()))
+    AddBusyRequestToken(payer->Await(_worldService->AttackMonster(monster->OwnerId())))
         ->AddResultHandler({this, &ArenaCombatController::HandleAttackMonsterServiceRequest});
   } else {
-    AddBusyRequestToken(CombatService()->PutJoinRequest(Model()->RequestedArena->RequestedCombatType,
-                                                        protocol::combat::UNKNOWN_COMBAT))
+    AddBusyRequestToken(payer->Await(CombatService()->PutJoinRequest(
+                            Model()->RequestedArena->RequestedCombatType, protocol::combat::UNKNOWN_COMBAT)))
         ->AddResultHandler({this, &ArenaCombatController::HandlePutJoinServiceRequest});
   }
 }

@@ -39,7 +39,7 @@ bool HasFollower(const Dicts& dicts, const MonsterData& monster) {
   return !horde.empty() && horde.back()->monster_id() != row->monster_id();
 }
 
-void ReturnToMonster(const Ref<IGame>& game, uint64_t userId,
+void ResolveMonsterOrigin(const Ref<IGame>& game, uint64_t userId,
                      const Ref<arena::AttackRequestedMonster>& monster) {
   const auto world = game->Get<WorldManager>()->Model();
   if (!monster) {
@@ -118,7 +118,7 @@ Callback<void()> ArenaCombatViewMediator::WayBack() {
   const uint64_t userId = Model()->User()->UserId();
   const auto arena = Model()->RequestedArena;
   if (arena->RequestedCombatType == ProtoRequestCombatCmd::UNKNOWN_ARENA_COMBAT) {
-    return [game, userId, monster = Model()->RequestedMonster] { ReturnToMonster(game, userId, monster); };
+    return [game, userId, monster = Model()->RequestedMonster] { ResolveMonsterOrigin(game, userId, monster); };
   }
   if (arena->FromArena) {
     return [game, userId] { ReturnToArena(game, userId); };

@@ -17,7 +17,7 @@ CombatEventStatisticsObserver::CombatEventStatisticsObserver(Ref<::CombatEvents>
 CombatEventStatisticsObserver::~CombatEventStatisticsObserver() = default;
 
 void CombatEventStatisticsObserver::Dispose() {
-  _subscriptions.Clear();
+  UnlistenEvents();
   OnUseSpell.Clear();
   OnUseElixir.Clear();
   OnMatchStones.Clear();
@@ -26,30 +26,30 @@ void CombatEventStatisticsObserver::Dispose() {
 
 void CombatEventStatisticsObserver::ListenEvents() {
   using Observer = CombatEventStatisticsObserver;
-  Listen(_events, &::CombatEvents::SwitchTurn, {this, &Observer::HandleSwitchTurn});
-  Listen(_events, &::CombatEvents::SpellUsed, {this, &Observer::HandleSpellUsed});
+  Listen(_events, &::CombatEvents::SwitchTurn, {this, &Observer::OnSwitchTurn});
+  Listen(_events, &::CombatEvents::SpellUsed, {this, &Observer::OnSpellUsed});
   // Everybody's swaps are among them, and refused ones a second time, back.
-  Listen(_events, &::CombatEvents::CombatGameEvents, {this, &Observer::HandleCombatGameEvents});
+  Listen(_events, &::CombatEvents::CombatGameEvents, {this, &Observer::OnCombatGameEvents});
 }
 
-void CombatEventStatisticsObserver::HandleSwitchTurn(TurnStates state) {
+void CombatEventStatisticsObserver::OnSwitchTurn(TurnStates state) {
   _currentState = state;
   OnTurn(state == MY_TURN);
 }
 
-void CombatEventStatisticsObserver::HandleSpellUsed(const Ref<CombatSpellData>& spell) {
+void CombatEventStatisticsObserver::OnSpellUsed(const Ref<CombatSpellData>& spell) {
   const auto item = spell->Artifact();
   (item && item->Artikul() ? OnUseElixir : OnUseSpell)(spell->Id());
 }
 
-void CombatEventStatisticsObserver::HandleCombatGameEvents(const Ref<CombatFieldChangesConvItem>& item) {
+void CombatEventStatisticsObserver::OnCombatGameEvents(const Ref<CombatFieldChangesConvItem>& item) {
   try {
     Count(*item);
   } catch (const std::exception& fault) {
     // The fight goes on.
     Debug::LogError("Gathering combat statistics failed with error: {0}", fault.what());
     _logCorrupted = true;
-    _subscriptions.Clear();
+    UnlistenEvents();
   }
 }
 

@@ -36,6 +36,7 @@ class CombatEventStatisticsObserver : public Object {
  protected:
   void OnMade() override { ListenEvents(); }
   virtual void ListenEvents();
+  void UnlistenEvents() { _subscriptions.Clear(); }
 
   const Ref<CombatEvents>& Events() const { return _events; }
   /// Until the end, or until something didn't fit.
@@ -48,9 +49,9 @@ class CombatEventStatisticsObserver : public Object {
   static constexpr size_t DimX = 6;
   static constexpr size_t DimY = 6;
 
-  void HandleSwitchTurn(protocol::combat::TurnStates state);
-  void HandleSpellUsed(const Ref<CombatSpellData>& spell);
-  void HandleCombatGameEvents(const Ref<CombatFieldChangesConvItem>& item);
+  void OnSwitchTurn(protocol::combat::TurnStates state);
+  void OnSpellUsed(const Ref<CombatSpellData>& spell);
+  void OnCombatGameEvents(const Ref<CombatFieldChangesConvItem>& item);
 
   void Count(const CombatFieldChangesConvItem& item);
   void CountDestroyed(const IFieldChange& change);

@@ -44,6 +44,9 @@ void FieldBoard::Paint(Painter& painter) const {
 Rect CellMark::LocalBounds() const { return CELL_RECT; }
 
 void CellMark::Paint(Painter& painter) const {
+  if (_alpha <= 0) {
+    return;
+  }
   const Painter::Saved saved(painter);
   painter.Fade(_alpha);
   DrawLook(painter, *_markLook, CELL_RECT);

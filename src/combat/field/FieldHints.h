@@ -21,7 +21,7 @@ class FieldBoard final : public Renderer {
   Authored<float> _studSize{"_studSize", 38};
 };
 
-/// Frames a cell in a look of the style file.
+/// A look of the style file over a cell, clear at first.
 class CellMark final : public Renderer {
  public:
   float Alpha() const { return _alpha; }
@@ -32,7 +32,7 @@ class CellMark final : public Renderer {
 
  private:
   Authored<std::string> _markLook{"_markLook"};
-  float _alpha = 1;
+  float _alpha = 0;
 };
 
 /// Shows that a stone belongs to a swap that the player could make.

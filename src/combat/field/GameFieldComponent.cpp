@@ -6,6 +6,7 @@
 #include "data/player/UserSettings.h"
 #include "engine/draw/WorldClip.h"
 #include "engine/Rounding.h"
+#include "engine/scene/Templates.h"
 #include "engine/ui/Collider.h"
 #include "engine/ui/Input.h"
 #include "framework/Debug.h"
@@ -20,6 +21,7 @@ constexpr float FALL_STEP = 0.05f;
 constexpr float BLACKOUT_DURATION = 0.2f;
 /// Between two stones that turn grey.
 constexpr float GREY_STEP = 0.1f;
+constexpr float REHEARSAL_SECONDS = 0.5f;
 /// A stone that is held at the field's edge may reach over it by so much.
 constexpr float CLIP_MARGIN = 5;
 
@@ -49,9 +51,9 @@ void GameFieldComponent::InitField(const GameFieldGamesData& fieldData, const Re
   BaseGameFieldComponent::InitField(fieldData, settings, swapDuration);
   const auto& mode = *_animationsConfig;
   _arePushed = settings->CombatAnimationsEnabled;
-  _particlesPool = NewPool<IStoneParticles>(
-      _arePushed ? Ref<IStoneParticles>(mode.AnimatedParticles.Original()) : mode.OldParticles.Original(),
-      *mode.Parent);
+  const Ref<IStoneParticles> burst =
+      _arePushed ? Ref<IStoneParticles>(mode.AnimatedParticles.Original()) : mode.OldParticles.Original();
+  _particlesPool = NewPool(burst, *mode.Parent);
   _stonePool = NewPool(_stoneTemplate.Original(), *_stoneParent);
   if (_stoneGlow) {
     _stoneGlowPool = NewPool(_stoneGlow.Original(), *_glowParent);
@@ -65,6 +67,18 @@ void GameFieldComponent::InitField(const GameFieldGamesData& fieldData, const Re
   const Vector2 margin{CLIP_MARGIN, CLIP_MARGIN};
   _clip->SetArea(Rect::Between(corner - margin, corner + size + margin));
   _board->SetCells(static_cast<int32_t>(ColNum()), static_cast<int32_t>(RowNum()));
+  Rehearse(burst);
+}
+
+void GameFieldComponent::Rehearse(const Ref<IStoneParticles>& burst) {
+  for (int i = protocol::combat::RED; i <= protocol::combat::THEME; ++i) {
+    const auto type = static_cast<protocol::combat::StonesTypes>(i);
+    const auto stone = _stoneTemplate.Make(_rehearsal.Get());
+    stone->SetSkin(_stoneSkin);
+    stone->SetStoneType(type);
+    CopyOf(burst, _rehearsal.Get())->SpawnParticles(type, *_stoneSkin);
+  }
+  DelayedCall(REHEARSAL_SECONDS, [this] { _rehearsal->DestroyChildren(); }).Link(*this);
 }
 
 // New stones.
@@ -104,9 +118,7 @@ void GameFieldComponent::ShowAddStones(const Cells& cells, float duration) {
                      static_cast<float>(std::max(cells.size(), 1));
   AddStones(cells, [&](const Ref<StoneComponent>& stone, int index) {
     stone->GetObject().SetLocalPosition(stone->IdlePosition() + Vector3{0, _startStoneSpawnY, 0});
-    Tween::LocalMove(stone, stone->IdlePosition(), duration)
-        .Delay(step * static_cast<float>(index))
-        .Ease(Ease::OUT_QUAD);
+    stone->Fall(duration, step * static_cast<float>(index));
   });
 }
 
@@ -133,9 +145,13 @@ float GameFieldComponent::DestroyStones(const std::vector<Ref<StoneComponent>>& 
                                         float shiftDuration) {
   float delay = 0;
   for (const auto& stone : stones) {
-    if (stone && stone->IsAlive()) {
+    // The server may name one twice.
+    if (TryGetStoneComponentByCoords(stone->Col(), stone->Row()) == stone) {
       StoneAt({stone->Col(), stone->Row()}) = nullptr;
-      stone->ShowDestroyAnimation(destroyDuration, delay, _particlesPool->Get());
+      const auto particles = _particlesPool->Get();
+      // The field is dark in the opponent's turn.
+      particles->SetOwn(!_fieldBlackoutVisible);
+      stone->ShowDestroyAnimation(destroyDuration, delay, particles);
     }
     delay += DESTROY_STEP;
   }
@@ -175,7 +191,7 @@ float GameFieldComponent::LetFall(float delay, float duration) {
         StoneAt({column, free}) = stone;
         stone->SetPos(column, free);
         const float wait = delay + FALL_STEP * static_cast<float>(row);
-        Tween::LocalMove(stone, stone->IdlePosition(), duration).Delay(wait).Ease(Ease::OUT_QUAD);
+        stone->Fall(duration, wait);
         // The last one counts, also if one further left starts later.
         seconds = wait + duration;
       }

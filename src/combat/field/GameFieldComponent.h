@@ -72,6 +72,8 @@ class GameFieldComponent final : public BaseGameFieldComponent {
   void OnDestroy() override { _stoneSkin->Dispose(); }
 
  private:
+  /// Shows all kinds of stones and lets them burst, so that nothing has to wait for their pictures later.
+  void Rehearse(const Ref<IStoneParticles>& burst);
   /// Those in the field, with its type, in its cell; what lay there before goes back.
   template <class F>
   void AddStones(const Cells& cells, F show);
@@ -89,6 +91,8 @@ class GameFieldComponent final : public BaseGameFieldComponent {
   Authored<SceneObject> _glowParent{"_glowParent", Field::MAY_MISS};
   Authored<TurnHint> _turnHint{"_turnHint", Field::MAY_MISS};
   Authored<FieldBoard> _board{"_board"};
+  /// Hidden by the board.
+  Authored<SceneObject> _rehearsal{"_rehearsal"};
   Authored<WorldClip> _clip{"_clip"};
   /// Darkens the field; stands in its middle.
   Authored<SpriteRenderer> _fieldBlockSpriteRenderer{"_fieldBlockSpriteRenderer"};

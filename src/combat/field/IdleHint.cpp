@@ -62,7 +62,7 @@ void IdleHint::StopHint() {
 }
 
 bool IdleHint::IsMyTurn() const {
-  const auto pointer = _turnPointer->Get<ITurnStatePointer>();
+  const auto pointer = _turnPointer ? _turnPointer->Get<ITurnStatePointer>() : Ref<ITurnStatePointer>();
   return pointer && pointer->TurnState() == protocol::combat::MY_TURN;
 }
 

@@ -1,5 +1,6 @@
 #include "combat/field/StoneComponent.h"
 
+#include "combat/field/FieldHints.h"
 #include "combat/field/StoneParticles.h"
 #include "engine/motion/Tween.h"
 #include "engine/Random.h"
@@ -12,6 +13,8 @@ constexpr float MAX_SQR_DISTANCE = 6;
 constexpr float EXPLOSION_POWER = 10;
 constexpr float SELECTED_SCALE = 1.1f;
 constexpr int32_t SELECTED_ORDER = 10;
+/// A stone that has fallen gives way and straightens up again.
+constexpr float SETTLE_SECONDS = 0.06f;
 
 }  // namespace
 
@@ -20,6 +23,9 @@ void StoneComponent::Init() {
   Tween::KillAll(GetObject());
   Tween::KillAll(_spriteRenderer->GetObject());
   Tween::KillAll(*_spriteRenderer);
+  Tween::KillAll(*_streak);
+  _streak->SetAlpha(0);
+  _spriteRenderer->GetObject().SetLocalScale(1);
   _spriteRenderer->GetObject().SetLocalPosition({});
   _spriteRenderer->GetObject().SetLocalRotation(0);
   _spriteRenderer->SetColor(_spriteRenderer->GetColor().WithAlpha(1));
@@ -52,6 +58,22 @@ void StoneComponent::SetSelected(bool value) {
   _selected = value;
   GetObject().SetLocalScale(value ? SELECTED_SCALE : 1);
   _spriteRenderer->SetSortingOrder(value ? SELECTED_ORDER : 0);
+}
+
+void StoneComponent::Fall(float duration, float delay) {
+  Tween::LocalMove(*this, _idlePosition, duration)
+      .Delay(delay)
+      .Ease(Ease::OUT_QUAD)
+      .OnComplete({this, &StoneComponent::Settle});
+  Tween::Number(_streak, 1, 0, duration, [](CellMark& streak, float alpha) {
+    streak.SetAlpha(alpha);
+  }).Delay(delay);
+}
+
+void StoneComponent::Settle() {
+  Tween::Scale(_spriteRenderer, {1.05f, 0.92f, 1}, SETTLE_SECONDS)
+      .Ease(Ease::OUT_SINE)
+      .Loops(2, LoopKind::BACK_AND_FORTH);
 }
 
 void StoneComponent::DoFade(float endValue, float duration, float delay) {

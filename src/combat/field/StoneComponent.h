@@ -7,6 +7,7 @@
 #include "framework/pools/IPoolElement.h"
 #include "resources/animations/IGameAnimation.h"
 
+class CellMark;
 class IStoneParticles;
 
 /// The measures of a field.
@@ -42,6 +43,8 @@ class StoneComponent final : public Component, public IPoolElement<StoneComponen
   bool Selected() const { return _selected; }
   void SetSelected(bool value);
 
+  /// From wherever it is to its cell.
+  void Fall(float duration, float delay);
   /// Takes half of the duration.
   void DoFade(float endValue, float duration, float delay = 0);
   /// It goes back to its pool in the end.
@@ -52,9 +55,12 @@ class StoneComponent final : public Component, public IPoolElement<StoneComponen
   void SetGrayscale(float value) override;
 
  private:
+  void Settle();
   void StartDestroying(float duration, const Ref<IStoneParticles>& particles);
 
   Authored<SpriteRenderer> _spriteRenderer{"_spriteRenderer"};
+  /// Follows it when it falls.
+  Authored<CellMark> _streak{"_streak"};
   Ref<StoneSkinProvider> _skin;
   Vector3 _idlePosition;
   FieldCell _cell{-1, -1};

@@ -1,5 +1,6 @@
 #include "combat/field/StoneParticles.h"
 
+#include "engine/motion/FigureRenderer.h"
 #include "engine/motion/ParticleRenderer.h"
 #include "engine/motion/Tween.h"
 
@@ -11,12 +12,19 @@ void IStoneParticles::ReturnAfter(float seconds) {
 
 void StoneParticles::SpawnParticles(StonesTypes stoneType, StoneSkinProvider& skin) {
   skin.SetupParticleMaterialProps(stoneType, *_outline);
-  skin.SetupShardsMaterialProps(stoneType, *_shards);
+  const auto burst = skin.TryGetBurst(stoneType);
+  _burst->SetFigure(burst);
+  if (burst) {
+    _burst->Play(_isOwn ? "own" : "rival", false);
+  } else {
+    skin.SetupShardsMaterialProps(stoneType, *_shards);
+    _shards->Play();
+  }
   const Color color = skin.GetColor(stoneType);
   for (const auto* colored : {&_outline, &_particles, &_whiteSmoke}) {
     (*colored)->SetStartColor(color);
   }
-  for (const auto* each : {&_shards, &_particles, &_particles2, &_whiteSmoke, &_waves, &_outline}) {
+  for (const auto* each : {&_particles, &_particles2, &_whiteSmoke, &_waves, &_outline}) {
     (*each)->Play();
   }
   ReturnAfter(_duration);

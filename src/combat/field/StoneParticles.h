@@ -4,10 +4,14 @@
 #include "engine/scene/Authored.h"
 #include "framework/pools/IPoolElement.h"
 
+class FigureRenderer;
+
 /// How a stone bursts. It goes back to its pool by itself.
 class IStoneParticles : public Component, public IPoolElement<IStoneParticles> {
  public:
   virtual void SpawnParticles(protocol::combat::StonesTypes stoneType, StoneSkinProvider& skin) = 0;
+  /// Those that the opponent destroys burst more quietly.
+  virtual void SetOwn(bool) {}
   /// Whether its pieces are seen in the stone's place from the first moment on.
   virtual bool ShowsStone() const { return false; }
 
@@ -19,9 +23,11 @@ class IStoneParticles : public Component, public IPoolElement<IStoneParticles> {
 class StoneParticles final : public IStoneParticles {
  public:
   void SpawnParticles(protocol::combat::StonesTypes stoneType, StoneSkinProvider& skin) override;
+  void SetOwn(bool isOwn) override { _isOwn = isOwn; }
   bool ShowsStone() const override { return true; }
 
  private:
+  Authored<FigureRenderer> _burst{"_burst"};
   Authored<ParticleRenderer> _shards{"_shards"};
   Authored<ParticleRenderer> _particles{"_particles"};
   Authored<ParticleRenderer> _particles2{"_particles2"};
@@ -29,6 +35,7 @@ class StoneParticles final : public IStoneParticles {
   Authored<ParticleRenderer> _waves{"_waves"};
   Authored<ParticleRenderer> _outline{"_outline"};
   Authored<float> _duration{"_duration", 0.5f};
+  bool _isOwn = true;
 };
 
 /// Only sparks, for players who have switched the animations of fights off.

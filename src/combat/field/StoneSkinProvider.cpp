@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/draw/Pictures.h"
+#include "engine/motion/Figures.h"
 #include "engine/motion/ParticleRenderer.h"
 #include "framework/Debug.h"
 #include "protocol/ModCombat.pb.h"
@@ -53,6 +54,10 @@ Ref<Sprite> StoneSkinProvider::TryGetSprite(StonesTypes stoneType) const {
   const std::string name = NameOf(stoneType);
   const Ref<Sprite> sprite = FindInAtlas(name);
   return sprite ? sprite : Pictures::Get().Find("duel/stone-" + name);
+}
+
+Ref<Figure> StoneSkinProvider::TryGetBurst(StonesTypes stoneType) const {
+  return _atlas ? Ref<Figure>() : Figures::Get().Find("burst-" + NameOf(stoneType));
 }
 
 Ref<Texture> StoneSkinProvider::GetTexture(const Sprite& sprite) {

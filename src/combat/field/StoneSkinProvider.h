@@ -5,6 +5,7 @@
 
 #include "engine/draw/Sprite.h"
 
+class Figure;
 class ParticleRenderer;
 namespace protocol::combat {
 enum StonesTypes : int;
@@ -21,6 +22,8 @@ class StoneSkinProvider final : public Object {
   Color GetColor(protocol::combat::StonesTypes stoneType) const;
   /// None for an empty cell.
   Ref<Sprite> TryGetSprite(protocol::combat::StonesTypes stoneType) const;
+  /// How the client's own stones burst; none for those of an atlas, which only fly apart.
+  Ref<Figure> TryGetBurst(protocol::combat::StonesTypes stoneType) const;
 
   // Particles that show the stone itself, or its outline. Without a picture they show nothing.
 

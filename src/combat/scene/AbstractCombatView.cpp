@@ -1,60 +1,163 @@
 #include "combat/scene/AbstractCombatView.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <stdexcept>
 
-GameFieldComponent& AbstractCombatView::GameField() const {
-  throw std::logic_error("AbstractCombatView::GameField is still to come");
+#include "app/SceneAppManager.h"
+#include "combat/core/CombatModel.h"
+#include "combat/core/IManageCombat.h"
+#include "combat/field/StoneDestroyVFX.h"
+#include "combat/panels/SkillsInfoVisibilityHandler.h"
+#include "engine/ui/Image.h"
+#include "framework/Debug.h"
+
+namespace {
+
+constexpr float SHADE_ALPHA = 0.7f;
+constexpr float SHADE_SECONDS = 0.7f;
+constexpr float DEATH_SECONDS = 1.2f;
+constexpr float CLOCK_LEAVES_SECONDS = 0.4f;
+
+}  // namespace
+
+ITurnStatePointer& AbstractCombatView::TurnStatePointer() const { return *_turnStatePointer; }
+
+void AbstractCombatView::Start() {
+  const SceneObject* scene = &GetObject();
+  while (scene->Parent() && scene->Parent()->Parent()) {
+    scene = scene->Parent();
+  }
+  const auto name = detail::FromText<Scenes>::Read(scene->Name());
+  const auto* combat =
+      name ? SceneAppManager::Instance().TryGetSceneArgs<Ref<ICombat>>(*name) : nullptr;
+  if (const auto manager = combat ? As<IManageCombat>(*combat) : Ref<IManageCombat>()) {
+    manager->SetView(Ref<AbstractCombatView>(this));
+  }
 }
-ITurnStatePointer& AbstractCombatView::TurnStatePointer() const {
-  throw std::logic_error("AbstractCombatView::TurnStatePointer is still to come");
+
+Ref<CombatSpellButton> AbstractCombatView::AddSpell(const Ref<CombatSpellData>& spell) {
+  return AddSpell(spell, SpellsDisplay());
 }
-SceneObject& AbstractCombatView::ScreenAnimationContainer() const {
-  throw std::logic_error("AbstractCombatView::ScreenAnimationContainer is still to come");
+
+Ref<CombatSpellButton> AbstractCombatView::AddSpell(const Ref<CombatSpellData>& spell,
+                                                    const ICombatSpellDisplay& display) {
+  const auto button = display.GetNexButton();
+  if (!button) {
+    Debug::LogWarning("There is no place for a spell's button");
+    return {};
+  }
+  button->OnClickEvent += {this, &AbstractCombatView::HandleSpellClicked};
+  button->SetData(spell);
+  _buttons.push_back(button);
+  return button;
 }
-CombatEventsToast& AbstractCombatView::EventsToast() const {
-  throw std::logic_error("AbstractCombatView::EventsToast is still to come");
+
+void AbstractCombatView::ResetSpells() {
+  for (const auto& button : std::exchange(_buttons, {})) {
+    button->OnClickEvent -= {this, &AbstractCombatView::HandleSpellClicked};
+  }
+  SpellsDisplay().Reset();
 }
-CombatGameOverView& AbstractCombatView::GameOverView() const {
-  throw std::logic_error("AbstractCombatView::GameOverView is still to come");
+
+Ref<CombatSpellButton> AbstractCombatView::GetSpell(const Ref<CombatSpellData>& spell) const {
+  const auto found =
+      std::ranges::find_if(_buttons, [&](const auto& button) { return button->Data() == spell; });
+  if (found != _buttons.end()) {
+    return *found;
+  }
+  return _buttons.empty() ? Ref<CombatSpellButton>() : _buttons.front();
 }
-ICombatSpellDisplay& AbstractCombatView::SpellsDisplay() const {
-  throw std::logic_error("AbstractCombatView::SpellsDisplay is still to come");
+
+Ref<ICombatPLayerView> AbstractCombatView::GetPlayer(const Ref<CombatPlayer>& player) const {
+  if (!player) {
+    throw std::invalid_argument("Player is Null");
+  }
+  throw std::invalid_argument(fmt::format("Player Not Found {}", player->UserId()));
 }
-Ref<CombatSpellButton> AbstractCombatView::AddSpell(const Ref<CombatSpellData>&) { return {}; }
-void AbstractCombatView::ResetSpells() {}
-const std::vector<Ref<CombatSpellButton>>& AbstractCombatView::Spells() const {
-  throw std::logic_error("AbstractCombatView::Spells is still to come");
+
+Ref<ICombatAnimationContent> AbstractCombatView::TryGetVFX(const std::vector<Ref<StoneComponent>>& stones,
+                                                           bool isMyTurn) const {
+  return _stoneDestroyVFX ? _stoneDestroyVFX->TryGetVFX(stones, isMyTurn) : Ref<ICombatAnimationContent>();
 }
-Ref<CombatSpellButton> AbstractCombatView::GetSpell(const Ref<CombatSpellData>&) const { return {}; }
-Ref<ICombatPLayerView> AbstractCombatView::GetPlayer(const Ref<CombatPlayer>&) const { return {}; }
-Ref<ICombatAnimationContent> AbstractCombatView::TryGetVFX(const std::vector<Ref<StoneComponent>>&,
-                                                           bool) const {
-  return {};
+
+void AbstractCombatView::SetVFXThemeSkin(const Ref<Sprite>& skin, const Ref<Sprite>& glow) {
+  if (_stoneDestroyVFX) {
+    _stoneDestroyVFX->SetThemeSkin(skin, glow);
+  }
 }
-void AbstractCombatView::SetVFXThemeSkin(const Ref<Sprite>&, const Ref<Sprite>&) {}
-void AbstractCombatView::HideHint() {}
-void AbstractCombatView::ShowGameOver(const Ref<CombatModel>&, const Ref<GameOverData>&, GameOverShown) {}
-ICombatPLayerView& OneOnOneCombatView::LeftPlayerView() const {
-  throw std::logic_error("OneOnOneCombatView::LeftPlayerView is still to come");
+
+void AbstractCombatView::HideHint() { GameField().HideHint(); }
+
+void AbstractCombatView::ShowGameOver(const Ref<CombatModel>& model, const Ref<GameOverData>& gameOver,
+                                      GameOverShown shown) {
+  GameField().ShowEndAnimation(*gameOver);
+  const auto view = ShowGameOverView(gameOver, model);
+  if (shown) {
+    shown(view);
+  }
 }
-ICombatPLayerView& OneOnOneCombatView::RightPlayerView() const {
-  throw std::logic_error("OneOnOneCombatView::RightPlayerView is still to come");
+
+Ref<CombatGameOverView> AbstractCombatView::ShowGameOverView(const Ref<GameOverData>& gameOver,
+                                                             const Ref<CombatModel>& model) {
+  GameOverView().Show({.GameOverData = gameOver, .User = model->User()});
+  return Ref<CombatGameOverView>(&GameOverView());
 }
-ICombatSpellDisplay& OneOnOneCombatView::ElixirDisplay() const {
-  throw std::logic_error("OneOnOneCombatView::ElixirDisplay is still to come");
+
+Ref<CombatSpellButton> OneOnOneCombatView::AddElixir(const Ref<CombatSpellData>& spell) {
+  return AbstractCombatView::AddSpell(spell, ElixirDisplay());
 }
-::SkillsInfoVisibilityHandler& OneOnOneCombatView::SkillsInfoVisibilityHandler() const {
-  throw std::logic_error("OneOnOneCombatView::SkillsInfoVisibilityHandler is still to come");
+
+Ref<ICombatPLayerView> OneOnOneCombatView::GetPlayer(const Ref<CombatPlayer>& player) const {
+  for (ICombatPLayerView* view : {&LeftPlayerView(), &RightPlayerView()}) {
+    if (player && view->Player() == player) {
+      return Ref<ICombatPLayerView>(view);
+    }
+  }
+  return AbstractCombatView::GetPlayer(player);
 }
-StartCombatBuilder& OneOnOneCombatView::StartupUITweenBuilder() const {
-  throw std::logic_error("OneOnOneCombatView::StartupUITweenBuilder is still to come");
+
+Ref<CombatGameOverView> OneOnOneCombatView::ShowGameOverView(const Ref<GameOverData>& gameOver,
+                                                             const Ref<CombatModel>& model) {
+  GameOverView().Show(
+      {.GameOverData = gameOver, .User = model->User(), .NextCombatCost = model->GetNextCombatCost()});
+  return Ref<CombatGameOverView>(&GameOverView());
 }
-PlayerChatBubble& OneOnOneCombatView::LeftPlayerChat() const {
-  throw std::logic_error("OneOnOneCombatView::LeftPlayerChat is still to come");
+
+void OneOnOneCombatView::ShowGameOver(const Ref<CombatModel>& model, const Ref<GameOverData>& gameOver,
+                                      GameOverShown shown) {
+  _backShade->SetColor(_backShade->GetColor().WithAlpha(0));
+  _backShade->GetObject().SetActive(true);
+  Tween::Alpha(_backShade, SHADE_ALPHA, SHADE_SECONDS)
+      .Ease(Ease::IN_BACK)
+      .OnComplete([this, model, gameOver, shown] { HandleShaded(model, gameOver, shown); });
 }
-PlayerChatBubble& OneOnOneCombatView::RightPlayerChat() const {
-  throw std::logic_error("OneOnOneCombatView::RightPlayerChat is still to come");
+
+void OneOnOneCombatView::HandleShaded(const Ref<CombatModel>& model, const Ref<GameOverData>& gameOver,
+                                      const GameOverShown& shown) {
+  const Ref<OneOnOneCombatView> alive(this);
+  for (const auto& element : _hideInstantElements.All()) {
+    element->SetActive(false);
+  }
+  GameField().ShowEndAnimation(*gameOver);
+  for (const auto& player : model->Players()) {
+    if (const auto view = GetPlayer(player)) {
+      view->Play(player == gameOver->LoosePlayer ? FighterMove::LOSE : FighterMove::WIN);
+    }
+  }
+  const auto view = ShowGameOverView(gameOver, model);
+  if (shown) {
+    shown(view);
+  }
+  if (gameOver->LoosePlayer) {
+    ShowOpponentDeath(*GetPlayer(gameOver->LoosePlayer));
+  }
+  Tween::Scale(As<Component>(Ref<ITurnStatePointer>(&TurnStatePointer())), 0, CLOCK_LEAVES_SECONDS);
 }
-Ref<CombatSpellButton> OneOnOneCombatView::AddElixir(const Ref<CombatSpellData>&) { return {}; }
-Ref<ICombatPLayerView> OneOnOneCombatView::GetPlayer(const Ref<CombatPlayer>&) const { return {}; }
-void OneOnOneCombatView::ShowGameOver(const Ref<CombatModel>&, const Ref<GameOverData>&, GameOverShown) {}
+
+void OneOnOneCombatView::ShowOpponentDeath(ICombatPLayerView& player) {
+  player.ShowDeathState(1, DEATH_SECONDS);
+}
+
+COMPONENT(OneOnOneCombatView);

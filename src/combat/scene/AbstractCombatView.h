@@ -5,11 +5,17 @@
 #include "combat/panels/CombatSpellButton.h"
 #include "combat/panels/ICombatPLayerView.h"
 #include "combat/panels/ICombatSpellDisplay.h"
+#include "combat/scene/CombatGameOverView.h"
 #include "combat/scene/CombatViews.h"
+#include "combat/scene/CombatWaitingWindow.h"
 #include "combat/scene/ITurnStatePointer.h"
+#include "combat/scene/StartCombatBuilder.h"
+#include "engine/scene/Authored.h"
 
 class CombatModel;
+class Image;
 class SkillsInfoVisibilityHandler;
+class StoneDestroyVFX;
 
 /// What a fight's scene shows; its mediator drives it. In its `Start` it hands itself to the fight that the
 /// scene was loaded for.
@@ -17,18 +23,18 @@ class AbstractCombatView : public Component {
  public:
   using GameOverShown = Callback<void(const Ref<CombatGameOverView>&)>;
 
-  GameFieldComponent& GameField() const;
+  GameFieldComponent& GameField() const { return *_gameField; }
   virtual ITurnStatePointer& TurnStatePointer() const;
   /// Where animations play over the whole screen.
-  SceneObject& ScreenAnimationContainer() const;
-  CombatEventsToast& EventsToast() const;
-  CombatGameOverView& GameOverView() const;
-  ICombatSpellDisplay& SpellsDisplay() const;
+  SceneObject& ScreenAnimationContainer() const { return *_screenAnimationContainer; }
+  CombatEventsToast& EventsToast() const { return *_combatEventsToast; }
+  CombatGameOverView& GameOverView() const { return *_gameOverView; }
+  ICombatSpellDisplay& SpellsDisplay() const { return *_spells; }
 
   /// None, with a warning, if all places are taken.
   Ref<CombatSpellButton> AddSpell(const Ref<CombatSpellData>& spell);
   virtual void ResetSpells();
-  const std::vector<Ref<CombatSpellButton>>& Spells() const;
+  const std::vector<Ref<CombatSpellButton>>& Spells() const { return _buttons; }
   /// Of a spell without a button, the first one; none if there are none at all.
   Ref<CombatSpellButton> GetSpell(const Ref<CombatSpellData>& spell) const;
   /// Throws if nobody shows him.
@@ -43,21 +49,62 @@ class AbstractCombatView : public Component {
                             GameOverShown shown);
 
   Event<const Ref<CombatSpellData>&> OnSpellClick;
+
+  void Start() override;
+
+ protected:
+  /// The first free button of `display`, which shows the spell from then on.
+  Ref<CombatSpellButton> AddSpell(const Ref<CombatSpellData>& spell, const ICombatSpellDisplay& display);
+  virtual Ref<CombatGameOverView> ShowGameOverView(const Ref<GameOverData>& gameOver,
+                                                   const Ref<CombatModel>& model);
+
+ private:
+  void HandleSpellClicked(const Ref<CombatSpellData>& spell) { OnSpellClick(spell); }
+
+  Authored<GameFieldComponent> _gameField{"gameField"};
+  Authored<ITurnStatePointer> _turnStatePointer{"_turnStatePointer"};
+  Authored<ICombatSpellDisplay> _spells{"_spells"};
+  Authored<SceneObject> _screenAnimationContainer{"_screenAnimationContainer"};
+  Authored<CombatEventsToast> _combatEventsToast{"_combatEventsToast"};
+  Authored<CombatGameOverView> _gameOverView{"_gameOverView"};
+  Authored<StoneDestroyVFX> _stoneDestroyVFX{"_stoneDestroyVFX", Field::MAY_MISS};
+  std::vector<Ref<CombatSpellButton>> _buttons;
 };
 
 /// The scene of a fight of two: the player's side on the left, the other one on the right.
 class OneOnOneCombatView : public AbstractCombatView {
  public:
-  ICombatPLayerView& LeftPlayerView() const;
-  ICombatPLayerView& RightPlayerView() const;
-  ICombatSpellDisplay& ElixirDisplay() const;
-  ::SkillsInfoVisibilityHandler& SkillsInfoVisibilityHandler() const;
-  StartCombatBuilder& StartupUITweenBuilder() const;
-  PlayerChatBubble& LeftPlayerChat() const;
-  PlayerChatBubble& RightPlayerChat() const;
+  ICombatPLayerView& LeftPlayerView() const { return *_leftPlayerView; }
+  ICombatPLayerView& RightPlayerView() const { return *_rightPlayerView; }
+  ICombatSpellDisplay& ElixirDisplay() const { return *_elixirs; }
+  ::SkillsInfoVisibilityHandler& SkillsInfoVisibilityHandler() const { return *_skillsInfoVisibilityHandler; }
+  StartCombatBuilder& StartupUITweenBuilder() const { return *_startCombatBuilder; }
+  PlayerChatBubble& LeftPlayerChat() const { return *_leftPlayerChat; }
+  PlayerChatBubble& RightPlayerChat() const { return *_rightPlayerChat; }
 
   Ref<CombatSpellButton> AddElixir(const Ref<CombatSpellData>& spell);
   Ref<ICombatPLayerView> GetPlayer(const Ref<CombatPlayer>& player) const override;
   void ShowGameOver(const Ref<CombatModel>& model, const Ref<GameOverData>& gameOver,
                     GameOverShown shown) override;
+
+ protected:
+  /// With the price of another fight, if the mode offers one.
+  Ref<CombatGameOverView> ShowGameOverView(const Ref<GameOverData>& gameOver,
+                                           const Ref<CombatModel>& model) override;
+  virtual void ShowOpponentDeath(ICombatPLayerView& player);
+
+ private:
+  void HandleShaded(const Ref<CombatModel>& model, const Ref<GameOverData>& gameOver,
+                    const GameOverShown& shown);
+
+  /// They give way to the result.
+  AuthoredList<SceneObject> _hideInstantElements{"_hideInstantElements"};
+  Authored<ICombatPLayerView> _leftPlayerView{"leftPlayerView"};
+  Authored<ICombatPLayerView> _rightPlayerView{"rightPlayerView"};
+  Authored<::SkillsInfoVisibilityHandler> _skillsInfoVisibilityHandler{"_skillsInfoVisibilityHandler"};
+  Authored<ICombatSpellDisplay> _elixirs{"_elixirs"};
+  Authored<StartCombatBuilder> _startCombatBuilder{"_startCombatBuilder"};
+  Authored<PlayerChatBubble> _leftPlayerChat{"_leftPlayerChat"};
+  Authored<PlayerChatBubble> _rightPlayerChat{"_rightPlayerChat"};
+  Authored<Image> _backShade{"BackShadeSprite"};
 };

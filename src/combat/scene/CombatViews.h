@@ -1,25 +1,38 @@
 #pragma once
 
-#include "combat/core/GameOverData.h"
-#include "engine/scene/Component.h"
-#include "framework/time/BackTime.h"
-#include "ui/windows/BaseWindow.h"
+#include <deque>
 
-class IGameAudio;
-class IndexButtonBasic;
-class UserData;
-namespace protocol {
-class ResourceSet;
+#include "engine/motion/Tween.h"
+#include "framework/TweenContainer.h"
+#include "ui/progress/ProgressBar.h"
+
+class CanvasGroup;
+class GameFieldComponent;
+class Image;
+class LayoutUpdater;
+class Picture;
+namespace protocol::combat {
+enum StonesTypes : int;
 }
 
 /// A line under an animation.
 class CombatEventsToast final : public Component {
  public:
   void SetText(std::string text);
-  void Show();
-  void Hide();
+  void Show() { GetObject().SetActive(true); }
+  void Hide() { GetObject().SetActive(false); }
+  /// Slides in.
   void Play();
-  float Duration() const;
+  float Duration() const { return _duration; }
+
+ private:
+  Authored<Text> _textField{"_textField"};
+  Authored<CanvasGroup> _canvasGroup{"_canvasGroup"};
+  /// How far it comes, with y upward.
+  Authored<Vector2> _offset{"_offset", Vector2{0, 220}};
+  Authored<float> _duration{"Duration", 1.2f};
+  std::optional<Vector2> _rest;
+  TweenContainer _tweenContainer;
 };
 
 /// Shows what a fighter says, one text after the other.
@@ -27,57 +40,44 @@ class PlayerChatBubble final : public Component {
  public:
   /// May have marks.
   void AddText(std::string text);
+  /// For good, if it has something to say.
   void Stop();
+
+  void OnDestroy() override { _delayedTween.Kill(); }
+
+ private:
+  void ShowNext();
+
+  Authored<Text> _textField{"_textField"};
+  Authored<LayoutUpdater> _layoutUpdater{"_layoutUpdater"};
+  std::deque<std::string> _textQueue;
+  Tween _delayedTween;
+  bool _isPlay = false;
 };
 
-/// The screen builds itself up.
-class StartCombatBuilder final : public Component {
+/// Grows and shrinks without end while it is active.
+class PulsatingTweener final : public Component {
  public:
-  void Play();
-  void Rollback();
+  void OnEnable() override;
+  void OnDisable() override { _scaleTween.Kill(); }
+
+ private:
+  Authored<Vector2> _to{"_to"};
+  /// Seconds for one way.
+  Authored<float> _period{"_period", 2};
+  Authored<::Ease> _ease{"_ease", ::Ease::LINEAR};
+  Tween _scaleTween;
 };
 
-/// Counts down to the fight.
-class CombatWaitingWindowArgs : public BaseWindowArgs {
+/// Shows a loss: the bar falls at once, and what it had lies behind it for a moment. What is won comes the
+/// other way round.
+class CombatProgressBar final : public ProgressBarWithText {
  public:
-  CombatWaitingWindowArgs(Ref<BackTime> backTimer, Ref<IGameAudio> gameAudio)
-      : BackTimer(std::move(backTimer)), GameAudio(std::move(gameAudio)) {
-    IsResourceBarInteractive = false;
-  }
+  void SetValue(float value) override;
 
-  Ref<BackTime> BackTimer;
-  Ref<IGameAudio> GameAudio;
-};
-class CombatWaitingWindowComponent final : public BaseWindow<CombatWaitingWindowArgs> {
- public:
-  static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Combat/CombatWaitingWindow";
-
-  bool IsFullscreenWindow() const override { return false; }
-  void SetTitle(std::string value);
-  void SetDescription(std::string value);
-  void HideWaitingWindow();
-
- protected:
-  void OnShow(CombatWaitingWindowArgs& args) override;
-  void OnClose() override;
-};
-
-struct CombatGameOverViewArgs {
-  Ref<::GameOverData> GameOverData;
-  Ref<UserData> User;
-  /// None if no further fight is offered.
-  Shared<protocol::ResourceSet> NextCombatCost;
-};
-/// The result of a fight, in its scene.
-class CombatGameOverView : public Component {
- public:
-  virtual void Show(CombatGameOverViewArgs args);
-  void Hide();
-  const CombatGameOverViewArgs& Args() const;
-  IndexButtonBasic& ChestButton() const;
-
-  // True: the request was held back.
-
-  Event<bool(const Ref<CombatGameOverView>&)> CloseRequestEvent;
-  Event<bool(const Ref<CombatGameOverView>&)> NextCombatRequestEvent;
+ private:
+  Authored<FillBar> _scrollbarSeccond{"_scrollbarSeccond"};
+  Authored<float> _masterDuration{"_masterDuration", 0.15f};
+  Authored<float> _slaveDuration{"_slaveDuration", 0.5f};
+  TweenContainer _currentTweens;
 };

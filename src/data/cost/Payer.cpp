@@ -9,7 +9,7 @@
 #include "protocol/Common.pb.h"
 #include "protocol/DicAssets.pb.h"
 
-std::string Payer::Icon(MoneyType type) const {
+std::string Payer::UsualIcon(MoneyType type) {
   const auto game = Game::Instance();
   const auto dicts = game ? game->Get<IDictProvider>() : Ref<IDictProvider>();
   if (!dicts || !dicts->D()) {

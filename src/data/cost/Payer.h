@@ -17,7 +17,9 @@ class Payer : public Object, public IRequestOwner {
   /// What there is of one currency.
   virtual double Balance(MoneyType type) const = 0;
   /// The id of a small picture, "" if there is none. A contest has points of its own.
-  virtual std::string Icon(MoneyType type) const;
+  virtual std::string Icon(MoneyType type) const { return UsualIcon(type); }
+  /// That of the resource.
+  static std::string UsualIcon(MoneyType type);
   /// Tells the player that this is more than there is.
   virtual void Refuse(const Money& price) = 0;
 

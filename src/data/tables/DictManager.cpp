@@ -16,7 +16,13 @@
 
 namespace {
 
-const bool IS_KNOWN = GameManagers::Add<IDictProvider, DictManager>("DictManager");
+Ref<GameManager> MakeDictManager(const std::string& name, const Ref<IGame>& game, TypeTable& managers) {
+  const auto manager = GameManagers::MakeManager<IDictProvider, DictManager>(name, game, managers);
+  managers.Set<IGameAssetProvider>(As<DictManager>(manager));
+  return manager;
+}
+
+const bool IS_KNOWN = (GameManagers::Bodies()["DictManager"] = &MakeDictManager) != nullptr;
 
 /// Of the game that has started last, for views, which are given none.
 Weak<DictManager> running;

@@ -111,6 +111,7 @@ struct Attribute {
   GLboolean isShare;
   size_t offset;
 };
+enum { COLOR = 3, KIND = 4 };
 constexpr Attribute ATTRIBUTES[] = {
     {"place", 2, GL_FLOAT, GL_FALSE, offsetof(PaintVertex, x)},
     {"inside", 2, GL_FLOAT, GL_FALSE, offsetof(PaintVertex, u)},
@@ -295,8 +296,6 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
   for (size_t i = 0; i < layer.size(); ++i) {
     const auto [x, y] = std::pair(static_cast<float>(i % 2), static_cast<float>(i / 2));
     layer[i] = {x * screen.x, y * screen.y, x, y};
-    layer[i].r = layer[i].g = layer[i].b = layer[i].a = 255;
-    layer[i].shape = Shape::PICTURE;
   }
   const auto bytes = [](const auto& data) { return static_cast<GLsizeiptr>(data.size() * sizeof(data[0])); };
   // New memory each time: the old one may still be in use by the frame before.
@@ -335,13 +334,20 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
     glClear(GL_COLOR_BUFFER_BIT);
     ++depth;
   };
-  const auto leave = [&] {
+  const auto leave = [&](uint8_t alpha, uint8_t glow) {
     --depth;
     glBindFramebuffer(GL_FRAMEBUFFER, depth == 0 ? target : _layers[depth - 1].framebuffer);
     glBindTexture(GL_TEXTURE_2D, _layers[depth].texture);
     SetBlend(Blend::OVER);
     PointAttributes(0);
+    glDisableVertexAttribArray(COLOR);
+    glDisableVertexAttribArray(KIND);
+    const float share = static_cast<float>(alpha) / 255;
+    glVertexAttrib4f(COLOR, share, share, share, share);
+    glVertexAttrib4f(KIND, static_cast<float>(Shape::PICTURE), 0, glow, 0);
     glDrawArrays(GL_TRIANGLE_STRIP, layerCorners, 4);
+    glEnableVertexAttribArray(COLOR);
+    glEnableVertexAttribArray(KIND);
     ++calls;
   };
   for (const PaintList::Batch& batch : list.Batches()) {
@@ -354,13 +360,13 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
         break;
       case PaintList::Batch::Kind::END_LAYER:
         if (depth > 0) {
-          leave();
+          leave(batch.alpha, batch.glow);
         }
         break;
     }
   }
   while (depth > 0) {
-    leave();
+    leave(255, 0);
   }
   return calls;
 }

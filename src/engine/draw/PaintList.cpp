@@ -260,10 +260,12 @@ void PaintList::AddVertices(std::span<const PaintVertex> corners, int page, Blen
   }
 }
 
-void PaintList::AddLayer(Batch::Kind kind) {
+void PaintList::AddLayer(Batch::Kind kind, uint8_t alpha, uint8_t glow) {
   _batches.push_back({.kind = kind,
                       .firstVertex = _batches.empty() ? 0 : _batches.back().firstVertex,
-                      .firstIndex = static_cast<uint32_t>(_indices.size())});
+                      .firstIndex = static_cast<uint32_t>(_indices.size()),
+                      .alpha = alpha,
+                      .glow = glow});
 }
 
 bool PaintList::operator==(const PaintList& other) const {

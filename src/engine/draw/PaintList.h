@@ -53,6 +53,9 @@ class PaintList {
     uint32_t firstVertex = 0;
     uint32_t firstIndex = 0;
     uint32_t indexCount = 0;
+    /// Of a layer that ends.
+    uint8_t alpha = 255;
+    uint8_t glow = 0;
     bool operator==(const Batch&) const = default;
   };
 
@@ -69,7 +72,7 @@ class PaintList {
   void AddPolygon(std::span<const PaintVertex> corners, int page, int clip, Blend blend = Blend::OVER);
   /// Corners and triangles as they are, if the clip doesn't cut any; else triangle by triangle.
   void AddMesh(std::span<const PaintVertex> corners, std::span<const uint16_t> indices, int page, int clip);
-  void AddLayer(Batch::Kind kind);
+  void AddLayer(Batch::Kind kind, uint8_t alpha = 255, uint8_t glow = 0);
 
   const std::vector<PaintVertex>& Vertices() const { return _vertices; }
   const std::vector<uint16_t>& Indices() const { return _indices; }

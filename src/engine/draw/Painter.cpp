@@ -134,6 +134,24 @@ Painter::Saved::~Saved() {
   _painter._frame->saved.pop_back();
 }
 
+Painter::Whole::Whole(Painter& painter)
+    : _painter(painter),
+      _saved(painter),
+      _alpha(painter.Alpha()),
+      _glow(painter._frame->state.glow),
+      _hasLayer(_alpha < 1 || _glow > 0) {
+  if (_hasLayer) {
+    painter._frame->list.AddLayer(PaintList::Batch::Kind::BEGIN_LAYER);
+    painter._frame->state.tint.a = 1;
+    painter._frame->state.glow = 0;
+  }
+}
+Painter::Whole::~Whole() {
+  if (_hasLayer) {
+    _painter._frame->list.AddLayer(PaintList::Batch::Kind::END_LAYER, ToByte(_alpha), ToByte(_glow));
+  }
+}
+
 void Painter::Transform(const Affine& transform) {
   _frame->state.transform = _frame->state.transform * transform;
 }
@@ -231,6 +249,8 @@ void Painter::DrawPicture(const Sprite& sprite, const Rect& rect, const PictureS
 void Painter::DrawPicture(Texture& texture, const Rect& rect, const PictureStyle& style) {
   if (IsVisible(rect) || style.turn != 0) {
     _frame->AddPicture(texture, {{}, {}, texture.Size().x, texture.Size().y}, rect, style, {}, Blend::OVER);
+  } else if (_frame->state.isDrawnOnce) {
+    _frame->lasting.Find(texture);
   }
 }
 

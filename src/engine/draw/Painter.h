@@ -77,6 +77,21 @@ class Painter {
     Painter& _painter;
   };
 
+  /// What is painted until its end fades and glows as a whole, though it overlaps itself.
+  class Whole {
+   public:
+    explicit Whole(Painter& painter);
+    ~Whole();
+    Whole(const Whole&) = delete;
+
+   private:
+    Painter& _painter;
+    Saved _saved;
+    float _alpha;
+    float _glow;
+    bool _hasLayer;
+  };
+
   // The state, each on top of what holds already.
 
   void Transform(const Affine& transform);

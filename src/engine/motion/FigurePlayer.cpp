@@ -1,11 +1,18 @@
 #include "engine/motion/FigurePlayer.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/Clock.h"
 #include "engine/draw/Painter.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
+
+namespace {
+
+constexpr int64_t GLIDE = 120'000;
+
+}  // namespace
 
 void FigurePlayer::Wake() {
   // Whoever made the object may have had it play something already.
@@ -41,6 +48,9 @@ bool FigurePlayer::Play(std::string_view name, bool loops) {
 }
 
 void FigurePlayer::Start(const Figure::Animation& animation, bool loops) {
+  _before = _isAtStart ? Figure::Pose() : (*_figure)->PoseAt(Now());
+  _glide = _before.empty() ? 0 : GLIDE;
+  _isAtStart = false;
   _animation = &animation;
   _loops = loops;
   _isPlaying = true;
@@ -53,7 +63,8 @@ void FigurePlayer::Stop() {
     _animation = &(*_figure)->Animations().front();
   }
   _isPlaying = false;
-  _at = 0;
+  _isAtStart = true;
+  _at = _glide = 0;
   HandlePoseChanged();
 }
 
@@ -68,14 +79,17 @@ void FigurePlayer::Advance() {
   if (!_isPlaying || _appearedIn == Time::Frame()) {
     return;
   }
-  const Ref<Texture> before = Pose();
-  _at += std::llround(static_cast<double>(Clock::Get().DeltaMicros()) * std::max(_speed.Get(), 0.0f));
+  const int64_t before = _at;
+  const int64_t passed =
+      std::llround(static_cast<double>(Clock::Get().DeltaMicros()) * std::max(_speed.Get(), 0.0f));
+  _at += passed;
+  _glide = std::max<int64_t>(_glide - passed, 0);
   const bool isOver = _at >= _animation->micros;
   if (isOver) {
     _at = _loops ? _at % _animation->micros : _animation->micros;
     _isPlaying = _loops;
   }
-  if (Pose() != before) {
+  if (!(*_figure)->IsSame(*_animation, before, _at)) {
     HandlePoseChanged();
   }
   if (isOver && !_loops) {
@@ -83,20 +97,22 @@ void FigurePlayer::Advance() {
   }
 }
 
-Ref<Texture> FigurePlayer::Pose() const {
-  return _animation ? (*_figure)->PoseAt(*_animation, _at) : Ref<Texture>();
+Figure::Moment FigurePlayer::Now() const {
+  constexpr int64_t SOON = 2'000'000 / 60;
+  const int64_t next = _at + std::llround(static_cast<double>(SOON) * std::max(_speed.Get(), 0.0f));
+  const bool goesOn = _isPlaying && (_loops || next < _animation->micros);
+  return {.animation = _animation,
+          .at = _at,
+          .next = goesOn ? next % _animation->micros : _at,
+          .before = &_before,
+          .isLeft = static_cast<float>(_glide) / GLIDE};
 }
 
 void FigurePlayer::PaintPose(Painter& painter, const Rect& rect, Color color) const {
-  const Ref<Texture> pose = Pose();
-  if (!pose) {
-    return;
-  }
-  painter.DrawPicture(*pose, rect, {.color = color});
-  constexpr int64_t SOON = 2'000'000 / 60;
-  const int64_t next = _at + std::llround(static_cast<double>(SOON) * std::max(_speed.Get(), 0.0f));
-  if (_isPlaying && (_loops || next < _animation->micros)) {
-    painter.ExpectPicture(*(*_figure)->PoseAt(*_animation, next % _animation->micros), rect);
+  if (_animation) {
+    const Painter::Saved saved(painter);
+    painter.Tint(color);
+    (*_figure)->Paint(painter, rect, Now());
   }
 }
 

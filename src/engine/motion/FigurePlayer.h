@@ -8,8 +8,8 @@ class Painter;
 /// Plays what a figure can do. `FigureRenderer` shows it in the world, `FigureGraphic` on the canvas; either
 /// is found as a `FigurePlayer`.
 ///
-/// Something new takes the place of what plays, and its first pose is seen in the same frame. On an inactive
-/// object the animation waits.
+/// Something new takes the place of what plays, and is seen in the same frame; the parts of a cut-out figure
+/// glide there from where they were left, unless it was stopped. On an inactive object the animation waits.
 class FigurePlayer {
  public:
   const Ref<Figure>& GetFigure() const { return _figure; }
@@ -49,14 +49,13 @@ class FigurePlayer {
   void Appear();
   /// Once a frame.
   void Advance();
-  /// None without a figure.
-  Ref<Texture> Pose() const;
   void PaintPose(Painter& painter, const Rect& rect, Color color) const;
 
   virtual void HandlePoseChanged() {}
 
  private:
   void Start(const Figure::Animation& animation, bool loops);
+  Figure::Moment Now() const;
 
   Authored<Ref<Figure>> _figure{"_figure"};
   /// What it plays over and over until it is told something else.
@@ -64,7 +63,12 @@ class FigurePlayer {
   Authored<float> _speed{"_speed", 1};
   const Figure::Animation* _animation = nullptr;
   int64_t _at = 0;
+  /// Where its parts stood when something new began, and for how long they still glide there.
+  Figure::Pose _before;
+  int64_t _glide = 0;
   int32_t _appearedIn = -1;
   bool _loops = false;
   bool _isPlaying = false;
+  /// Stopped, or not yet played: what begins next begins at once.
+  bool _isAtStart = true;
 };

@@ -8,8 +8,11 @@ Ref<Figure> Figures::Find(std::string_view name) {
   if (found != _figures.end()) {
     return found->second;
   }
-  const std::string path = "animations/" + std::string(name) + ".json";
-  auto bytes = Assets::Get().Read(path);
+  const std::string path = "animations/" + std::string(name);
+  auto bytes = Assets::Get().Read(path + ".svg");
+  if (!bytes) {
+    bytes = Assets::Get().Read(path + ".json");
+  }
   if (!bytes) {
     Log::Warning("There is no figure '" + std::string(name) + "'");
   }

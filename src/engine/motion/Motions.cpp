@@ -30,7 +30,7 @@ bool Motions::Trigger(std::string_view trigger) {
     const Step& step = _steps[i];
     if (*step.trigger == trigger) {
       isKnown = true;
-      const Tween tween = Start(step);
+      const Tween tween = Begin(step);
       tween.Ease(step.ease)
           .Delay(step.delay)
           .Loops(step.loops, LoopKind::BACK_AND_FORTH)
@@ -40,6 +40,12 @@ bool Motions::Trigger(std::string_view trigger) {
     }
   }
   return isKnown;
+}
+
+void Motions::Start() {
+  if (!_starts->empty()) {
+    Trigger(*_starts);
+  }
 }
 
 void Motions::StopAll() {
@@ -54,7 +60,7 @@ Vector2 Motions::RestOf(SceneObject& target) {
   return known != _rests.end() ? known->second : _rests.emplace_back(&target, target.LocalPosition()).second;
 }
 
-Tween Motions::Start(const Step& step) {
+Tween Motions::Begin(const Step& step) {
   SceneObject* target = step.target.Get();
   const Vector2 from = step.from;
   const Vector2 to = step.to;

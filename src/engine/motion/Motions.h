@@ -22,13 +22,15 @@ enum class MotionKind : uint8_t { NONE, MOVE, SCALE, ROTATE, ALPHA };
 ///
 ///     _motions->Trigger("Start");
 ///
-/// All steps of a trigger start together, each after its delay. Another trigger ends what still runs.
+/// All steps of a trigger start together, each after its delay. Another trigger ends what still runs. With
+/// `starts="Idle"` that one comes by itself.
 class Motions final : public Component {
  public:
   /// False if no step listens to it.
   bool Trigger(std::string_view trigger);
   void StopAll();
 
+  void Start() override;
   void OnDestroy() override { StopAll(); }
 
  private:
@@ -47,10 +49,11 @@ class Motions final : public Component {
     AuthoredEvent<> doneEvent{"done"};
   };
 
-  Tween Start(const Step& step);
+  Tween Begin(const Step& step);
   Vector2 RestOf(SceneObject& target);
 
   AuthoredRecords<Step> _steps{"_steps"};
+  Authored<std::string> _starts{"_starts"};
   std::vector<Tween> _running;
   /// Where targets stood before the first motion moved them.
   std::vector<std::pair<const SceneObject*, Vector2>> _rests;

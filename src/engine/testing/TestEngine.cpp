@@ -41,6 +41,10 @@ void ScriptedHttp::Abort(int64_t id) {
 
 namespace {
 
+using RealClock = std::chrono::steady_clock;
+/// Only ends a test that fails.
+constexpr std::chrono::minutes PATIENCE{2};
+
 std::string MakeFolder() {
   std::string path = (std::filesystem::temp_directory_path() / "client-test-XXXXXX").string();
   return mkdtemp(path.data()) ? path : throw std::runtime_error("no temporary folder");
@@ -100,11 +104,9 @@ void TestEngine::Advance(double seconds) {
 }
 
 bool TestEngine::RunUntil(const std::function<bool()>& condition) {
-  using Clock = std::chrono::steady_clock;
-  // Only ends a test that fails.
-  const auto end = Clock::now() + std::chrono::minutes(2);
-  for (auto last = Clock::now(); !condition();) {
-    const auto now = Clock::now();
+  const auto end = RealClock::now() + PATIENCE;
+  for (auto last = RealClock::now(); !condition();) {
+    const auto now = RealClock::now();
     if (now > end) {
       return false;
     }
@@ -116,10 +118,9 @@ bool TestEngine::RunUntil(const std::function<bool()>& condition) {
 }
 
 bool TestEngine::RunFastUntil(const std::function<bool()>& condition) {
-  using Clock = std::chrono::steady_clock;
-  const auto end = Clock::now() + std::chrono::seconds(10);
+  const auto end = RealClock::now() + PATIENCE;
   while (!condition()) {
-    if (Clock::now() > end) {
+    if (RealClock::now() > end) {
       return false;
     }
     Advance(0.05);

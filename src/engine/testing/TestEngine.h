@@ -122,7 +122,7 @@ class TestEngine {
   /// Runs frames until the condition holds; for work that other threads do. Game time passes no faster than
   /// these frames come, so that a busy machine changes nothing. False if it never holds.
   bool RunUntil(const std::function<bool()>& condition);
-  /// The same with game time that flies, for a whole fight against a server. False after ten real seconds.
+  /// The same with game time that flies, for a whole fight against a server.
   bool RunFastUntil(const std::function<bool()>& condition);
 
   TemporaryFolder folder;

@@ -7,6 +7,7 @@
 #include "framework/app/Game.h"
 #include "framework/app/GameManagers.h"
 #include "ui/dev/DevMenuCalls.h"
+#include "ui/GameTable.h"
 
 namespace {
 
@@ -19,15 +20,29 @@ void StopAndDispose(const Ref<ICombat>& combat) {
   combat->Dispose();
 }
 
-void LeaveCurrentCombat() {
+Ref<ICombat> CurrentCombat() {
   const auto game = ::Game::Instance();
   const auto manager = game ? game->Get<CombatManager>() : Ref<CombatManager>();
-  if (const auto combat = manager ? manager->CurrentCombat() : Ref<ICombat>()) {
+  return manager ? manager->CurrentCombat() : Ref<ICombat>();
+}
+
+void LeaveCurrentCombat() {
+  if (const auto combat = CurrentCombat()) {
     combat->Leave();
   }
 }
 
-const bool IS_DONE(DevMenuCalls::Get().StopCurrentCombat = LeaveCurrentCombat);
+/// Toasts would lie over the field.
+std::optional<std::string> GetToastRefusal() {
+  const auto combat = CurrentCombat();
+  return combat && combat->GetState() == CombatStates::Process ? std::optional("CombatState: Process")
+                                                               : std::nullopt;
+}
+
+const bool ARE_DONE[] = {
+    bool(DevMenuCalls::Get().StopCurrentCombat = LeaveCurrentCombat),
+    bool(GameTable::Get().GetToastRefusal = GetToastRefusal),
+};
 
 }  // namespace
 

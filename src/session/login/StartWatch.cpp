@@ -38,17 +38,19 @@ void StartWatch::OnMade() {
 
 Task<> StartWatch::Watch() {
   Ref<GameManager> awaited;
-  double since = 0;
+  double waited = 0;
   do {
+    const double lastLook = Time::SinceStart();
     co_await RealSeconds(SECONDS_BETWEEN_LOOKS);
-    const double now = Time::SinceStart();
+    // A frame that took long, as a world's first may, gave the manager no time to get ready.
+    waited += std::min(Time::SinceStart() - lastLook, 2 * SECONDS_BETWEEN_LOOKS);
     // While there is no line, its end will begin the start anew.
     if (_game->Awaited() != awaited || !IsLineOpen()) {
       awaited = _game->Awaited();
-      since = now;
-    } else if (awaited && now - since >= SilentServer::PATIENCE) {
+      waited = 0;
+    } else if (awaited && waited >= SilentServer::PATIENCE) {
       co_await Help(awaited);
-      since = Time::SinceStart();
+      waited = 0;
     }
   } while (awaited);
   if (_game->IsInit()) {

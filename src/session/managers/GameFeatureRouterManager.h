@@ -23,6 +23,8 @@ class GameFeatureRouterManager : public GameManager {
   virtual void ShowMarketWindow(uint32_t /*artikulId*/) { NotBuilt(__func__); }
   /// Without arguments on its first tab.
   virtual void ShowRatingWindow(Ref<RatingWindowArgs> = {}) { NotBuilt(__func__); }
+  /// Players in this order, one of the `UserRatingTypes`.
+  virtual void ShowUserRating(int32_t /*type*/) { NotBuilt(__func__); }
   /// One window for each user: an open one comes to the front.
   virtual void ShowUserWindow(Ref<UserInfoWindowArgs>) { NotBuilt(__func__); }
   virtual void ShowUserWindow(const Ref<UserData>&) { NotBuilt(__func__); }

@@ -27,4 +27,11 @@ class WorldManager : public GameManager {
   virtual void GoToClanIsleById(uint64_t /*clanId*/) { NotBuilt(__func__); }
   /// Asks who sits beside this player's isle.
   virtual void RequestMonster(uint64_t /*ownerId*/) { NotBuilt(__func__); }
+  /// Starts the fight against the monster of the isle where the player is. False if nothing came of it.
+  virtual bool TryAttackMonsterFromCurrentIsle() {
+    NotBuilt(__func__);
+    return false;
+  }
+  /// Pays for driving it away.
+  virtual void KickMonsterFromCurrentIsle() { NotBuilt(__func__); }
 };

@@ -1,4 +1,4 @@
-#include "data/cost/Money.h"
+#include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicPlayerExt.h"
 #include "data/tables/DictExt.h"
@@ -36,7 +36,7 @@ void PayOffBan() {
 std::shared_ptr<const PriceHolder> PriceForPlayer(const protocol::ResourceSet& price) {
   const auto player = Find();
   return std::make_shared<PriceHolder>(PriceHolder{std::make_shared<Money>(Money::FromResourceSet(price)),
-                                                   player ? player->User() : Ref<UserData>()});
+                                                   player ? player->Payer() : Ref<BalancePayer>()});
 }
 
 uint32_t ShoppingLevelsDiff() {

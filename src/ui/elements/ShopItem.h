@@ -2,23 +2,12 @@
 
 #include "engine/scene/Authored.h"
 #include "engine/ui/Button.h"
+#include "ui/elements/IArtifactView.h"
 
-class ArtifactData;
 class IPriceView;
 
 enum class SlotTypes { Bronze, Silver, Gold };
 enum class SlotStates { Lock, Empty, Occupy };
-
-/// Shows one item. The item view of the inventory implements it.
-class IArtifactView {
- public:
-  virtual const Ref<::ArtifactData>& Artifact() const = 0;
-  virtual void SetArtifact(const Ref<::ArtifactData>& artifact) = 0;
-  virtual SceneObject& ViewObject() = 0;
-
- protected:
-  ~IArtifactView() = default;
-};
 
 /// One slot of a building's shop.
 class ShopItem final : public Component {

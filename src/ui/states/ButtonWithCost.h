@@ -1,35 +1,46 @@
 #pragma once
 
-#include <memory>
-
 #include "engine/scene/Authored.h"
 #include "engine/ui/Button.h"
 
-class IBalanceSource;
 class Money;
+class Payer;
 
-/// Shows an amount, and whether somebody can pay it. The price view of the shared game views implements it.
+/// Shows an amount, and whether somebody can pay it. `Price` of the shared game views implements it.
 class IPriceView {
  public:
-  virtual void Init(const Ref<IBalanceSource>& balance, const std::shared_ptr<const Money>& price) = 0;
+  /// `by` pays. Without one the amount only stands there, and everybody may press.
+  virtual void Init(const Ref<Payer>& by, const Money& price) = 0;
+  /// Not while a request of this purse is under way.
+  virtual bool IsOpen() const = 0;
   /// Whether it can be paid. If not, the player is told what is missing.
-  virtual bool Accept() { return true; }
+  virtual bool Accept() = 0;
+
+  /// Another price, another balance, or a payment has begun or ended.
+  Event<> ChangedEvent;
 
  protected:
   ~IPriceView() = default;
 };
 
-/// A button with a price on it. Only a press that can be paid clicks.
+/// A button with a price on it. Only a press that can be paid clicks. While its purse pays for something, it
+/// takes no presses.
 class ButtonWithCost final : public Button {
  public:
   IPriceView& Price() const { return *_price; }
 
-  void OnPointerClick(PointerData&) override {
-    if (IsUsable() && _price->Accept()) {
-      Click();
-    }
-  }
+  void Awake() override;
+  void OnEnable() override;
+  void OnPointerClick(PointerData&) override;
+
+ protected:
+  void ShowState() override;
 
  private:
+  void HandlePriceChanged();
+  Task<> TurnGrey();
+
   Authored<IPriceView> _price{"_price"};
+  Ref<Routine> _turningGrey;
+  bool _isGrey = false;
 };

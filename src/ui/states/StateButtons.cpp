@@ -38,7 +38,5 @@ const char* SpellButtonWithStates::CaptionKey(SpellButtonState state) const {
 template class CaptionedButtonWithStates<BuildButtonState>;
 template class CaptionedButtonWithStates<SpellButtonState>;
 
-COMPONENT_INTERFACE(IPriceView);
-COMPONENT(ButtonWithCost);
 COMPONENT(BuildButtonWithStates);
 COMPONENT(SpellButtonWithStates);

@@ -37,9 +37,9 @@ void DialogButtonsConfig::MakeButton(const DialogWindowButton& entry, BaseWindow
   }
   Ref<Button> button;
   // A dialog that can't show prices still lets the player choose.
-  if (entry.Price && config->ButtonWhitCostTemplate) {
+  if (entry.Price && entry.Price->Price && config->ButtonWhitCostTemplate) {
     const auto buttonWithCost = config->ButtonWhitCostTemplate.Make(&parent);
-    buttonWithCost->Price().Init(entry.Price->Balance, entry.Price->Price);
+    buttonWithCost->Price().Init(entry.Price->By, *entry.Price->Price);
     button = buttonWithCost;
   } else {
     button = config->ButtonTemplate.Make(&parent);

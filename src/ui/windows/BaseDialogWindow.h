@@ -5,8 +5,8 @@
 #include "ui/windows/ClosableBaseWindow.h"
 
 class ButtonWithCost;
-class IBalanceSource;
 class Money;
+class Payer;
 struct DialogWindowButton;
 
 /// Makes a dialog's buttons, from one template for each colour.
@@ -28,10 +28,10 @@ class DialogButtonsConfig final : public Component {
   AuthoredRecords<ButtonTemplateCfg> _buttonTemplates{"_buttonTemplates"};
 };
 
-/// A price on a dialog's button, and whose balance it is set against.
+/// A price on a dialog's button, and who pays it.
 struct PriceHolder {
   std::shared_ptr<const Money> Price;
-  Ref<IBalanceSource> Balance;
+  Ref<Payer> By;
 };
 
 struct DialogWindowButton {

@@ -42,7 +42,7 @@ Ref<DialogWindow> BuyLicenseDialogWindow::Show() {
   const auto price = std::make_shared<Money>(Money::FromResourceSet(player->Model()->TreeLicencePrice()));
   args->Buttons = {{.Label = GetValue("BUY"),
                     .ColorOfButton = DialogButtonsConfig::GREEN,
-                    .Price = PriceHolder{price, user},
+                    .Price = PriceHolder{price, player->Payer()},
                     .ButtonCallback = [](BaseWindow<>&) { BuyLicense(); },
                     .GuideTargetId = "dialogs.buy_treasure_license.confirm"},
                    {.Label = DialogWindow::CANCEL_LABEL()}};

@@ -5,6 +5,7 @@
 #include "ui/assets/AssetTable.h"
 
 COMPONENT_INTERFACE(world::BaseIsleBuildingView);
+COMPONENT(world::IsleBuildingFoot);
 
 namespace world {
 
@@ -12,12 +13,25 @@ void BaseIsleBuildingView::Awake() {
   Listen(_assetView, &GameAssetViewSpriteRenderer::ClickedEvent,
          {this, &BaseIsleBuildingView::HandleClicked});
   Listen(_assetView, &GameAssetViewSpriteRenderer::ReadyEvent, {this, &BaseIsleBuildingView::ShowUpgrade});
+  if (_foot) {
+    Listen(_foot, &IsleBuildingFoot::ClickedEvent, {this, &BaseIsleBuildingView::HandleClicked});
+  }
+}
+
+void BaseIsleBuildingView::SetInteractable(bool interactable) {
+  _assetView->SetInteractable(interactable);
+  if (_foot) {
+    _foot->Get<Collider>()->SetEnabled(interactable);
+  }
 }
 
 void BaseIsleBuildingView::SetBuildingData(Ref<BaseBuildingData> value) {
   _buildingData = std::move(value);
   _assetView->GetObject().SetActive(_buildingData && _buildingData->Level() > 0);
   _assetView->SetAssetId(_buildingData ? _buildingData->IsleViewAssetId() : "");
+  if (_ornament) {
+    _ornament->SetActive(_buildingData && static_cast<int>(_buildingData->Level()) >= _ornamentLevel);
+  }
   ShowUpgrade();
 }
 

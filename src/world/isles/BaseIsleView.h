@@ -13,6 +13,14 @@ namespace world {
 
 class BaseBuildingData;
 
+/// What belongs to a building though its picture doesn't show it, such as the trunk of the tree.
+class IsleBuildingFoot final : public Component, public IPointerClickHandler {
+ public:
+  Event<> ClickedEvent;
+
+  void OnPointerClick(PointerData&) override { ClickedEvent(); }
+};
+
 /// A building on an isle, and the work on it. What isn't built yet can't be seen or pressed.
 class BaseIsleBuildingView : public Component {
  public:
@@ -22,7 +30,7 @@ class BaseIsleBuildingView : public Component {
   /// Also for one that has changed.
   void SetBuildingData(Ref<BaseBuildingData> value);
   bool Interactable() const { return _assetView->Interactable(); }
-  void SetInteractable(bool interactable) { _assetView->SetInteractable(interactable); }
+  void SetInteractable(bool interactable);
   GameAssetViewSpriteRenderer& AssetView() const { return *_assetView; }
 
   /// With its type.
@@ -36,6 +44,10 @@ class BaseIsleBuildingView : public Component {
 
   Authored<GameAssetViewSpriteRenderer> _assetView{"_assetView"};
   Authored<GameAssetViewSpriteRenderer> _upgradeAnimation{"_upgradeAnimation"};
+  Authored<IsleBuildingFoot> _foot{"_foot", Field::MAY_MISS};
+  /// What adorns it from a level on, such as the petals of a tree in bloom.
+  Authored<SceneObject> _ornament{"_ornament", Field::MAY_MISS};
+  Authored<int> _ornamentLevel{"_ornamentLevel", 1};
   Authored<std::string> _upgradeAnimationAssetId{"_upgradeAnimationAssetId"};
   Ref<BaseBuildingData> _buildingData;
 };

@@ -81,4 +81,14 @@ void World::RequestMonster(uint64_t ownerId) {
   }
 }
 
+bool World::TryAttackMonsterFromCurrentIsle() {
+  return _feature.Controller && _feature.Controller->TryAttackMonsterFromCurrentIsle();
+}
+
+void World::KickMonsterFromCurrentIsle() {
+  if (_feature.Controller) {
+    _feature.Controller->KickMonsterFromCurrentIsle();
+  }
+}
+
 }  // namespace world

@@ -22,6 +22,8 @@ class World final : public WorldManager {
   void GoHome() override;
   void GoToUserIsleById(uint64_t ownerId) override;
   void RequestMonster(uint64_t ownerId) override;
+  bool TryAttackMonsterFromCurrentIsle() override;
+  void KickMonsterFromCurrentIsle() override;
 
  private:
   void Start() override;

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "combat/arena/ArenaCombat.h"
 #include "data/caches/CacheManager.h"
 #include "data/clans/ClanData.h"
+#include "data/cost/Payer.h"
 #include "data/monsters/MonsterData.h"
 #include "data/tables/DictExt.h"
 #include "engine/Time.h"
@@ -22,6 +24,7 @@
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModWorld.pb.h"
+#include "session/user/UserManager.h"
 #include "world/travel/AssetsProvider.h"
 
 using namespace protocol::world;
@@ -406,13 +409,23 @@ void WorldController::HandleMonstersFlewAway() {
   }
 }
 
+bool WorldController::TryAttackMonsterFromCurrentIsle() {
+  const Ref<UserIsle> isle = Model()->CurrentUserIsle();
+  return isle && !isle->IsDisposed() && isle->Model()->Monster() && isle->Model()->Monster()->HasMonster() &&
+         ArenaCombat::TryRun(Model()->Game(), Make<arena::AttackRequestedMonster>(isle->Model()));
+}
+
 void WorldController::KickMonsterFromCurrentIsle() {
   const Ref<UserIsle> isle = Model()->CurrentUserIsle();
   const Ref<MonsterData> monster =
       isle && !isle->IsDisposed() ? isle->Model()->Monster() : Ref<MonsterData>();
   if (monster && monster->HasMonster() && _commandsRepository->TryAdd(KICK_MONSTER)) {
-    AddRequestToken(_worldService->KickMonster(isle->Id(), monster->MonsterDic()->monster_id()))
-        ->AddResultHandler({this, &WorldController::HandleKicked, isle->Id()});
+    const auto token =
+        AddRequestToken(_worldService->KickMonster(isle->Id(), monster->MonsterDic()->monster_id()));
+    if (const auto users = Model()->Game()->Get<UserManager>()) {
+      users->Payer()->Await(token);
+    }
+    token->AddResultHandler({this, &WorldController::HandleKicked, isle->Id()});
   }
 }
 

@@ -51,6 +51,8 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
 
   /// False if it isn't.
   bool TryRequestMonsterForCurrentUserIsle();
+  /// Starts the fight. The player has been told why nothing came of it.
+  bool TryAttackMonsterFromCurrentIsle();
   void KickMonsterFromCurrentIsle();
 
   void GetIsleAnimationsInfo();

@@ -1,0 +1,329 @@
+#include "practice/Referee.h"
+
+#include <algorithm>
+
+#include "protocol/Consts.pb.h"
+
+namespace practice {
+namespace {
+
+using Cell = StoneField::Cell;
+using protocol::combat::ProtoFieldChangedEvt;
+using std::chrono::milliseconds;
+namespace combat = protocol::combat;
+
+// What the client needs to show things: it queues changes of the field only, all else appears when it comes.
+/// Stones burst, fall, and new ones follow.
+constexpr milliseconds WAVE(1250);
+/// They are dragged, they burst, and the fighter's blow lands.
+constexpr milliseconds BLOW(550);
+/// Nobody drags the stones of a spell.
+constexpr milliseconds CAST_BLOW(400);
+/// The last stone lies a little later than a wave.
+constexpr milliseconds REST(350);
+constexpr milliseconds NEW_FIELD(1100);
+/// Until a spell's effect lands. Some are quick.
+constexpr milliseconds SPELL(1000);
+constexpr milliseconds QUICK_SPELL(800);
+constexpr std::array<uint32_t, 3> QUICK_SPELLS{11, 14, 16};
+
+/// So many of a kind at once, and it is one's turn again.
+constexpr int MANY = 5;
+
+void Write(Cell cell, protocol::Point& point) {
+  point.set_x(cell.x);
+  point.set_y(cell.y);
+}
+Cell Read(const protocol::Point& point) { return {static_cast<int>(point.x()), static_cast<int>(point.y())}; }
+
+bool IsSameKey(const protocol::SpellKey& a, const protocol::SpellKey& b) {
+  return a.spell_id() == b.spell_id() && a.artikul_id() == b.artikul_id();
+}
+
+uint32_t SkillOf(const Referee::Spell& spell, protocol::consts::SpellSkillsConsts which) {
+  return which < spell.told.skills_size() ? spell.told.skills(which) : 0;
+}
+
+}  // namespace
+
+Referee::Referee(uint32_t seed, Fighter first, Fighter second)
+    : _chance(seed), _field(_chance), _fighters{std::move(first), std::move(second)} {
+  for (int side = 0; side < 2; ++side) {
+    _fighters[side].info.set_user_side(side + 1);
+  }
+}
+
+int Referee::Act(const Action& action) {
+  if (_hasMoved || IsOver()) {
+    return combat::WRONG_TURN;
+  }
+  switch (action.id()) {
+    case combat::SWAP_STONES:
+      return Swap(action);
+    case combat::USE_SPELL:
+      return Cast(action);
+    default:
+      return combat::COMMON_ERROR;
+  }
+}
+
+int Referee::Swap(const Action& action) {
+  if (!_field.TrySwap({Read(action.src()), Read(action.dst())})) {
+    return combat::WRONG_SWAP;
+  }
+  _hasMoved = true;
+  Settle(_field.Lines(), false);
+  return combat::NO_ERRORS;
+}
+
+int Referee::Cast(const Action& action) {
+  Fighter& caster = Actor();
+  const auto spell = std::ranges::find_if(
+      caster.spells, [&](const Spell& each) { return IsSameKey(each.told.spell_key(), action.spellkey()); });
+  const Cell aim = Read(action.src());
+  if (spell == caster.spells.end() || spell->rest ||
+      static_cast<int>(SkillOf(*spell, protocol::consts::SKILL_MANA_PRICE)) > Number(caster, MANA) ||
+      (spell->told.spell_key().artikul_id() && spell->told.cast_count() <= 0) ||
+      (!spell->cells.empty() && !StoneField::IsInside(aim))) {
+    return combat::CANT_APPLY_SPELL;
+  }
+  Add(caster, MANA, -static_cast<int>(SkillOf(*spell, protocol::consts::SKILL_MANA_PRICE)));
+  TellNumbers({});
+  spell->rest = SkillOf(*spell, protocol::consts::SKILL_COOLDOWN);
+  if (spell->told.spell_key().artikul_id()) {
+    spell->told.set_cast_count(spell->told.cast_count() - 1);
+  }
+
+  const auto applied = std::make_shared<combat::ProtoSpellAppliedEvt>();
+  applied->set_owner_user_id(caster.Id());
+  *applied->mutable_spell_key() = spell->told.spell_key();
+  applied->add_targets_user_ids(spell->damage ? Other().Id() : caster.Id());
+  Tell({}, combat::SPELL_APPLIED, applied);
+  TellRests();
+
+  Add(Other(), HEALTH, -spell->damage);
+  Add(caster, HEALTH, spell->healing);
+  if (spell->cells.empty()) {
+    const bool isQuick = std::ranges::count(QUICK_SPELLS, spell->told.spell_key().spell_id()) != 0;
+    _shownAfter = isQuick ? QUICK_SPELL : SPELL;
+    TellNumbers(_shownAfter);
+    return combat::NO_ERRORS;
+  }
+  std::vector<Cell> burst;
+  for (const Cell offset : spell->cells) {
+    const Cell cell{aim.x + offset.x, aim.y + offset.y};
+    if (StoneField::IsInside(cell)) {
+      burst.push_back(cell);
+    }
+  }
+  Settle(std::move(burst), true);
+  return combat::NO_ERRORS;
+}
+
+void Referee::Settle(std::vector<Cell> burst, bool isCast) {
+  const auto tellField = [this](milliseconds at, combat::FieldChangedTypes type,
+                                const std::vector<Cell>& cells) {
+    const auto news = std::make_shared<ProtoFieldChangedEvt>();
+    news->set_type(type);
+    news->set_user_id(Actor().Id());
+    for (const Cell cell : cells) {
+      auto& point = *news->add_points();
+      Write(cell, *point.mutable_coordinate());
+      if (type == combat::ADD) {
+        point.set_stone_id(_field.At(cell));
+      }
+    }
+    Tell(at, combat::FIELD_CHANGED, news);
+  };
+  milliseconds begin{0};
+  for (; !burst.empty(); burst = _field.Lines()) {
+    // After a spell the field opens again as soon as nothing more is known to come: so all of it comes at
+    // once.
+    const milliseconds told = isCast ? milliseconds(0) : begin;
+    tellField(told, combat::DESTROY, burst);
+    Score(burst);
+    tellField(told, combat::ADD, _field.Burst(burst, _chance));
+    const milliseconds blow = begin + (isCast ? CAST_BLOW : BLOW);
+    TellNumbers(blow);
+    if (_isAgain && !isCast &&
+        std::ranges::none_of(_news, [](const News& news) { return news.push == combat::COMBAT_EVENT; })) {
+      const auto news = std::make_shared<combat::ProtoCombatEventsEvt>();
+      auto& event = *news->add_events();
+      event.set_event_id(combat::PLUS_FIVE_TURN);
+      event.set_user_id(Actor().Id());
+      Tell(blow, combat::COMBAT_EVENT, news);
+    }
+    begin += WAVE;
+  }
+  if (_field.Moves(1).empty()) {
+    _field.Draw(_chance);
+    const milliseconds told = isCast ? milliseconds(0) : begin;
+    tellField(told, combat::CLEAR, {});
+    tellField(told, combat::ADD, StoneField::All());
+    begin += NEW_FIELD;
+  }
+  _shownAfter = begin + REST;
+}
+
+void Referee::Score(const std::vector<Cell>& burst) {
+  std::array<int, combat::StonesTypes_ARRAYSIZE> counts{};
+  for (const Cell cell : burst) {
+    ++counts[_field.At(cell)];
+  }
+  Fighter& fighter = Actor();
+  Add(fighter, MANA,
+      (counts[combat::RED] + counts[combat::YELLOW] + counts[combat::GREEN]) * Number(fighter, MANA_REGAIN));
+  Add(fighter, HEALTH, counts[combat::CROSS] * Number(fighter, HEALING));
+  Add(Other(), HEALTH, -counts[combat::SKULL] * Number(fighter, DAMAGE));
+  _isAgain |= _hasMoved && std::ranges::max(counts) >= MANY;
+}
+
+Referee::Action Referee::Choose(int looks) {
+  const Fighter& fighter = Actor();
+  const int missing = Number(fighter, MAX_HEALTH) - Number(fighter, HEALTH);
+  Action action;
+  for (const Spell& spell : fighter.spells) {
+    const int price = static_cast<int>(SkillOf(spell, protocol::consts::SKILL_MANA_PRICE));
+    if (!spell.rest && price <= Number(fighter, MANA) &&
+        (spell.damage || !spell.cells.empty() || missing >= spell.healing)) {
+      action.set_id(combat::USE_SPELL);
+      *action.mutable_spellkey() = spell.told.spell_key();
+      // Never at the rim, where a field spell would lose half of its stones.
+      const auto aim = [this] { return 1 + static_cast<int>(_chance(StoneField::SIZE - 2)); };
+      const int x = aim();
+      Write({x, aim()}, *action.mutable_src());
+      return action;
+    }
+  }
+  const auto moves = _field.Moves();
+  int best = 0;
+  StoneField::Swap choice = moves.front();
+  for (int look = 0; look < looks; ++look) {
+    const auto move = moves[_chance(moves.size())];
+    StoneField trial = _field;
+    trial.TrySwap(move);
+    int worth = 0;
+    for (const Cell cell : trial.Lines()) {
+      const auto stone = trial.At(cell);
+      worth += stone == combat::SKULL ? 3 : stone == combat::CROSS && missing ? 2 : 1;
+    }
+    if (worth > best) {
+      best = worth;
+      choice = move;
+    }
+  }
+  action.set_id(combat::SWAP_STONES);
+  Write(choice.from, *action.mutable_src());
+  Write(choice.to, *action.mutable_dst());
+  return action;
+}
+
+void Referee::Pass(milliseconds time) {
+  _turn = _isAgain ? _turn : 1 - _turn;
+  _isAgain = false;
+  _hasMoved = false;
+  const auto news = std::make_shared<combat::ProtoSwitchTurnEvt>();
+  news->set_user_id(Turn());
+  news->set_timeout(static_cast<int32_t>(time.count()));
+  Tell({}, combat::SWITCH_TURN, news);
+  bool hasRested = false;
+  for (Spell& spell : Actor().spells) {
+    if (spell.rest) {
+      --spell.rest;
+      hasRested = true;
+    }
+  }
+  if (hasRested) {
+    TellRests();
+  }
+}
+
+void Referee::Set(int side, Numbers which, int amount) {
+  Add(_fighters[side], which, amount - Number(_fighters[side], which));
+  TellNumbers({});
+}
+
+bool Referee::HasChangedField() const {
+  return std::ranges::count(_news, combat::FIELD_CHANGED, &News::push) != 0;
+}
+bool Referee::IsOver() const {
+  return std::ranges::any_of(_fighters, [this](const Fighter& each) { return Number(each, HEALTH) <= 0; });
+}
+bool Referee::IsWonBy(uint64_t id) const {
+  return std::ranges::any_of(
+      _fighters, [&](const Fighter& each) { return each.Id() != id && Number(each, HEALTH) <= 0; });
+}
+
+combat::JoinToCombatInfo Referee::Join(milliseconds left) const {
+  combat::JoinToCombatInfo info;
+  info.set_time_out(static_cast<int32_t>(left.count()));
+  info.set_turn_user_id(Turn());
+  info.set_my_side(_fighters[0].info.user_side());
+  info.set_my_user_id(_fighters[0].Id());
+  info.mutable_field()->set_rows(StoneField::SIZE);
+  info.mutable_field()->set_cols(StoneField::SIZE);
+  for (const Cell cell : StoneField::All()) {
+    info.mutable_field()->add_stones(_field.At(cell));
+  }
+  for (const Fighter& fighter : _fighters) {
+    auto& player = *info.add_players();
+    player = fighter.info;
+    for (const Spell& spell : fighter.spells) {
+      *player.add_spells() = spell.told;
+    }
+  }
+  *info.mutable_cooldowns() = Rests();
+  return info;
+}
+
+combat::ProtoSpellCoolDownChangedEvt Referee::Rests() const {
+  combat::ProtoSpellCoolDownChangedEvt rests;
+  for (const Spell& spell : _fighters[0].spells) {
+    if (spell.rest) {
+      auto& rest = *rests.add_items();
+      *rest.mutable_spell_key() = spell.told.spell_key();
+      rest.set_value(spell.rest);
+    }
+  }
+  return rests;
+}
+
+std::vector<Referee::News> Referee::TakeNews() {
+  std::ranges::stable_sort(_news, {}, &News::at);
+  return std::exchange(_news, {});
+}
+
+int Referee::Number(const Fighter& fighter, Numbers which) const {
+  return fighter.info.user_skills(which).absolute_value();
+}
+void Referee::Add(Fighter& fighter, Numbers which, int amount) {
+  const int most = Number(fighter, which == MANA ? MAX_MANA : MAX_HEALTH);
+  const int number = std::clamp(Number(fighter, which) + amount, 0, most);
+  _hasChanged[&fighter - _fighters.data()] |= number != Number(fighter, which);
+  fighter.info.mutable_user_skills(which)->set_absolute_value(number);
+}
+
+void Referee::TellNumbers(milliseconds at) {
+  for (size_t side = 0; side < _fighters.size(); ++side) {
+    if (std::exchange(_hasChanged[side], false)) {
+      const auto news = std::make_shared<combat::ProtoSkillsChangedEvt>();
+      news->set_user_id(_fighters[side].Id());
+      *news->mutable_skills() = _fighters[side].info.user_skills();
+      Tell(at, combat::SKILL_CHANGED, news);
+    }
+  }
+}
+
+void Referee::TellRests() {
+  // Nobody is told of the other's.
+  if (_turn == 0) {
+    Tell({}, combat::COOL_DOWN_CHANGED, std::make_shared<combat::ProtoSpellCoolDownChangedEvt>(Rests()));
+  }
+}
+
+void Referee::Tell(milliseconds at, combat::CombatEvents push,
+                   std::shared_ptr<const google::protobuf::Message> message) {
+  _news.push_back({at, push, std::move(message)});
+}
+
+}  // namespace practice

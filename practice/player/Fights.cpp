@@ -1,0 +1,206 @@
+#include "practice/Fights.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <stdexcept>
+
+#include "practice/ContentServer.h"
+#include "practice/Player.h"
+#include "practice/World.h"
+#include "protocol/Dic.pb.h"
+#include "protocol/ModMain.pb.h"
+
+using namespace protocol::combat;
+using practice::Fights;
+using practice::GameServer;
+using practice::Purse;
+using protocol::consts::STONE_GAME;
+using protocol::consts::WORLD;
+using std::chrono::milliseconds;
+namespace dic = protocol::dic;
+
+namespace {
+
+constexpr uint32_t BATTLE_ACCOUNT = 1;
+/// Fights won today, and all of them.
+constexpr int32_t WINS_TODAY = 901;
+constexpr int32_t WINS = 911;
+/// So many of the ratings are told of.
+constexpr int RATINGS = 11;
+
+bool HasBattleAccount(GameServer& server) {
+  return server.Remembered<practice::Accounts>().Has(BATTLE_ACCOUNT);
+}
+
+/// Pays for a win. What he gets is told before the result, which counts up to it.
+void Reward(GameServer& server, const PlayerProfit& profit) {
+  Earn(server.Remembered<Purse>(), profit.resources());
+  practice::Learn(server, static_cast<uint64_t>(profit.experience()));
+  practice::Count(server, WINS_TODAY);
+  practice::Count(server, WINS);
+}
+
+/// The monster's window promises the same.
+void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit) {
+  const auto& tables = Content(server).Tables();
+  const auto pointsOf = [&](dic::PointsForMonsterDic::HzTypes type, int index) {
+    const auto row = std::ranges::find(tables.points_for_monsters(), type, &dic::PointsForMonsterDic::hz_id);
+    return row == tables.points_for_monsters().end() || index >= row->points_size() ? 0 : row->points(index);
+  };
+  const bool isDouble = HasBattleAccount(server) && tables.battle_account_coefs_size();
+  const uint64_t factor = isDouble ? tables.battle_account_coefs(0).rating() : 1;
+  for (int index = 0; index < RATINGS; ++index) {
+    const uint64_t points = levelsAbove < 0 ? pointsOf(dic::PointsForMonsterDic::LOWER_LEVEL, index)
+                                            : pointsOf(dic::PointsForMonsterDic::SAME_LEVEL, index) +
+                                                  static_cast<uint64_t>(levelsAbove) *
+                                                      pointsOf(dic::PointsForMonsterDic::DIFF_LEVEL, index);
+    profit.add_rating_points(factor * points);
+  }
+}
+
+int LevelsAbove(GameServer& server, uint32_t level) {
+  return static_cast<int>(level) - static_cast<int>(server.Remembered<practice::Hero>().info.level());
+}
+
+void AttackMonster(GameServer& server, const protocol::world::ProtoAttackMonsterCmd& request,
+                   ProtoRequestCombatAns& answer) {
+  const uint64_t owner = request.owner_id();
+  const uint32_t monster = practice::Opponent(server, owner);
+  if (!monster) {
+    answer.set_error_code(COMMON_ERROR);
+    return;
+  }
+  const auto& row = practice::GetRow<dic::MonsterDic>(server, monster);
+  practice::FightMode mode;
+  mode.rival = practice::FighterOfMonster(server, monster);
+  mode.end = [&server, &row](bool isWin) {
+    PlayerProfit profit;
+    if (isWin) {
+      *profit.mutable_resources() = row.resource_reward();
+      profit.set_experience(static_cast<int32_t>(row.reward_exp()));
+      AddRating(server, LevelsAbove(server, row.level()), profit);
+      Reward(server, profit);
+    }
+    return profit;
+  };
+  mode.after = [&server, owner](bool isWin) {
+    // After a defeat he is still there, and another attack must find him.
+    if (isWin) {
+      practice::Beat(server, owner);
+      protocol::world::ProtoIsleMonsterInfoChangedEvt news;
+      news.set_owner_id(owner);
+      *news.mutable_monster_info() = practice::TellLair(server, owner);
+      server.Push(WORLD, protocol::world::ISLE_MONSTER_INFO_CHANGED, news);
+    }
+  };
+  const auto& price = HasBattleAccount(server) ? row.attack_battle_price() : row.attack_price();
+  answer.set_error_code(server.Remembered<Fights>().Begin(std::move(mode), price, {}));
+}
+
+struct ArenaRivals {
+  uint64_t last = 10;
+};
+
+/// Another one each time, as strong as the player or nearly.
+uint64_t FindRival(GameServer& server, int levels) {
+  uint64_t& last = server.Remembered<ArenaRivals>().last;
+  do {
+    ++last;
+  } while (std::abs(LevelsAbove(server, practice::Person(server, last).level())) > levels);
+  return last;
+}
+
+void EnterArena(GameServer& server, const ProtoRequestCombatCmd& request, ProtoRequestCombatAns& answer) {
+  constexpr milliseconds SEARCH(3000);
+  const bool isByPower = request.combat_type() == ProtoRequestCombatCmd::ARENA_EQUAL_COMBAT;
+  const auto& hero = server.Remembered<practice::Hero>();
+  const auto& level = practice::GetRow<dic::UserLevelDic>(server, hero.info.level());
+  const bool isCheaper = HasBattleAccount(server);
+  const auto& price = isByPower   ? isCheaper ? level.arena_equal_battle_cost() : level.arena_equal_cost()
+                        : isCheaper ? level.arena_level_battle_cost()
+                                  : level.arena_level_cost();
+  practice::FightMode mode;
+  mode.rival = practice::FighterOf(server, FindRival(server, isByPower ? 1 : 2));
+  mode.details = {static_cast<uint64_t>(request.combat_type())};
+  const uint32_t rivalLevel = mode.rival.info.user_info().level();
+  mode.end = [&server, rivalLevel](bool isWin) {
+    PlayerProfit profit;
+    if (isWin) {
+      // As much as a monster of his level brings.
+      const uint32_t worth = 60 + 5 * rivalLevel;
+      profit.mutable_resources()->set_money_game(worth);
+      profit.set_experience(static_cast<int32_t>(worth));
+      AddRating(server, LevelsAbove(server, rivalLevel), profit);
+      Reward(server, profit);
+    }
+    return profit;
+  };
+  answer.set_error_code(server.Remembered<Fights>().Begin(std::move(mode), price, SEARCH));
+  if (answer.error_code() == 0) {
+    answer.set_time_out(static_cast<uint64_t>(SEARCH.count()));
+  }
+}
+
+const practice::PlayerScript FIGHTS([](GameServer& server) {
+  server.On(WORLD, protocol::world::ATTACK_MONSTER, AttackMonster);
+  server.On(STONE_GAME, PUT_JOIN_REQUEST, EnterArena);
+  server.On(STONE_GAME, JOIN_TO_COMBAT, [](GameServer& server, ProtoJoinToCombatAns& answer) {
+    server.Remembered<Fights>().Join(answer);
+  });
+  server.On(STONE_GAME, PLAYER_ACTION,
+            [](GameServer& server, const ProtoPlayerActionCmd& request, protocol::ProtoDefaultAns& answer) {
+              answer.set_error_code(server.Remembered<Fights>().Act(request));
+            });
+});
+
+Fights& Running(GameServer& server) {
+  auto& fights = server.Remembered<Fights>();
+  return fights.Current() ? fights : throw std::runtime_error("Nobody fights");
+}
+
+void SetNumber(GameServer& server, std::istream& words, int side, practice::Referee::Numbers which) {
+  int amount = 0;
+  if (!(words >> amount)) {
+    throw std::runtime_error("There a number is missing, like 10");
+  }
+  Fights& fights = Running(server);
+  fights.Current()->Set(side, which, amount);
+  fights.Tell();
+}
+
+const practice::PlayerOrder RIVAL("rival", "HEALTH: what the other fighter has left",
+                                  [](GameServer& server, std::istream& words) {
+                                    SetNumber(server, words, 1, practice::Referee::HEALTH);
+                                  });
+const practice::PlayerOrder MANA("mana", "AMOUNT: what the player has for spells in this fight",
+                                 [](GameServer& server, std::istream& words) {
+                                   SetNumber(server, words, 0, practice::Referee::MANA);
+                                 });
+
+const practice::PlayerOrder TURN("turn", "SECONDS: how long turns last, from the next one on",
+                                 [](GameServer& server, std::istream& words) {
+                                   int seconds = 0;
+                                   if (!(words >> seconds) || seconds < 1) {
+                                     throw std::runtime_error("turn wants a number like 5");
+                                   }
+                                   server.Remembered<practice::FightRules>(GameServer::EVERYBODY).turn =
+                                       std::chrono::seconds(seconds);
+                                 });
+
+const practice::PlayerOrder FIGHT("fight", "won|lost|cancelled: it ends now, the last one without a result",
+                                  [](GameServer& server, std::istream& words) {
+                                    std::string end;
+                                    words >> end;
+                                    if (end != "won" && end != "lost" && end != "cancelled") {
+                                      throw std::runtime_error("fight wants its end: won, lost or cancelled");
+                                    }
+                                    Fights& fights = Running(server);
+                                    if (end == "cancelled") {
+                                      fights.Cancel();
+                                      server.Push(STONE_GAME, COMBAT_TERMINATED, ProtoCombatTerminatedEvt());
+                                    } else {
+                                      fights.End(end == "won");
+                                    }
+                                  });
+
+}  // namespace

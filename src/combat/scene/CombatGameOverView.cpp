@@ -1,0 +1,57 @@
+#include "combat/scene/CombatGameOverView.h"
+
+#include "data/cost/Payer.h"
+#include "data/player/UserData.h"
+#include "engine/ui/Text.h"
+#include "framework/app/Game.h"
+#include "framework/locale/GameLocalization.h"
+#include "protocol/Common.pb.h"
+#include "resources/animated/InIdleOutSkeletalAnimation.h"
+#include "session/user/UserManager.h"
+#include "ui/elements/IndexButtonBasic.h"
+#include "ui/states/ButtonWithCost.h"
+#include "views/rewards/RewardsRender.h"
+
+void CombatGameOverView::Awake() {
+  Listen(_closeButton, &Button::ClickedEvent, {this, &CombatGameOverView::HandleCloseClicked});
+  Listen(_runCombatButton, &Button::ClickedEvent, {this, &CombatGameOverView::HandleRunCombatClicked});
+}
+
+void CombatGameOverView::Show(CombatGameOverViewArgs args) {
+  _args = std::move(args);
+  GetObject().SetActive(true);
+  CreateResultAnimation(*_args.GameOverData, *_animationContainer);
+  const auto rewards = _args.GameOverData->PlayerProfit.ToRewards();
+  const auto& cost = _args.NextCombatCost;
+  SetCurrentState(rewards.empty() && !cost ? CombatGameOverViewStates::EMPTY
+                                           : CombatGameOverViewStates::DEFAULT);
+  _rewardsBox->GetObject().SetActive(!rewards.empty());
+  if (!rewards.empty()) {
+    _rewardsBox->SetRewards(rewards).Render();
+  }
+  _runCombatButton->GetObject().SetActive(cost != nullptr);
+  if (cost) {
+    _runCombatButton->Price().Init(Game::Instance()->Get<UserManager>()->Payer(),
+                                   Money::FromResourceSet(*cost));
+  }
+}
+
+Ref<InIdleOutSkeletalAnimation> CombatGameOverView::CreateResultAnimation(const GameOverData& gameOver,
+                                                                          SceneObject& parent) {
+  const auto animation = (gameOver.IsWin ? _winAnimation : _loseAnimation).Make(&parent);
+  animation->TextLabel->SetText(GameLocalization::GetTranslation(gameOver.IsWin ? "WIN" : "LOSE"));
+  animation->StartAnimation();
+  return animation;
+}
+
+void CombatGameOverView::HandleCloseClicked() { CloseRequestEvent(Ref<CombatGameOverView>(this)); }
+
+void CombatGameOverView::HandleRunCombatClicked() {
+  if (!_isNextRequested && !NextCombatRequestEvent.IsEmpty()) {
+    // Held back, the player may press again.
+    _isNextRequested = true;
+    _isNextRequested = !NextCombatRequestEvent(Ref<CombatGameOverView>(this));
+  }
+}
+
+COMPONENT(CombatGameOverView);

@@ -1,0 +1,31 @@
+#include "session/audio/Audio.h"
+
+#include "data/caches/CacheManager.h"
+#include "data/player/UserSettings.h"
+#include "data/tables/IDictProvider.h"
+#include "framework/app/GameManagers.h"
+#include "session/user/UserManager.h"
+
+namespace {
+
+const bool IS_KNOWN = GameManagers::Add<AudioManager, Audio>("AudioManager");
+
+}  // namespace
+
+void Audio::Start() {
+  const auto dicts = Game()->Get<IDictProvider>();
+  const auto model =
+      Make<AudioModel>(Game()->Get<IUserSettings>(), Game()->Get<CacheManager>()->AudioClipCache(), dicts,
+                       As<IGameAssetProvider>(dicts), Game()->Get<UserManager>()->User());
+  _controller = Make<AudioController>(model, Make<AudioEvents>());
+  _mediator = Make<AudioSourceMediator>(_controller);
+  ReadyAt(_controller->Events(), &AudioEvents::InitEvent);
+  _controller->Run();
+}
+
+void Audio::End() {
+  if (const auto controller = std::exchange(_controller, {})) {
+    controller->End();
+    std::exchange(_mediator, {})->Dispose();
+  }
+}

@@ -1,0 +1,92 @@
+#include "views/items/ArtikulView.h"
+
+#include "data/rows/DicItemsExt.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/app/IApp.h"
+#include "protocol/DicItems.pb.h"
+#include "ui/windows/PopupController.h"
+
+namespace {
+
+/// The looks of the qualities, the plainest first.
+constexpr const char* LOOKS[] = {"item-grey",   "item-green", "item-blue",
+                                 "item-violet", "item-gold",  "item-red"};
+
+const char* LookOf(const Row<protocol::dic::ItemQualityDic>& quality) {
+  const uint32_t id = quality ? quality->quality_id() : 0;
+  return LOOKS[std::clamp<uint32_t>(id, 1, std::size(LOOKS)) - 1];
+}
+
+}  // namespace
+
+void ArtikulView::SetStackSizeExternal(std::optional<int32_t> count) {
+  _stackSizeExternal = count;
+  _stackSizeChanged = true;
+  InvalidateProperties();
+}
+
+void ArtikulView::SetGrayscale(float value) {
+  _icon->SetGrayscale(value);
+  if (_qualityBg) {
+    _qualityBg->SetGrayscale(value);
+  }
+}
+
+void ArtikulView::HandleDataChanged() {
+  const auto& artikul = Data();
+  if (_toolTip) {
+    _toolTip->SetEnabled(static_cast<bool>(artikul));
+  }
+  // A card that never had data keeps the picture that it was given otherwise.
+  if (!std::exchange(_hasShownData, static_cast<bool>(artikul)) && !artikul) {
+    return;
+  }
+  const auto row = artikul ? artikul->ArtikulDic() : nullptr;
+  _icon->SetAssetId(row ? ArtikulDicExt::GetIconAssetId(*row) : "");
+  const auto quality = artikul ? artikul->ArtikulQuality() : nullptr;
+  if (_qualityBg) {
+    std::string substrate = row ? ArtikulDicExt::GetBgSubstrateAssetId(*row) : "";
+    if (substrate.empty() && quality) {
+      substrate = ItemQualityDicExt::GetBgSubstrateAssetId(*quality);
+    }
+    _qualityBg->SetAssetId(substrate);
+  }
+  GetRect().SetLook(artikul ? LookOf(quality) : "cellEmpty");
+}
+
+void ArtikulView::CommitProperties() {
+  AbstractDataRenderer::CommitProperties();
+  if (std::exchange(_stackSizeChanged, false)) {
+    RenderStackSize();
+  }
+}
+
+void ArtikulView::RenderStackSize() {
+  const int32_t own = Data() && Data()->IsStackable() ? Data()->CurrentDurability() : 0;
+  const int32_t count = _stackSizeExternal.value_or(own);
+  _stackLabel->SetText(std::to_string(count));
+  _stackOwner->SetActive(count > 0);
+}
+
+void ArtikulView::OnPointerClick(PointerData& data) {
+  if (Interactable) {
+    const auto args = Make<ArtikulInfoPopupWindowArgs>();
+    args->ArtikulView = this;
+    IApp::Instance().PopupController().Show("Prefabs/UI/Windows/Inventory/ArtikulInfoPopupWindow", args);
+  } else {
+    PassOn(*this, data);
+  }
+}
+
+void PassOn(const Component& card, PointerData& data) {
+  SceneObject* parent = card.GetObject().Parent();
+  if (const auto above = parent ? parent->GetAbove<IPointerClickHandler>() : Ref<IPointerClickHandler>()) {
+    above->OnPointerClick(data);
+  }
+}
+
+Ref<BaseToolTipData> ArtikulView::GetData() {
+  return Make<ToolTipData<std::string>>(BaseToolTipData::DEFAULT_ID, Data()->Title());
+}
+
+COMPONENT(ArtikulView);

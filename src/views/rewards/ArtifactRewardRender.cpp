@@ -1,0 +1,101 @@
+#include "views/rewards/ArtifactRewardRender.h"
+
+#include "framework/app/Game.h"
+#include "resources/animated/AnimationTarget.h"
+#include "session/managers/ArtifactDropManager.h"
+#include "ui/IGuideTarget.h"
+#include "views/rewards/RewardsRender.h"
+
+namespace {
+
+Ref<ArtifactDropManager> Drops() {
+  const auto game = Game::Instance();
+  return game ? game->Get<ArtifactDropManager>() : Ref<ArtifactDropManager>();
+}
+
+}  // namespace
+
+void ArtifactRewardRender::Init(RewardsRender& render, const RewardData& reward) {
+  _render = &render;
+  _reward = reward;
+  if (_buttons) {
+    _buttons->GetObject().SetActive(false);
+  }
+  if (const auto drops = Drops()) {
+    drops->AddView(this);
+  }
+}
+
+void ArtifactRewardRender::OnDestroy() {
+  if (const auto drops = Drops(); drops && _render.Get()) {
+    drops->RemoveView(this);
+  }
+  _currentArtifacts.clear();
+}
+
+void ArtifactRewardRender::SetArtifacts(const std::vector<Ref<ArtifactData>>& artifacts) {
+  for (const auto& artifact : artifacts) {
+    const auto card = _artifactTemplate.Make(_cards.Get());
+    card->GetObject().SetAsFirstSibling();
+    card->SetData(artifact);
+    if (const auto target = card->GuideTarget(); target && artifact == artifacts.front()) {
+      target->GetComponent().SetEnabled(true);
+    }
+    _currentArtifacts.push_back(card);
+  }
+  if (_buttons) {
+    _buttons->GetObject().SetActive(!_currentArtifacts.empty());
+  }
+}
+
+void ArtifactRewardRender::Remove(const Ref<ArtifactData>& artifact,
+                                  const Ref<IAnimationProvider>& provider) {
+  const auto found = std::ranges::find(_currentArtifacts, artifact, &ArtifactView::Artifact);
+  if (found != _currentArtifacts.end()) {
+    const Ref<ArtifactView> card = *found;
+    _currentArtifacts.erase(found);
+    StartRoutine(FlyAway(card, provider));
+    HandleCardsChanged();
+  }
+}
+
+void ArtifactRewardRender::RemoveAll(const Ref<IAnimationProvider>& provider) {
+  for (const auto& card : _currentArtifacts) {
+    card->SetMode(InteractiveBehavior::NonInteractable);
+  }
+  StartRoutine(FlyAllAway(provider));
+}
+
+Task<> ArtifactRewardRender::FlyAllAway(Ref<IAnimationProvider> provider) {
+  // Single ones may be taken meanwhile.
+  while (!_currentArtifacts.empty()) {
+    const Ref<ArtifactView> card = _currentArtifacts.back();
+    _currentArtifacts.pop_back();
+    HandleCardsChanged();
+    co_await FlyAway(card, provider);
+  }
+}
+
+Task<> ArtifactRewardRender::FlyAway(Ref<ArtifactView> card, Ref<IAnimationProvider> provider) {
+  card->SetMode(InteractiveBehavior::NonInteractable);
+  const auto duration = provider ? provider->TryStartAnimation(card->GetObject()) : std::nullopt;
+  if (duration) {
+    co_await Seconds(*duration);
+  }
+  card->GetObject().Destroy();
+}
+
+void ArtifactRewardRender::HandleCardsChanged() {
+  if (!_currentArtifacts.empty()) {
+    return;
+  }
+  if (_buttons) {
+    _buttons->GetObject().SetActive(false);
+  }
+  if (const auto render = _render.Lock()) {
+    render->DropProcessCompleteEvent();
+  }
+}
+
+COMPONENT(TakeSellAllButtonsView);
+COMPONENT(ArtifactRewardRender);

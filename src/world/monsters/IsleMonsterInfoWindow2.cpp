@@ -1,0 +1,143 @@
+#include "world/monsters/IsleMonsterInfoWindow2.h"
+
+#include <fmt/format.h>
+
+#include "data/cost/Money.h"
+#include "data/cost/Payer.h"
+#include "data/monsters/MonsterData.h"
+#include "data/rows/DicPlayerExt.h"
+#include "framework/app/IApp.h"
+#include "framework/app/IGame.h"
+#include "framework/Debug.h"
+#include "framework/locale/GameLocalization.h"
+#include "protocol/DicAssets.pb.h"
+#include "protocol/DicPlayer.pb.h"
+#include "session/accounts/AccountsModel.h"
+#include "session/audio/IGameAudio.h"
+#include "session/isles/IsleOpeners.h"
+#include "session/managers/AccountsManager.h"
+#include "session/managers/AudioManager.h"
+#include "session/managers/WorldManager.h"
+#include "session/user/UserManager.h"
+#include "ui/windows/DialogWindow.h"
+#include "ui/windows/PopupController.h"
+
+using GameLocalization::GetValue;
+
+COMPONENT(world::MonsterInfoView2);
+COMPONENT(world::IsleMonsterInfoWindow2);
+
+namespace world {
+
+namespace {
+
+const bool IS_KNOWN = IsleOpeners::Add(ISLE_MONSTER, [](const Ref<UserIsle>& isle) {
+  if (isle->Model()->IsHorde()) {
+    Debug::Log("The window of a horde isn't built yet");
+    return;
+  }
+  IApp::Instance().PopupController().Show<IsleMonsterInfoWindow2>(Make<AttackMonsterWindowArgs>(isle));
+});
+
+void InitPrice(const ButtonWithCost& button, const Ref<Payer>& payer, const BattleAccount::Price& price) {
+  if (price) {
+    button.Price().Init(payer, Money::FromResourceSet(*price));
+  }
+}
+
+}  // namespace
+
+void MonsterInfoView2::SetDifficultyAndLevel(uint32_t level, const std::string& difficultyLocaleKey) {
+  _difficultyAndLevel->SetText(
+      fmt::format("{0}: {1}, {2}", GetValue("ARTIFACT/LEVEL"), level, GetValue(difficultyLocaleKey)));
+}
+
+void IsleMonsterInfoWindow2::OnShow(AttackMonsterWindowArgs& args) {
+  WindowWhitCloseButton::OnShow(args);
+  _closeArea->ClickedEvent += {this, &IsleMonsterInfoWindow2::HandleCloseArea};
+  const auto& isle = args.Isle;
+  _mediator = Make<IsleMonsterInfoWindowMediator2>(Ref<IsleMonsterInfoWindow2>(this), isle->Model(),
+                                                   isle->Events(), isle->Controller());
+}
+
+void IsleMonsterInfoWindow2::OnClose() {
+  _closeArea->ClickedEvent -= {this, &IsleMonsterInfoWindow2::HandleCloseArea};
+  WindowWhitCloseButton::OnClose();
+  if (const auto mediator = std::exchange(_mediator, {})) {
+    mediator->Dispose();
+  }
+}
+
+void IsleMonsterInfoWindowMediator2::SetupView(const Ref<IsleMonsterInfoWindow2>& view) {
+  Listen(Events(), &UserIsleEvents::MonsterChangedEvent,
+         {this, &IsleMonsterInfoWindowMediator2::HandleMonsterChanged});
+  Ref<MonsterInfoView2> panel(&view->MonsterInfoView());
+  Listen(Ref<Button>(&panel->AttackButton()), &Button::ClickedEvent,
+         {this, &IsleMonsterInfoWindowMediator2::HandleAttack});
+  Listen(Ref<Button>(&panel->KickButton()), &Button::ClickedEvent,
+         {this, &IsleMonsterInfoWindowMediator2::HandleKick});
+  ShowMonster();
+}
+
+Ref<MonsterData> IsleMonsterInfoWindowMediator2::Monster() const {
+  const auto monster = Model()->IsDisposed() ? Ref<MonsterData>() : Model()->Monster();
+  return monster && monster->HasMonster() ? monster : Ref<MonsterData>();
+}
+
+void IsleMonsterInfoWindowMediator2::ShowMonster() {
+  const auto monster = Monster();
+  if (!monster) {
+    return;
+  }
+  const Ref<IGame> game = Model()->Game();
+  const auto& row = monster->MonsterDic();
+  View()->Wiki().SetData(row->monster_id());
+  const auto& account = game->Get<AccountsManager>()->Model()->BattleAccount;
+  const auto payer = game->Get<UserManager>()->Payer();
+  MonsterInfoView2& panel = View()->MonsterInfoView();
+  InitPrice(panel.AttackButton(), payer, account->GetMonsterAttackCost(row));
+  InitPrice(panel.KickButton(), payer, account->GetMonsterKickCost(row));
+  panel.SetMonsterImageAssetId(AprDicExt::GetAttackAssetId(*monster->Apr()->Data()));
+  panel.SetMonsterTitle(monster->Title());
+  const auto& user = *Model()->LoggedUser();
+  panel.SetDifficultyAndLevel(monster->Level(), monster->GetDifficultyLocaleKey(user));
+  panel.SetRewards(monster->GetRewards(user, Model()->Dictionaries()));
+}
+
+void IsleMonsterInfoWindowMediator2::HandleAttack() {
+  if (Monster() && Model()->Game()->Get<WorldManager>()->TryAttackMonsterFromCurrentIsle()) {
+    View()->Close(WindowCloseReason::button);
+  }
+}
+
+void IsleMonsterInfoWindowMediator2::HandleKick() {
+  if (!Monster()) {
+    return;
+  }
+  const Ref<IGame> game = Model()->Game();
+  game->Get<WorldManager>()->KickMonsterFromCurrentIsle();
+  if (const auto audio = game->Get<AudioManager>()->GameAudio()) {
+    audio->PlaySound(Sounds::MONSTER_KICK);
+  }
+}
+
+void IsleMonsterInfoWindowMediator2::HandleMonsterChanged(MonsterChangeReason reason) {
+  const Ref<IsleMonsterInfoWindow2> view = View();
+  if (Monster()) {
+    if (Model()->IsHorde()) {
+      view->WindowArgs()->Isle->ShowMonsterWindow();
+      view->Close(WindowCloseReason::unknown);
+    } else {
+      ShowMonster();
+    }
+  } else if (reason == MonsterChangeReason::FLEW_AWAY && view->CheckForClose()) {
+    const auto args = Make<DialogWindowArgs>();
+    args->Title = GetValue("MONSTER_WINDOW/FLEW_AWAY_TITLE");
+    args->Description = GetValue("MONSTER_WINDOW/FLEW_AWAY_DESCRIPTION");
+    args->Buttons = {{.Label = DialogWindow::OK_LABEL()}};
+    DialogWindow::Show(args);
+    view->Close(WindowCloseReason::unknown);
+  }
+}
+
+}  // namespace world

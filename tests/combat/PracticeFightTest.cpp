@@ -1,0 +1,91 @@
+#include "framework/EventBus.h"
+#include "net/services/CombatService.h"
+#include "practice/Fights.h"
+#include "tests/combat/ScriptedFight.h"
+#include "tests/net/PracticeGame.h"
+
+using namespace protocol::combat;
+using practice::Fights;
+using practice::GameServer;
+using practice::Referee;
+
+namespace {
+
+/// The client's fight without a screen, against the practice game.
+class PracticeFight : public PracticeGame {
+ protected:
+  PracticeFight() {
+    server.Do([&] {
+      auto& rules = server.Remembered<practice::FightRules>(GameServer::EVERYBODY);
+      rules.pace = 0;
+      rules.thought = std::chrono::milliseconds(0);
+    });
+    game->Add<CombatManager>(Make<CombatManager>(game));
+    game->Add<IDictProvider>(Make<GivenDicts>(content.Tables().DebugString()));
+    game->Add<IUserSettings>(Make<UserSettingsStub>());
+    // Without a purse no spell is ever enabled.
+    user->SetMoney(protocol::ResourceSet());
+  }
+  ~PracticeFight() override {
+    while (const auto left = game->Get<CombatManager>()->CurrentCombat()) {
+      left->Leave();
+    }
+    Game::SetInstance({});
+  }
+
+  /// What the player would do next, by the referee's own choice.
+  Referee::Action Choose() {
+    Referee::Action action;
+    server.Do([&] {
+      const auto referee = server.Remembered<Fights>().Current();
+      if (referee && referee->Turn() == practice::Hero::LUMI) {
+        action = referee->Choose(6);
+      }
+    });
+    return action;
+  }
+
+  Ref<EventBus> bus = Make<EventBus>();
+  Ref<SmallGame> game = SmallGame::Run();
+  Ref<ScriptedUsers> users = Make<ScriptedUsers>();
+  Ref<UserData> user = users->GetData(Record<protocol::UserInfo>("user_id: 1"));
+};
+
+TEST_F(PracticeFight, IsPlayedToItsEnd) {
+  const auto combat = Make<ScriptedCombat>(game, user, Ref<ICombatService>(Get<CombatService>()), users);
+  ASSERT_TRUE(combat->TryRun());
+  const auto controller = combat->Controller();
+  const auto model = combat->Model();
+  const auto shown = [&] { return combat->Mediator()->shown; };
+  ASSERT_TRUE(test.RunFastUntil([&] { return std::ranges::count(shown(), "scene") == 1; }));
+  controller->NotifyShowViewProcessComplete();
+
+  int swaps = 0;
+  int casts = 0;
+  while (test.RunFastUntil([&] { return controller->IsFieldOpen() || model->GameOver; }) &&
+         !model->GameOver) {
+    const auto action = Choose();
+    // The news of the end may still be on their way.
+    test.StepFrame();
+    const auto spell = model->MyPlayer()->TryGetSpell(action.spellkey());
+    if (spell) {
+      // The client allows whatever the server does.
+      EXPECT_TRUE(spell->CanUse());
+      controller->SpellCalled({.Spell = spell,
+                               .srcX = static_cast<int32_t>(action.src().x()),
+                               .srcY = static_cast<int32_t>(action.src().y())});
+      ASSERT_TRUE(test.RunFastUntil([&] { return spell->Cooldown() != 0; }));
+      ++casts;
+    } else if (action.id() == SWAP_STONES) {
+      controller->Swap(static_cast<int32_t>(action.src().x()), static_cast<int32_t>(action.src().y()),
+                       static_cast<int32_t>(action.dst().x()), static_cast<int32_t>(action.dst().y()));
+      ++swaps;
+    }
+  }
+  ASSERT_TRUE(model->GameOver);
+  EXPECT_GT(swaps, 3);
+  EXPECT_GT(casts, 0);
+  EXPECT_EQ(model->GameOver->LoosePlayer->CurrentHealth(), 0);
+}
+
+}  // namespace

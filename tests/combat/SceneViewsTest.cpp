@@ -1,0 +1,99 @@
+#include <gmock/gmock.h>
+
+#include "combat/scene/CombatViews.h"
+#include "combat/scene/CombatWaitingWindow.h"
+#include "combat/scene/TurnClock.h"
+#include "engine/EnumNames.h"
+#include "engine/scene/Templates.h"
+#include "engine/testing/Finger.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
+#include "protocol/ModCombat.pb.h"
+#include "session/audio/IGameAudio.h"
+#include "tests/ui/TestApp.h"
+#include "ui/windows/PopupController.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+class HeardAudio final : public Object, public IGameAudio {
+ public:
+  void PlayMusic(PlayLists) override {}
+  void PlaySound(Sounds sound) override { heard.emplace_back(EnumName(sound)); }
+  void PlaySound(const Row<protocol::dic::AssetDic>&) override {}
+  void StopMusic() override {}
+
+  std::vector<std::string> heard;
+};
+
+class SceneViewsTest : public testing::Test {
+ protected:
+  template <class T>
+  Ref<T> Show(const std::string& name, const std::string& text) {
+    Templates::Get().Define(name, text);
+    const auto canvas = SceneObject::New("Canvas");
+    canvas->Add<Canvas>();
+    return Templates::Get().FindObject(name)->Copy(canvas.Get())->GetBelow<T>(true);
+  }
+
+  TestEngine test;
+  Ref<HeardAudio> audio = Make<HeardAudio>();
+};
+
+TEST_F(SceneViewsTest, TheClockTicksOnlyInMyTurnAndTellsOfItsEnd) {
+  const auto clock = Show<TurnStatePointerDefault>("clock", "<TurnClock/>");
+  int ends = 0;
+  clock->TimeOutEvent += [&] { ++ends; };
+  clock->SetGameAudio(audio);
+  clock->SetTurnState(protocol::combat::OPPONENT_TURN, 6.4f);
+  EXPECT_TRUE(Finger::FindText("06"));
+  test.Advance(5.9);
+  EXPECT_TRUE(Finger::FindText("01"));
+  EXPECT_THAT(audio->heard, ElementsAre());
+  clock->SetTurnState(protocol::combat::MY_TURN, 7);
+  test.Advance(7.5);
+  EXPECT_THAT(audio->heard, ElementsAre("TIMER_TEASER", "TIMER_TEASER", "TIMER_TEASER", "TIMER_TEASER",
+                                        "TIMER_TEASER"));
+  EXPECT_EQ(ends, 1);
+  clock->SetTurnState(protocol::combat::MY_TURN, 3);
+  clock->Stop();
+  test.Advance(5);
+  EXPECT_EQ(ends, 1);
+}
+
+TEST_F(SceneViewsTest, ABubbleShowsOneTextAfterTheOther) {
+  const auto bubble = Show<PlayerChatBubble>("bubble", R"(
+      <PlayerChatBubble with="LayoutUpdater" layoutUpdater="#bubble" name="bubble" active="false">
+        <Text field="_textField"/>
+      </PlayerChatBubble>)");
+  bubble->AddText("One");
+  bubble->AddText("Two");
+  test.Advance(4.4);
+  EXPECT_TRUE(Finger::FindText("One"));
+  test.Advance(0.2);
+  EXPECT_TRUE(Finger::FindText("Two"));
+  test.Advance(4.5);
+  EXPECT_FALSE(bubble->GetObject().IsActive());
+  bubble->AddText("Three");
+  EXPECT_TRUE(Finger::FindText("Three"));
+  bubble->Stop();
+  test.Advance(5);
+  EXPECT_FALSE(bubble->GetObject().IsActive());
+}
+
+TEST(CombatWaitingWindowTest, CountsDownAloud) {
+  TestApp app;
+  const auto audio = Make<HeardAudio>();
+  app.PopupController().Show<CombatWaitingWindowComponent>(
+      Make<CombatWaitingWindowArgs>(Make<BackTime>(3.0f), audio));
+  EXPECT_TRUE(Finger::FindText("2"));
+  app.test.Advance(1.1);
+  EXPECT_TRUE(Finger::FindText("1"));
+  app.test.Advance(4);
+  EXPECT_TRUE(Finger::FindText("0"));
+  EXPECT_THAT(audio->heard,
+              ElementsAre("COMBAT_PREPARE_EVEN_COUNT", "COMBAT_PREPARE_ODD_COUNT", "COMBAT_PREPARE_END_COUNT"));
+}
+
+}  // namespace

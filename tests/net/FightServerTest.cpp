@@ -1,0 +1,206 @@
+#include "net/services/CombatService.h"
+#include "net/services/MainService.h"
+#include "net/services/WorldService.h"
+#include "practice/Fights.h"
+#include "protocol/ModCombat.pb.h"
+#include "protocol/ModMain.pb.h"
+#include "protocol/ModWorld.pb.h"
+#include "tests/net/PracticeGame.h"
+
+using namespace protocol::combat;
+using practice::FightRules;
+using practice::Fights;
+using practice::GameServer;
+using practice::Referee;
+using std::chrono::milliseconds;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr uint64_t LUMI = practice::Hero::LUMI;
+constexpr uint64_t DRAGON = 1000101;
+
+/// Fights without a screen, so that nobody has to wait for one.
+class FightServerTest : public PracticeGame {
+ protected:
+  FightServerTest() {
+    SetRules({.thought = milliseconds(0), .pace = 0});
+    service->JumpToCombatEvent += [this](const auto&) { heard.push_back("jump"); };
+    service->SwitchTurnEvent += [this](const auto& push) { turn = push->user_id(); };
+    service->CombatCompleteEvent += [this](const auto& push) {
+      heard.push_back(push->is_win() ? "won" : "lost");
+      end = *push;
+    };
+    Get<BalanceService>()->BalanceChangedEvent += [this](const auto&) { heard.push_back("purse"); };
+    Get<MainService>()->ExpChangedEvent += [this](const auto&) { heard.push_back("experience"); };
+    Get<WorldService>()->IsleMonsterInfoChangedEvent += [this](const auto&) { heard.push_back("monster"); };
+  }
+
+  void SetRules(const FightRules& rules) {
+    server.Do([&] { server.Remembered<FightRules>(GameServer::EVERYBODY) = rules; });
+  }
+  int Attack() { return Ask(Get<WorldService>()->AttackMonster(LUMI))->error_code(); }
+  Shared<ProtoJoinToCombatAns> Join() {
+    return Ask(As<AnswerToken<ProtoJoinToCombatAns>>(service->JoinToCombat()));
+  }
+  bool BeginFight() {
+    return Attack() == 0 && test.RunUntil([&] { return heard.size() && heard.back() == "jump"; }) &&
+           (turn = Join()->answer().turn_user_id()) == LUMI;
+  }
+  /// A move that the referee would make himself.
+  Referee::Action Move() {
+    Referee::Action action;
+    server.Do([&] {
+      if (const auto referee = server.Remembered<Fights>().Current(); referee && referee->Turn() == LUMI) {
+        action = referee->Choose(9);
+      }
+    });
+    return action;
+  }
+  int Act(const Referee::Action& action) {
+    const auto share = [](auto part) {
+      return Shared<decltype(part)>(std::make_shared<decltype(part)>(part));
+    };
+    return Ask(service->PlayerAction(action.id(), share(action.src()), share(action.dst()),
+                                     share(action.spellkey()), {}))
+        ->error_code();
+  }
+  protocol::main::ProtoGetClientStateAns State() { return *Ask(Get<MainService>()->GetClientState()); }
+
+  const Ref<CombatService> service = Get<CombatService>();
+  std::vector<std::string> heard;
+  uint64_t turn = 0;
+  ProtoCombatCompleteEvt end;
+};
+
+TEST_F(FightServerTest, AWonFightPaysWhatItTells) {
+  const double before = Money();
+  ASSERT_TRUE(BeginFight());
+  EXPECT_THAT(heard, ElementsAre("purse", "jump"));
+  practice::Obey(server, "rival 50");
+  EXPECT_THAT(State().params(), ElementsAre(0, ARENA_COMBAT));
+  while (!end.my_id()) {
+    const Referee::Action move = Move();
+    // The news of the end may still be on their way.
+    test.StepFrame();
+    if (move.id() == SWAP_STONES) {
+      turn = 0;
+    }
+    if (move.id()) {
+      EXPECT_EQ(Act(move), 0);
+    }
+    ASSERT_TRUE(test.RunUntil([&] { return turn == LUMI || end.my_id(); }));
+  }
+  EXPECT_TRUE(test.RunUntil([&] { return heard.back() == "monster"; }));
+  EXPECT_THAT(heard, ElementsAre("purse", "jump", "purse", "experience", "won", "monster"));
+  EXPECT_EQ(end.opponent_id(), DRAGON);
+  EXPECT_EQ(end.drop().rating_points_size(), 11);
+  EXPECT_GT(end.drop().resources().money_game(), 0);
+  EXPECT_EQ(Money(), before + end.drop().resources().money_game());
+  EXPECT_EQ(State().state(), protocol::main::IDLE);
+  EXPECT_GT(Ask(Get<WorldService>()->GetMonsterInfo(LUMI))->monster_info().respawn_timer(), 0u);
+  EXPECT_LT(Attack(), 0) << "nobody is there";
+}
+
+TEST_F(FightServerTest, WhatIsRefusedCostsNothing) {
+  practice::Obey(server, "purse energy: 2");
+  EXPECT_EQ(Attack(), -15);
+  EXPECT_EQ(State().state(), protocol::main::IDLE);
+  practice::Obey(server, "purse energy: 9");
+  ASSERT_TRUE(BeginFight());
+  EXPECT_EQ(Attack(), YOU_ARE_IN_BATTLE);
+  // Twice by order, and one price.
+  EXPECT_THAT(heard, ElementsAre("purse", "purse", "purse", "jump"));
+  Referee::Action wrong;
+  wrong.set_id(SWAP_STONES);
+  EXPECT_EQ(Act(wrong), WRONG_SWAP);
+  SetRules({.thought = milliseconds(10000), .pace = 0});
+  EXPECT_EQ(Act(Move()), 0);
+  EXPECT_TRUE(test.RunUntil([&] { return turn == DRAGON; }));
+  EXPECT_EQ(Act(wrong), WRONG_TURN);
+}
+
+TEST_F(FightServerTest, ASwapOfStonesThatHaveGoneIsRefused) {
+  SetRules({.thought = milliseconds(0), .pace = 1000});
+  ASSERT_EQ(Attack(), 0);
+  Join();
+  Referee::Action cast;
+  practice::Obey(server, "mana 40");
+  cast.set_id(USE_SPELL);
+  cast.mutable_spellkey()->set_spell_id(2);
+  EXPECT_EQ(Act(cast), 0);
+  Referee::Action swap;
+  swap.set_id(SWAP_STONES);
+  EXPECT_EQ(Act(swap), WRONG_TURN);
+}
+
+TEST_F(FightServerTest, WhoComesBackFindsTheNextTurn) {
+  // A move that would be shown for hours.
+  SetRules({.thought = milliseconds(600000), .pace = 1000});
+  ASSERT_TRUE(BeginFight());
+  const auto before = Join()->answer().field();
+  EXPECT_EQ(Act(Move()), 0);
+  CutAndConnect();
+  LogIn();
+  EXPECT_EQ(State().state(), protocol::main::COMBAT);
+  const auto now = Join()->answer();
+  EXPECT_EQ(now.turn_user_id(), DRAGON);
+  EXPECT_NE(now.field().ShortDebugString(), before.ShortDebugString());
+}
+
+TEST_F(FightServerTest, ThingsServeAndWearOut) {
+  const auto worn = [&] {
+    return Ask(Get<MainService>()->GetUserSkills(LUMI))->items().absolute(Referee::DAMAGE);
+  };
+  const auto count = [&](uint32_t kind) {
+    double found = 0;
+    const auto answer = Ask(Get<MainService>()->GetUserArtifacts(LUMI));
+    for (const auto& place : answer->changes()) {
+      if (place.artifact().artikul_id() == kind) {
+        found += place.artifact().skills().art_skills(protocol::consts::ART_SKILL_CURRENT_DURABILITY);
+      }
+    }
+    return found;
+  };
+  constexpr uint32_t SWORD = 21;
+  constexpr uint32_t DRAUGHT = 5;
+  EXPECT_EQ(worn(), 2u);
+  for (int fight = 3; fight > 0; --fight) {
+    EXPECT_EQ(count(SWORD), fight);
+    ASSERT_EQ(Attack(), 0);
+    const auto me = Join()->answer().players(0);
+    EXPECT_EQ(me.user_skills(Referee::DAMAGE).absolute_value(), 12);
+    Referee::Action drink;
+    drink.set_id(USE_SPELL);
+    drink.mutable_spellkey()->set_spell_id(3);
+    drink.mutable_spellkey()->set_artikul_id(DRAUGHT);
+    EXPECT_EQ(Act(drink), 0);
+    practice::Obey(server, "fight lost");
+  }
+  EXPECT_EQ(count(SWORD), 0);
+  EXPECT_EQ(worn(), 0u);
+  EXPECT_EQ(count(DRAUGHT), 3);
+}
+
+TEST_F(FightServerTest, WhoMissesThreeTurnsHasLost) {
+  SetRules({.turn = milliseconds(1), .thought = milliseconds(0), .pace = 0});
+  ASSERT_EQ(Attack(), 0);
+  Join();
+  EXPECT_TRUE(test.RunUntil([&] { return end.my_id() != 0; }));
+  EXPECT_FALSE(end.is_win());
+  EXPECT_TRUE(end.has_drop());
+  EXPECT_EQ(Ask(Get<WorldService>()->GetMonsterInfo(LUMI))->monster_info().monster_id(), 101u);
+}
+
+TEST_F(FightServerTest, TheArenaCallsBehindItsAnswer) {
+  const auto request = service->PutJoinRequest(ProtoRequestCombatCmd::ARENA_LEVEL_COMBAT, UNKNOWN_COMBAT);
+  request->AddResultHandler([&](auto&) { heard.push_back("answer"); });
+  EXPECT_TRUE(test.RunUntil([&] { return heard.size() == 3; }));
+  EXPECT_THAT(heard, ElementsAre("purse", "answer", "jump"));
+  EXPECT_THAT(State().params(), ElementsAre(0, ARENA_COMBAT, ProtoRequestCombatCmd::ARENA_LEVEL_COMBAT));
+  EXPECT_EQ(Join()->answer().players(1).user_type(), BOT);
+  practice::Obey(server, "fight cancelled");
+  EXPECT_EQ(State().state(), protocol::main::IDLE);
+}
+
+}  // namespace
