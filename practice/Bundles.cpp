@@ -24,6 +24,8 @@ using Bundle = std::optional<std::string>;
 
 constexpr int PICTURE_SIZE = 256;
 constexpr int ATLAS_SIZE = 128;
+/// Of a fight's field, which a stone fills.
+constexpr int CELL_SIZE = 88;
 
 std::string Pack(const Json& index, std::string bytes) {
   return Zip({{"index.json", index.dump()}, {"file", std::move(bytes)}});
@@ -99,7 +101,7 @@ Bundle MakePictureAtlas(const path& folder, std::string_view begin, std::string_
 }
 
 Bundle MakeStones(const std::string& name, const path& assets) {
-  return MakePictureAtlas(assets / "pictures" / name, "stone-", ".svg", ATLAS_SIZE,
+  return MakePictureAtlas(assets / "pictures" / name, "stone-", ".svg", CELL_SIZE,
                           [](const std::string& stone, Bitmap picture, auto& names, auto& pictures) {
                             names.insert(names.end(), {stone, stone + "_outline", stone + "_glow"});
                             Bitmap rim = MakeRim(picture);

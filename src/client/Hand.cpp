@@ -8,10 +8,14 @@
 #include <charconv>
 #include <stdexcept>
 
+#include "combat/field/GameFieldComponent.h"
+#include "combat/field/IdleHint.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Surface.h"
 #include "engine/Engine.h"
 #include "engine/EnumNames.h"
 #include "engine/Log.h"
+#include "engine/scene/World.h"
 #include "engine/SystemClock.h"
 #include "engine/Time.h"
 #include "engine/ui/Input.h"
@@ -20,6 +24,8 @@ namespace {
 
 /// How long something may take to come, or to go.
 constexpr double WAIT_SECONDS = 10;
+/// The rival\'s turn may come first.
+constexpr double TURN_SECONDS = 60;
 /// A long press, until whatever it brings is there; on a busy machine, which counts its time in frames, too.
 constexpr double HOLD_SECONDS = 1.2;
 constexpr int HOLD_FRAMES = 12;
@@ -131,6 +137,8 @@ Task<> Hand::Do(std::string line) {
     co_await Press(words, HOLD_SECONDS);
   } else if (name == "drag") {
     co_await Drag(words);
+  } else if (name == "swap") {
+    co_await Swap();
   } else if (name == "type") {
     Input::Get().Type(TakeText(words));
   } else if (name == "key") {
@@ -178,6 +186,29 @@ Task<> Hand::Drag(Words words) {
   CheckEnd(words);
   const Vector2 from = co_await Reach(source);
   const Vector2 to = co_await Reach(target);
+  co_await Drag(from, to);
+}
+
+Task<> Hand::Swap() {
+  const Patience patience(TURN_SECONDS);
+  while (true) {
+    const auto hint = World::Get().Root().GetBelow<IdleHint>();
+    const auto field = World::Get().Root().GetBelow<GameFieldComponent>();
+    if (const auto move = hint && field && field->IsInteractive() ? hint->FindHint() : HintInfo()) {
+      const auto place = [](const Ref<StoneComponent>& stone) {
+        return Vector2(Camera::Main()->ToScreen(stone->GetObject().Position()));
+      };
+      co_await Drag(place(move.Source), place(move.Destination));
+      co_return;
+    }
+    if (patience.IsOver()) {
+      throw std::runtime_error("it is not the player's turn in a fight");
+    }
+    co_await NextFrame();
+  }
+}
+
+Task<> Hand::Drag(Vector2 from, Vector2 to) {
   Input::Get().Press(from);
   for (int i = 1; i <= DRAG_FRAMES; ++i) {
     co_await NextFrame();

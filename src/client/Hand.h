@@ -15,6 +15,7 @@ class Engine;
 ///     wait TARGET [SECONDS]   until it is seen        gone TARGET [SECONDS]   until it isn't
 ///     press TARGET            hold TARGET             drag TARGET TARGET
 ///     type "TEXT"             key NAME                picture FILE
+///     swap                    makes the move that an idle player is shown, once it is his turn
 ///     quit                    ends the game
 ///
 /// `ScreenTarget` tells how targets are written. What is pressed may take its time to appear.
@@ -38,6 +39,8 @@ class Hand final : public Object {
   Task<> Wait(Words words, bool isSeen);
   Task<> Press(Words words, double seconds);
   Task<> Drag(Words words);
+  Task<> Swap();
+  static Task<> Drag(Vector2 from, Vector2 to);
   Task<> PressKey(Words words);
   Task<> TakePicture(Words words);
   Task<Vector2> Reach(ScreenTarget target);

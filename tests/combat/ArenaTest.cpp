@@ -86,7 +86,6 @@ TEST_F(Arena, IsLeftForTheWorldAtEachStage) {
   Enter();
   const std::function<bool()> stages[] = {
       [] { return true; },
-      [&] { return Count(STONE_GAME, PUT_JOIN_REQUEST) > 0; },
       [] { return Fight()->GetState() == CombatStates::Await; },
       [] { return !IsWorldShown(); },
       IsFought,
@@ -104,7 +103,10 @@ TEST_F(Arena, IsLeftForTheWorldAtEachStage) {
   };
   for (size_t i = 0; i < std::size(stages); ++i) {
     SCOPED_TRACE(i);
+    const int asked = Count(STONE_GAME, PUT_JOIN_REQUEST);
     ASSERT_TRUE(Search());
+    // Else the server ends none, and begins one behind that.
+    ASSERT_TRUE(test.RunUntil([&] { return Count(STONE_GAME, PUT_JOIN_REQUEST) > asked; }));
     ASSERT_TRUE(test.RunFastUntil(stages[i]));
     EndOnServer();
     ASSERT_TRUE(test.RunFastUntil([] { return !Fight() && IsWorldShown(); }));

@@ -114,11 +114,8 @@ TEST_F(BattlesTest, AFightIsSearchedFromTheWindow) {
   EXPECT_TRUE(Window()) << "without energy it stays";
   EXPECT_FALSE(Fight());
   // What is missing is offered above it.
-  PopupController& popups = IApp::Instance().PopupController();
-  while (popups.OpenedWindowsCount() > 1) {
-    popups.TopWindow()->Close(WindowCloseReason::unknown);
-  }
-  test.Advance(0.3);
+  IApp::Instance().PopupController().CloseAllForce();
+  Open();
 
   SetEnergy(50);
   finger.Tap("Fight");

@@ -14,6 +14,7 @@
 #include "engine/testing/Finger.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/Time.h"
+#include "protocol/ModCombat.pb.h"
 #include "ui/progress/ProgressBar.h"
 
 using namespace protocol::combat;

@@ -42,7 +42,7 @@ class SceneViewsTest : public testing::Test {
 };
 
 TEST_F(SceneViewsTest, TheClockTicksOnlyInMyTurnAndTellsOfItsEnd) {
-  const auto clock = Show<TurnStatePointerDefault>("clock", "<TurnClock/>");
+  const auto clock = Show<TurnStatePointerDefault>("clock", "<TurnPointer/>");
   int ends = 0;
   clock->TimeOutEvent += [&] { ++ends; };
   clock->SetGameAudio(audio);
@@ -53,8 +53,8 @@ TEST_F(SceneViewsTest, TheClockTicksOnlyInMyTurnAndTellsOfItsEnd) {
   EXPECT_THAT(audio->heard, ElementsAre());
   clock->SetTurnState(protocol::combat::MY_TURN, 7);
   test.Advance(7.5);
-  EXPECT_THAT(audio->heard, ElementsAre("TIMER_TEASER", "TIMER_TEASER", "TIMER_TEASER", "TIMER_TEASER",
-                                        "TIMER_TEASER"));
+  EXPECT_THAT(audio->heard,
+              ElementsAre("TIMER_TEASER", "TIMER_TEASER", "TIMER_TEASER", "TIMER_TEASER", "TIMER_TEASER"));
   EXPECT_EQ(ends, 1);
   clock->SetTurnState(protocol::combat::MY_TURN, 3);
   clock->Stop();
@@ -92,8 +92,8 @@ TEST(CombatWaitingWindowTest, CountsDownAloud) {
   EXPECT_TRUE(Finger::FindText("1"));
   app.test.Advance(4);
   EXPECT_TRUE(Finger::FindText("0"));
-  EXPECT_THAT(audio->heard,
-              ElementsAre("COMBAT_PREPARE_EVEN_COUNT", "COMBAT_PREPARE_ODD_COUNT", "COMBAT_PREPARE_END_COUNT"));
+  EXPECT_THAT(audio->heard, ElementsAre("COMBAT_PREPARE_EVEN_COUNT", "COMBAT_PREPARE_ODD_COUNT",
+                                        "COMBAT_PREPARE_END_COUNT"));
 }
 
 }  // namespace

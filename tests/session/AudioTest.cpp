@@ -77,7 +77,8 @@ class AudioTest : public testing::Test {
   Ref<UserSettingsStub> settings = Make<UserSettingsStub>();
   Ref<ScriptedClips> clips = Make<ScriptedClips>();
   Ref<AudioController> audio = Make<AudioController>(
-      Make<AudioModel>(settings, clips, dicts, Make<GivenAssets>(dicts->D()), Ref<UserData>()), Make<AudioEvents>());
+      Make<AudioModel>(settings, clips, dicts, Make<GivenAssets>(dicts->D()), Ref<UserData>()),
+      Make<AudioEvents>());
   Ref<AudioSourceMediator> speaker = Make<AudioSourceMediator>(audio);
 };
 

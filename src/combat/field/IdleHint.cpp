@@ -5,6 +5,7 @@
 
 #include "combat/scene/ITurnStatePointer.h"
 #include "engine/Random.h"
+#include "protocol/ModCombat.pb.h"
 #include "ui/progress/ProgressBar.h"
 
 namespace {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "combat/field/GameFieldComponent.h"
-#include "protocol/ModCombat.pb.h"
 
 class ProgressBar;
 

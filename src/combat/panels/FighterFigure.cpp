@@ -1,5 +1,6 @@
 #include "combat/panels/FighterFigure.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/motion/Tween.h"
@@ -11,6 +12,8 @@ namespace {
 
 constexpr const char* NAMES[] = {"appear", "cast", "strike", "hit", "win", "lose"};
 constexpr const char* IDLE = "idle";
+/// What is free beside the field.
+constexpr Vector2 ROOM{340, 389};
 
 }  // namespace
 
@@ -48,12 +51,20 @@ void FighterFigure::HandleMoveEnded() {
   }
 }
 
-/// Pages have their middle on the place, whatever their height.
+/// Pictures have their middle on the place, whatever their size.
 void FighterFigure::StandUp() {
-  const float below = _view->GetObject().Position().y - _view->Bounds().y;
-  Vector3 place = _view->GetObject().LocalPosition();
-  place.y = below;
-  _view->GetObject().SetLocalPosition(place);
+  SceneObject& view = _view->GetObject();
+  const float side = view.LocalScale().x < 0 ? -1.0f : 1.0f;
+  view.SetLocalScale({side, 1, 1});
+  const Rect bounds = _view->Bounds();
+  if (bounds.width <= 0 || bounds.height <= 0) {
+    return;
+  }
+  const float fit = std::min({1.0f, ROOM.x / bounds.width, ROOM.y / bounds.height});
+  view.SetLocalScale({side * fit, fit, 1});
+  Vector3 place = view.LocalPosition();
+  place.y = (view.Position().y - bounds.y) * fit;
+  view.SetLocalPosition(place);
 }
 
 void FighterFigure::Shake(FighterMove move) {

@@ -30,8 +30,7 @@ void AbstractCombatView::Start() {
     scene = scene->Parent();
   }
   const auto name = detail::FromText<Scenes>::Read(scene->Name());
-  const auto* combat =
-      name ? SceneAppManager::Instance().TryGetSceneArgs<Ref<ICombat>>(*name) : nullptr;
+  const auto* combat = name ? SceneAppManager::Instance().TryGetSceneArgs<Ref<ICombat>>(*name) : nullptr;
   if (const auto manager = combat ? As<IManageCombat>(*combat) : Ref<IManageCombat>()) {
     manager->SetView(Ref<AbstractCombatView>(this));
   }
@@ -139,6 +138,9 @@ void OneOnOneCombatView::HandleShaded(const Ref<CombatModel>& model, const Ref<G
   const Ref<OneOnOneCombatView> alive(this);
   for (const auto& element : _hideInstantElements.All()) {
     element->SetActive(false);
+  }
+  for (ICombatSpellDisplay* display : {&SpellsDisplay(), &ElixirDisplay()}) {
+    As<Component>(Ref<ICombatSpellDisplay>(display))->GetObject().SetActive(false);
   }
   GameField().ShowEndAnimation(*gameOver);
   for (const auto& player : model->Players()) {

@@ -61,8 +61,7 @@ void CombatProgressBar::SetValue(float value) {
   const bool isGain = value > Value();
   _currentTweens.AddTween(Tween::Number(this, Value(), value, isGain ? _slaveDuration : _masterDuration,
                                         &CombatProgressBar::Fill));
-  _currentTweens.AddTween(
-      Tween::Value(_scrollbarSeccond, value, isGain ? _masterDuration : _slaveDuration));
+  _currentTweens.AddTween(Tween::Value(_scrollbarSeccond, value, isGain ? _masterDuration : _slaveDuration));
 }
 
 COMPONENT(CombatEventsToast);

@@ -88,9 +88,9 @@ Task<> CombatGemsAssetsPrefetch::Fetch(Ref<IDictProvider> dicts) {
   const auto assets = As<IGameAssetProvider>(dicts);
   std::vector<Ref<Routine>> loads;
   for (const auto& set : tables->game_field_gems()) {
-    const bool isUsed = set.is_default() || std::ranges::any_of(tables->combat_gem_sets(), [&](const auto& row) {
-                          return row.set_id() == set.set_id();
-                        });
+    const bool isUsed = set.is_default() ||
+                        std::ranges::any_of(tables->combat_gem_sets(),
+                                            [&](const auto& row) { return row.set_id() == set.set_id(); });
     if (isUsed) {
       const auto atlas = Make<AssetsPrefetch>();
       _gemsSpriteAtlas[set.set_id()] = atlas;
@@ -104,8 +104,8 @@ Task<> CombatGemsAssetsPrefetch::Fetch(Ref<IDictProvider> dicts) {
 
 Ref<SpriteAtlas> CombatGemsAssetsPrefetch::TryGetGemsSpriteAtlas(uint32_t setId) const {
   const auto found = _gemsSpriteAtlas.find(setId);
-  const auto atlases =
-      found != _gemsSpriteAtlas.end() ? found->second->GetContent<SpriteAtlas>() : std::vector<Ref<SpriteAtlas>>();
+  const auto atlases = found != _gemsSpriteAtlas.end() ? found->second->GetContent<SpriteAtlas>()
+                                                       : std::vector<Ref<SpriteAtlas>>();
   return atlases.empty() ? Ref<SpriteAtlas>() : atlases.front();
 }
 
@@ -126,7 +126,8 @@ void UserAssetsPrefetch::HandleAprChanged(const Ref<AprDicWrapper>& apr) {
     const auto& row = *apr->Data();
     for (const std::string& id : {AprDicExt::Get128AssetId(row), AprDicExt::Get256AssetId(row),
                                   AprDicExt::Get1024AssetId(row), AprDicExt::Get1024CombatAssetId(row)}) {
-      assets.push_back(id.empty() ? AssetsPrefetch::AssetRow() : As<IGameAssetProvider>(_dicts)->GetAsset(id));
+      assets.push_back(id.empty() ? AssetsPrefetch::AssetRow()
+                                  : As<IGameAssetProvider>(_dicts)->GetAsset(id));
     }
   }
   // The new ones first: what both looks share isn't loaded again.

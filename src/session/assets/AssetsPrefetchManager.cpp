@@ -1,6 +1,6 @@
 #include "data/caches/CacheManager.h"
-#include "data/tables/IDictProvider.h"
 #include "data/tables/DictExt.h"
+#include "data/tables/IDictProvider.h"
 #include "engine/draw/TextSprites.h"
 #include "engine/sound/AudioClip.h"
 #include "framework/app/GameManagers.h"
@@ -15,8 +15,8 @@
 
 namespace {
 
-/// Loads what many screens need at once, while the game still starts: sounds, stones, pictures of the cults and
-/// of the player. Nobody waits for it: a content server that can't be reached may hold up no start.
+/// Loads what many screens need at once, while the game still starts: sounds, stones, pictures of the cults
+/// and of the player. Nobody waits for it: a content server that can't be reached may hold up no start.
 class AssetsPrefetchManager final : public GameManager, public ICombatGemsAssetsPrefetch {
  public:
   using GameManager::GameManager;
@@ -38,9 +38,9 @@ class AssetsPrefetchManager final : public GameManager, public ICombatGemsAssets
     if (const auto fetch = std::exchange(_fetch, {})) {
       fetch->Stop();
     }
-    for (const Ref<Object>& part : {Ref<Object>(std::exchange(_gems, {})), Ref<Object>(std::exchange(_cults, {})),
-                                    Ref<Object>(std::exchange(_textSprites, {})),
-                                    Ref<Object>(std::exchange(_user, {}))}) {
+    for (const Ref<Object>& part :
+         {Ref<Object>(std::exchange(_gems, {})), Ref<Object>(std::exchange(_cults, {})),
+          Ref<Object>(std::exchange(_textSprites, {})), Ref<Object>(std::exchange(_user, {}))}) {
       if (part) {
         part->Dispose();
       }
@@ -70,7 +70,8 @@ class AssetsPrefetchManager final : public GameManager, public ICombatGemsAssets
         paths.push_back(path);
       }
     }
-    Game()->Get<CacheManager>()->AudioClipCache()->GetData([](int64_t, const std::vector<Ref<AudioClip>>&) {}, paths);
+    Game()->Get<CacheManager>()->AudioClipCache()->GetData([](int64_t, const std::vector<Ref<AudioClip>>&) {},
+                                                           paths);
   }
 
   static AssetsPrefetch::AssetRow TextSpritesAsset(const IDictProvider& dicts) {
