@@ -44,6 +44,9 @@ struct GameTable {
   /// Why no toasts are shown just now, or none: a fight is played.
   UpperCall<std::optional<std::string>()> GetToastRefusal{"GameTable::GetToastRefusal", std::nullopt};
 
+  /// One of the sounds that the static data names.
+  UpperCall<void(const std::string& name)> PlaySound{"GameTable::PlaySound", nullptr};
+
   UpperCall<void()> ShowChestWindow{"GameTable::ShowChestWindow"};
   /// The profile of the player who is logged in.
   UpperCall<void()> ShowOwnUserWindow{"GameTable::ShowOwnUserWindow"};

@@ -37,8 +37,9 @@ void CombatSpellPrice::SetSpell(const Ref<CombatSpellData>& spell) {
   };
   for (const auto resource : resources) {
     const auto row = DictExt::GetResourcesDic(dicts->D(), static_cast<uint32_t>(resource));
-    _pricesViews.emplace(resource, makeLine(ResourceSetExt::GetValue(price, resource),
-                                            row ? ResourcesDicExt::GetIcon32AssetId(*row) : ""));
+    _pricesViews.emplace(resource,
+                         makeLine(ResourceSetExt::GetValue(price, resource),
+                                  row ? ResourcesDicExt::GetIconForPriceSpellInCombatAssetId(*row) : ""));
   }
   if (mana > 0) {
     constexpr int32_t MANA_ID = static_cast<int32_t>(UserSkillsIndexes::CURRENT_MANA_SKILL) + 1;

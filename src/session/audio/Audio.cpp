@@ -3,12 +3,25 @@
 #include "data/caches/CacheManager.h"
 #include "data/player/UserSettings.h"
 #include "data/tables/IDictProvider.h"
+#include "engine/EnumNames.h"
+#include "framework/app/Game.h"
 #include "framework/app/GameManagers.h"
 #include "session/user/UserManager.h"
+#include "ui/GameTable.h"
 
 namespace {
 
+void PlaySound(const std::string& name) {
+  const auto game = Game::Instance();
+  const auto manager = game ? game->Get<AudioManager>() : Ref<AudioManager>();
+  const auto audio = manager ? manager->GameAudio() : Ref<IGameAudio>();
+  if (const auto sound = audio ? EnumFromName<Sounds>(name) : std::nullopt) {
+    audio->PlaySound(*sound);
+  }
+}
+
 const bool IS_KNOWN = GameManagers::Add<AudioManager, Audio>("AudioManager");
+const bool IS_DONE(GameTable::Get().PlaySound = PlaySound);
 
 }  // namespace
 
