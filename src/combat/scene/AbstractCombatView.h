@@ -81,6 +81,8 @@ class OneOnOneCombatView : public AbstractCombatView {
   StartCombatBuilder& StartupUITweenBuilder() const { return *_startCombatBuilder; }
   PlayerChatBubble& LeftPlayerChat() const { return *_leftPlayerChat; }
   PlayerChatBubble& RightPlayerChat() const { return *_rightPlayerChat; }
+  /// Lies over the field behind the result.
+  Image& BackShadeSprite() const { return *_backShade; }
 
   Ref<CombatSpellButton> AddElixir(const Ref<CombatSpellData>& spell);
   Ref<ICombatPLayerView> GetPlayer(const Ref<CombatPlayer>& player) const override;
