@@ -176,7 +176,7 @@ TEST_F(LoginTest, ANewcomerHasAnAccountOnceHeIsRegistered) {
   auto& login = IApp::Instance().Auth()->LoggedManager();
   std::vector<int> results;
   const auto registerAs = [&](const std::string& nick) {
-    login.Register(nick, 5, [&](const auto& answer) { results.push_back(answer.result()); });
+    login.Register(nick, 5, [&](int result) { results.push_back(result); });
   };
   std::vector<int> refused;
   EventBus::Instance().AuthScope->RegistrationErrorEvent +=
@@ -193,6 +193,31 @@ TEST_F(LoginTest, ANewcomerHasAnAccountOnceHeIsRegistered) {
   EXPECT_GT(login.AuthData()->UserId, 1u);
   EXPECT_EQ(SrvCommand::SessionId, login.AuthData()->SessionId);
   EXPECT_NE(Preferences::Get().GetText("QuickAuth"), before);
+}
+
+/// What was asked has to be answered, and whoever asks again is no other player whose name is taken.
+TEST_F(LoginTest, ARegistrationWhoseAnswerIsLostIsGoneOnWith) {
+  Preferences::Get().Delete("QuickAuth");
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  auto& login = IApp::Instance().Auth()->LoggedManager();
+  std::vector<int> results;
+  const auto registerAsKim = [&] {
+    login.Register("Kim", 5, [&](int result) { results.push_back(result); });
+  };
+  server.SetFaults({.delay = std::chrono::hours(1)});
+  registerAsKim();
+  ASSERT_TRUE(test.RunUntil([&] { return Count(AUTH2, protocol::auth2::REGISTER) == 1; }));
+  server.SetFaults({});
+  server.Reset();
+  ASSERT_TRUE(test.RunUntil([&] { return !results.empty(); }));
+  EXPECT_THAT(results, ElementsAre(IRegistrationProvider::LOST));
+
+  test.Advance(2);
+  ASSERT_TRUE(test.RunUntil([&] { return IsInGame() && !SrvCommand::SessionId.empty(); }));
+  registerAsKim();
+  ASSERT_TRUE(test.RunUntil([&] { return results.size() == 2; }));
+  EXPECT_EQ(results.back(), protocol::auth2::RegisterCmd::OK);
 }
 
 /// The server's word and the end of the line may both ask for it.
