@@ -66,7 +66,8 @@ class AbstractCombatView : public Component {
   Authored<ICombatSpellDisplay> _spells{"_spells"};
   Authored<SceneObject> _screenAnimationContainer{"_screenAnimationContainer"};
   Authored<CombatEventsToast> _combatEventsToast{"_combatEventsToast"};
-  Authored<CombatGameOverView> _gameOverView{"_gameOverView"};
+  /// Not every mode has a result to show.
+  Authored<CombatGameOverView> _gameOverView{"_gameOverView", Field::MAY_MISS};
   Authored<StoneDestroyVFX> _stoneDestroyVFX{"_stoneDestroyVFX", Field::MAY_MISS};
   std::vector<Ref<CombatSpellButton>> _buttons;
 };

@@ -1,7 +1,9 @@
 #include "combat/tutorial/TutorialCombatController.h"
 
 #include "combat/tutorial/EmulateCombatForTutorialGameService.h"
+#include "framework/Debug.h"
 #include "net/services/TutorialService.h"
+#include "session/login/SilentServer.h"
 
 namespace {
 constexpr float COMBAT_COMPLETE_DELAY = 2.5f;
@@ -27,6 +29,15 @@ void TutorialCombatController::Dispose() {
 void TutorialCombatController::RequestFight() {
   StartAwaitJumpToCombatEvent();
   _server->StartTutorialBattle();
+}
+
+bool TutorialCombatController::TryHandleJoinError(int32_t errorCode) {
+  if (errorCode >= 0) {
+    return false;
+  }
+  Debug::LogError("The first fight can't be joined: {0}", errorCode);
+  Routine::Start(SilentServer::Instance().BeginAnew());
+  return true;
 }
 
 bool TutorialCombatController::IsPlayerAwaited() const {

@@ -35,6 +35,8 @@ class TutorialCombatController final
 
  protected:
   void RequestFight() override;
+  /// The player stands in the middle of a story: nothing but a new start leads on.
+  bool TryHandleJoinError(int32_t errorCode) override;
   // Nothing was won that the server knows of.
   void HandleSetDrop(const GameOverData&) override {}
   void HandleRewardsGot() override {}

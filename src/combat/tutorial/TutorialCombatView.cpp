@@ -5,8 +5,14 @@
 #include "session/managers/ITutorialManager.h"
 #include "ui/assets/GameAssetView.h"
 
+COMPONENT(TurnHintCell);
 COMPONENT(TutorialCombatView);
 COMPONENT(TutorialCombatSpellButton);
+
+void TurnHintCell::OnEnable() {
+  _mark->SetAlpha(0.35f);
+  _pulse = Tween::Alpha(_mark, 1, 0.6f).Ease(Ease::IN_OUT_SINE).Loops(Tween::ENDLESS, LoopKind::BACK_AND_FORTH);
+}
 
 void TutorialCombatView::OnEnable() { SetOtherPartsActive(true); }
 void TutorialCombatView::OnDisable() { SetOtherPartsActive(false); }

@@ -1,9 +1,21 @@
 #pragma once
 
+#include "combat/field/FieldHints.h"
 #include "combat/scene/AbstractCombatView.h"
 
 class GameAssetViewSpriteRenderer;
 class InIdleOutSkeletalAnimation;
+
+/// A cell of the field that glows as long as it is active.
+class TurnHintCell final : public Component {
+ public:
+  void OnEnable() override;
+  void OnDisable() override { _pulse.Kill(); }
+
+ private:
+  Authored<CellMark> _mark{"_mark"};
+  Tween _pulse;
+};
 
 /// The fight in the scene of the first session, which shows it as long as it is active. It hands itself to
 /// the game's `ITutorialManager`.

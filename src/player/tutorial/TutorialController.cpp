@@ -118,8 +118,7 @@ void TutorialController::HandleFightInit() {
 Task<> TutorialController::AwaitField() {
   co_await RealSeconds(SilentServer::PATIENCE);
   if (NeedsServer()) {
-    co_await SilentServer::Instance().Tell();
-    SilentServer::Instance().DropLine();
+    co_await SilentServer::Instance().BeginAnew();
   }
 }
 
