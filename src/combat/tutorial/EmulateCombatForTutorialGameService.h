@@ -6,6 +6,9 @@
 #include "net/services/ICombatService.h"
 
 class TutorialStepsConveyor;
+namespace protocol::combat {
+class ProtoJoinToCombatAns;
+}
 
 /// The server of a stranger's first fight. The real one brings the fighters; whatever happens then is told
 /// here, move by move, and the player wins. Only the swap that is next in the story is taken.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "combat/core/CombatController.h"
+#include "engine/Task.h"
 
 class EmulateCombatForTutorialGameService;
 class TutorialService;

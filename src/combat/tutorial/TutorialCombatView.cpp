@@ -35,8 +35,8 @@ void TutorialCombatView::Start() {
 
 void TutorialCombatView::OnDestroy() {
   OneOnOneCombatView::OnDestroy();
-  if (const auto animation = ResultAnimation(); animation && animation->IsAlive()) {
-    animation->GetObject().Destroy();
+  if (_resultAnimation && _resultAnimation->IsAlive()) {
+    _resultAnimation->GetObject().Destroy();
   }
 }
 

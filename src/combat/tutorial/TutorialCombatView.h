@@ -21,8 +21,6 @@ class TurnHintCell final : public Component {
 /// the game's `ITutorialManager`.
 class TutorialCombatView final : public OneOnOneCombatView {
  public:
-  Ref<InIdleOutSkeletalAnimation> ResultAnimation() const { return _resultAnimation; }
-
   /// Lets two cells glow until the player touches the field.
   void ShowTurnHint(FieldCell from, FieldCell to);
   void HideHint() override;

@@ -20,7 +20,13 @@ class TutorialManagerV2 final : public GameManager, public ITutorialManager {
  public:
   using GameManager::GameManager;
 
-  void SetView(const Ref<Component>& view) override { _mediator->SetView(Cast<TutorialView>(view)); }
+  void SetView(const Ref<Component>& view) override {
+    const auto scene = As<TutorialView>(view);
+    if (view && !scene) {
+      throw std::bad_cast();
+    }
+    _mediator->SetView(scene);
+  }
   void SetCombatView(const Ref<OneOnOneCombatView>& view) override { _feature.Controller->Combat()->SetView(view); }
 
   Ref<UserData> GetUser() const override { return _feature.Model ? _feature.Model->User() : Ref<UserData>(); }

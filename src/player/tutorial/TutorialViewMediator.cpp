@@ -13,6 +13,7 @@
 #include "framework/EventBus.h"
 #include "framework/locale/GameLocalization.h"
 #include "player/registration/RegistrationView.h"
+#include "protocol/DicInterface.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "session/audio/AudioController.h"

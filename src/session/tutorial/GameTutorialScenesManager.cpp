@@ -26,7 +26,7 @@ class GameTutorialScenesManager final : public GameManager {
            {this, &GameTutorialScenesManager::HandleLoaded});
     SceneAppManager::Instance().LoadScene(SCENE);
     co_await Until([this] { return _isLoaded; });
-    co_await PicturesOf(EnumName(SCENE));
+    co_await PicturesOf(std::string(EnumName(SCENE)));
     ReportReady();
   }
   void HandleLoaded(const std::string& scene) { _isLoaded |= scene == EnumName(SCENE); }
