@@ -120,7 +120,8 @@ TEST_F(PracticeTest, AStrangerHasAFightBeforeHeHasAnAccount) {
     Get<CombatService>()->JumpToCombatEvent += [&](const auto&) { hasJumped = true; };
     tutorial->StartTutorialBattle();
     ASSERT_TRUE(test.RunUntil([&] { return hasJumped; }));
-    const auto fight = Ask(Get<CombatService>()->JoinToCombat())->answer();
+    using Joined = AnswerToken<protocol::combat::ProtoJoinToCombatAns>;
+    const auto fight = Ask(As<Joined>(Get<CombatService>()->JoinToCombat()))->answer();
     EXPECT_EQ(fight.turn_user_id(), session->user_id());
     EXPECT_EQ(fight.field().stones_size(), 36);
     ASSERT_EQ(fight.players_size(), 2);

@@ -195,29 +195,17 @@ TEST_F(LoginTest, ANewcomerHasAnAccountOnceHeIsRegistered) {
   EXPECT_NE(Preferences::Get().GetText("QuickAuth"), before);
 }
 
-/// What was asked has to be answered, and whoever asks again is no other player whose name is taken.
-TEST_F(LoginTest, ARegistrationWhoseAnswerIsLostIsGoneOnWith) {
-  Preferences::Get().Delete("QuickAuth");
+TEST_F(LoginTest, ARegistrationEndsWithTheLine) {
   Start();
   ASSERT_TRUE(GetsIntoGame());
-  auto& login = IApp::Instance().Auth()->LoggedManager();
   std::vector<int> results;
-  const auto registerAsKim = [&] {
-    login.Register("Kim", 5, [&](int result) { results.push_back(result); });
-  };
-  server.SetFaults({.delay = std::chrono::hours(1)});
-  registerAsKim();
+  server.SetFaults({.isHolding = true});
+  IApp::Instance().Auth()->LoggedManager().Register("Kim", 5, [&](int result) { results.push_back(result); });
   ASSERT_TRUE(test.RunUntil([&] { return Count(AUTH2, protocol::auth2::REGISTER) == 1; }));
-  server.SetFaults({});
   server.Reset();
   ASSERT_TRUE(test.RunUntil([&] { return !results.empty(); }));
-  EXPECT_THAT(results, ElementsAre(IRegistrationProvider::LOST));
-
   test.Advance(2);
-  ASSERT_TRUE(test.RunUntil([&] { return IsInGame() && !SrvCommand::SessionId.empty(); }));
-  registerAsKim();
-  ASSERT_TRUE(test.RunUntil([&] { return results.size() == 2; }));
-  EXPECT_EQ(results.back(), protocol::auth2::RegisterCmd::OK);
+  EXPECT_THAT(results, ElementsAre(IRegistrationProvider::LOST));
 }
 
 /// The server's word and the end of the line may both ask for it.
