@@ -40,7 +40,7 @@ void RegistrationView::Awake() {
 }
 
 void RegistrationView::Start() {
-  _pointerAnimation->SetInteractable(false);
+  _pointerView->GetBelow<GameAnimationView>()->SetInteractable(false);
   _nickInput->SetStatus(true);
   _cultList->onClick += {this, &RegistrationView::HandleCultSelected};
   _cultList->onDeselect += {this, &RegistrationView::HandleCultDeselected};
@@ -190,5 +190,5 @@ void RegistrationView::SetServerReady(bool isReady) {
   _generateNickButton->SetInteractable(isReady);
 }
 
-void RegistrationView::ShowPointerOnGenerateButton() { _pointerView->SetPosition(AT_GENERATE_BUTTON); }
-void RegistrationView::ShowPointerOnRegisterButton() { _pointerView->SetPosition(AT_REGISTER_BUTTON); }
+void RegistrationView::ShowPointerOnGenerateButton() { _pointerView->Init({.Position = AT_GENERATE_BUTTON}); }
+void RegistrationView::ShowPointerOnRegisterButton() { _pointerView->Init({.Position = AT_REGISTER_BUTTON}); }

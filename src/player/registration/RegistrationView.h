@@ -8,7 +8,6 @@
 class Button;
 class ComponentPointerClickHandler;
 class DeselectableGenericFilterView;
-class GameAnimationView;
 class GameAssetViewRawImage;
 class GraphicPointerView;
 class PatternTextInput;
@@ -99,7 +98,6 @@ class RegistrationView final : public Component {
   Authored<GameRawImage> _cultSign{"_cultSign"};
   Authored<NickInputField> _nickInputSkin{"_nickInputSkin"};
   Authored<GraphicPointerView> _pointerView{"_pointerView"};
-  Authored<GameAnimationView> _pointerAnimation{"_pointerAnimation"};
   Authored<Color> _warnColorForNickINputField{"_warnColorForNickINputField", Color{1, 0.7f, 0.66f, 1}};
   Authored<RegistrationRewardsView> _rewardsView{"_rewardsView"};
   Authored<RegistrationTitleDescription> _spellTitleDescription{"_spellTitleDescription"};
