@@ -9,8 +9,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "framework/app/IGame.h"
-#include "framework/bus/Tutorial2Scope.h"
-#include "framework/EventBus.h"
 #include "framework/locale/GameLocalization.h"
 #include "player/registration/RegistrationView.h"
 #include "protocol/DicInterface.pb.h"
@@ -60,28 +58,6 @@ std::vector<std::vector<Hole>> Overlaps(const std::vector<Ref<Sprite>>& sprites)
   const Hole own{sprites.at(1), {-456, 295}, {725, 215}};
   const Hole opponent{sprites.at(1), {456, 295}, {725, 215}};
   return {{first, opponent}, {own}, {column, own}, {own}, {column, opponent}};
-}
-
-std::string StageName(int32_t step) {
-  switch (step & StepActionType::StageMask) {
-    case StepActionType::start_game:
-      return "start_game";
-    case StepActionType::first_battle:
-      return "first_battle";
-    case StepActionType::first_battle_win:
-      return "first_battle_win";
-    case StepActionType::user_profile_basic:
-      return "user_profile_basic";
-    default:
-      return "None";
-  }
-}
-
-void Publish(BusEvent<Tutorial2Scope::Tutorial2StepEventArgs>& event, int32_t step) {
-  event.Publish([step](auto& args) {
-    args.Stage = StageName(step);
-    args.Step = (step & StepActionType::StepMask) >> 24;
-  });
 }
 
 }  // namespace
@@ -163,14 +139,6 @@ void TutorialViewMediator::PrepareSteps() {
       StepActionType::CombatOverlap, Overlaps(view->OverlapSprites()),
       [view](const auto& holes) { view->CombatOverlap().Show(holes); },
       [view] { view->CombatOverlap().Hide(); });
-  // The last one: the step is told of when it can be seen, and its end when it can't any more.
-  const auto shown = std::make_shared<int32_t>();
-  steps->Append<int32_t>(
-      StepActionType::StageMask | StepActionType::StepMask, TutorialModel::GetActionsSequence(),
-      [shown](int32_t step) {
-        Publish(EventBus::Instance().Tutorial2Scope->TutorialStepStartEvent, *shown = step);
-      },
-      [shown] { Publish(EventBus::Instance().Tutorial2Scope->TutorialStepFinishEvent, *shown); });
 }
 
 void TutorialViewMediator::ShowState(TutorialViewStates state) {
