@@ -93,10 +93,11 @@ TEST_F(MainScreen, ARewardThatIsRefusedOrLost) {
   EXPECT_FALSE(window->GetRewardButton().GetObject().IsActive());
   server.Cut();
   server.SetFaults({});
-  ASSERT_TRUE(test.RunFastUntil([&] { return window->GetRewardButton().GetObject().IsActive(); }));
+  // A line that opens needs real time.
+  ASSERT_TRUE(test.RunUntil([&] { return window->GetRewardButton().GetObject().IsActive(); }));
 
   server.On(MAIN, protocol::main::GET_USER_LEVEL_REWARD, "error_code: -1");
-  ASSERT_TRUE(test.RunFastUntil([&] {
+  ASSERT_TRUE(test.RunUntil([&] {
     // Until the line is back it is lost again.
     if (window->GetRewardButton().GetObject().IsActive()) {
       window->GetRewardButton().ClickedEvent();
