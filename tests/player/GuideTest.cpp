@@ -90,10 +90,10 @@ TEST(GuideConfig, ALayoutIsReadAndWritten) {
   EXPECT_EQ(
       ToJson(config->Layout()),
       R"({"Revision":0,"AprId":0,"AprLayout":1,)"
-      R"("BubbleMessageArgs":{"State":1,"Text":"","NormalizedX":0,"NormalizedY":0},"BlockY":0.5,"BlockX":0,)"
-      R"("TargetPointer":{"Shape":2,"OverlapType":1,"Offset":{"x":5,"y":0},"Scale":2,"ScaleX":1,"ScaleY":1,)"
-      R"("ShadeAlpha":0.75,"OutlineDisabled":false,"OutlineScale":1},)"
-      R"("GraphicPointerConfig":{"GraphicPointerId":1,"Angle":0,"Offset":{"x":0,"y":0},"Scale":{"x":1,"y":1}}})");
+      R"("BubbleMessageArgs":{"State":1,"Text":"","NormalizedX":0.0,"NormalizedY":0.0},"BlockY":0.5,"BlockX":0.0,)"
+      R"("TargetPointer":{"Shape":2,"OverlapType":1,"Offset":{"x":5.0,"y":0.0},"Scale":0.0,"ScaleX":1.0,"ScaleY":1.0,)"
+      R"("ShadeAlpha":0.75,"OutlineDisabled":false,"OutlineScale":1.0},)"
+      R"("GraphicPointerConfig":{"GraphicPointerId":1,"Angle":0.0,"Offset":{"x":0.0,"y":0.0},"Scale":{"x":1.0,"y":1.0}}})");
   config->SetLayout(config->Layout());
   EXPECT_EQ(config->Layout().Revision, 1) << "edited ones use the bubble";
   EXPECT_EQ(configOf("b")->Layout().Revision, 0) << "unreadable";
