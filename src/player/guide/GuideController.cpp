@@ -110,7 +110,6 @@ void GuideController::TryStartNextTutorial() {
 }
 
 void GuideController::SetNextStep() {
-  const bool wasPending = static_cast<bool>(Model()->PendingStep);
   auto config = Model()->MoveToNextStep();
   while (config && !CheckRestrictions(*config)) {
     config = Model()->MoveToNextStep();
@@ -129,8 +128,7 @@ void GuideController::SetNextStep() {
   Model()->PendingStep = config;
   SetCurrent({});
   _observer.FinishStep();
-  if (!wasPending || !_waiting.IsRunning()) {
-    _waiting.Kill();
+  if (!_waiting.IsRunning()) {
     _waiting = DelayedCall(LONGEST_WAIT, {this, &GuideController::GiveUpPendingStep});
   }
 }
