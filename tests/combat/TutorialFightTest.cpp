@@ -13,14 +13,14 @@ constexpr int SIZE = 6;
 class StoryTest : public testing::Test {
  protected:
   StoryTest() {
-    steps->Append<int>(1, {1, 2, 3, 4, 5}, [this](int step) { said.push_back("step " + std::to_string(step)); });
+    steps->Append<int>(1, {1, 2, 3, 4, 5},
+                       [this](int step) { said.push_back("step " + std::to_string(step)); });
     story->FieldChangedEvent += [this](const Shared<ProtoFieldChangedEvt>& change) { Change(*change); };
     story->SkillsChangedEvent += [this](const Shared<ProtoSkillsChangedEvt>& change) {
       said.push_back(Name(change->user_id()) + " has " + std::to_string(change->skills(3).absolute_value()));
     };
-    story->SwitchTurnEvent += [this](const Shared<ProtoSwitchTurnEvt>& turn) {
-      said.push_back(Name(turn->user_id()) + " moves");
-    };
+    story->SwitchTurnEvent +=
+        [this](const Shared<ProtoSwitchTurnEvt>& turn) { said.push_back(Name(turn->user_id()) + " moves"); };
     story->PlayersActionEvent += [this](const Shared<ProtoPlayerActionEvt>& move) {
       Swap({move->src().x(), move->src().y()}, {move->dst().x(), move->dst().y()});
     };
@@ -73,7 +73,8 @@ class StoryTest : public testing::Test {
       }
     } else {
       for (const auto& cell : change.points()) {
-        EXPECT_TRUE(stones.try_emplace({cell.coordinate().x(), cell.coordinate().y()}, cell.stone_id()).second);
+        EXPECT_TRUE(
+            stones.try_emplace({cell.coordinate().x(), cell.coordinate().y()}, cell.stone_id()).second);
       }
       EXPECT_EQ(stones.size(), 36u);
     }
@@ -108,10 +109,10 @@ TEST_F(StoryTest, EndsWithAVictoryWhateverTheServersStones) {
     EXPECT_LT(Move(expected.From, expected.To), 0) << "once is enough";
     test.Advance(6);
   }
-  EXPECT_THAT(said, ElementsAre("rival has 51", "rival moves", "step 1",            //
-                                "me moves", "me has 51", "step 2",                  //
-                                "me has 76", "rival moves", "step 3",               //
-                                "me moves", "me has 38", "step 4",                  //
+  EXPECT_THAT(said, ElementsAre("rival has 51", "rival moves", "step 1",  //
+                                "me moves", "me has 51", "step 2",        //
+                                "me has 76", "rival moves", "step 3",     //
+                                "me moves", "me has 38", "step 4",        //
                                 "rival has 0", "me moves", "step 5", "won"));
 }
 

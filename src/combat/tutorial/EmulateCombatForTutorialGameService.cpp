@@ -24,13 +24,12 @@ constexpr float AFTER_REPLY = 1.5f;
 
 constexpr int SIZE = 6;
 /// Column by column, each from the bottom up. No line of three is in it.
-constexpr std::array<StonesTypes, SIZE * SIZE> FIRST_FIELD = {
-    GREEN,  RED,   SKULL,  CROSS,  SKULL,  GREEN,   //
-    RED,    SKULL, YELLOW, SKULL,  RED,    CROSS,   //
-    YELLOW, CROSS, YELLOW, RED,    RED,    GREEN,   //
-    RED,    SKULL, SKULL,  GREEN,  SKULL,  CROSS,   //
-    SKULL,  CROSS, GREEN,  GREEN,  YELLOW, RED,     //
-    GREEN,  SKULL, SKULL,  YELLOW, GREEN,  SKULL};
+constexpr std::array<StonesTypes, SIZE* SIZE> FIRST_FIELD = {GREEN,  RED,   SKULL,  CROSS,  SKULL,  GREEN,  //
+                                                             RED,    SKULL, YELLOW, SKULL,  RED,    CROSS,  //
+                                                             YELLOW, CROSS, YELLOW, RED,    RED,    GREEN,  //
+                                                             RED,    SKULL, SKULL,  GREEN,  SKULL,  CROSS,  //
+                                                             SKULL,  CROSS, GREEN,  GREEN,  YELLOW, RED,    //
+                                                             GREEN,  SKULL, SKULL,  YELLOW, GREEN,  SKULL};
 
 enum class Health { HALVED, RAISED, GONE };
 
@@ -49,12 +48,31 @@ struct Move {
 };
 
 /// The player and the other one by turns.
-constexpr std::array STORY = {
-    Move{{{3, 4}, {3, 3}}, {{{3, 1}, {3, 2}, {3, 3}}}, {{{{3, 3}, CROSS}, {{3, 4}, SKULL}, {{3, 5}, CROSS}}}, false, Health::HALVED},
-    Move{{{0, 3}, {1, 3}}, {{{0, 2}, {0, 3}, {0, 4}}}, {{{{0, 3}, CROSS}, {{0, 4}, GREEN}, {{0, 5}, CROSS}}}, true, Health::HALVED},
-    Move{{{3, 4}, {3, 5}}, {{{3, 2}, {3, 3}, {3, 4}}}, {{{{3, 3}, CROSS}, {{3, 4}, SKULL}, {{3, 5}, SKULL}}}, true, Health::RAISED},
-    Move{{{4, 0}, {5, 0}}, {{{5, 2}, {5, 1}, {5, 0}}}, {{{{5, 3}, RED}, {{5, 4}, YELLOW}, {{5, 5}, GREEN}}}, true, Health::HALVED},
-    Move{{{3, 2}, {3, 3}}, {{{3, 3}, {3, 4}, {3, 5}}}, {{{{3, 3}, RED}, {{3, 4}, YELLOW}, {{3, 5}, GREEN}}}, false, Health::GONE}};
+constexpr std::array STORY = {Move{{{3, 4}, {3, 3}},
+                                   {{{3, 1}, {3, 2}, {3, 3}}},
+                                   {{{{3, 3}, CROSS}, {{3, 4}, SKULL}, {{3, 5}, CROSS}}},
+                                   false,
+                                   Health::HALVED},
+                              Move{{{0, 3}, {1, 3}},
+                                   {{{0, 2}, {0, 3}, {0, 4}}},
+                                   {{{{0, 3}, CROSS}, {{0, 4}, GREEN}, {{0, 5}, CROSS}}},
+                                   true,
+                                   Health::HALVED},
+                              Move{{{3, 4}, {3, 5}},
+                                   {{{3, 2}, {3, 3}, {3, 4}}},
+                                   {{{{3, 3}, CROSS}, {{3, 4}, SKULL}, {{3, 5}, SKULL}}},
+                                   true,
+                                   Health::RAISED},
+                              Move{{{4, 0}, {5, 0}},
+                                   {{{5, 2}, {5, 1}, {5, 0}}},
+                                   {{{{5, 3}, RED}, {{5, 4}, YELLOW}, {{5, 5}, GREEN}}},
+                                   true,
+                                   Health::HALVED},
+                              Move{{{3, 2}, {3, 3}},
+                                   {{{3, 3}, {3, 4}, {3, 5}}},
+                                   {{{{3, 3}, RED}, {{3, 4}, YELLOW}, {{3, 5}, GREEN}}},
+                                   false,
+                                   Health::GONE}};
 
 bool IsMine(size_t move) { return move % 2 == 0; }
 

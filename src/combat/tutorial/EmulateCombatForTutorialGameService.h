@@ -33,11 +33,10 @@ class EmulateCombatForTutorialGameService final : public Object, public ICombatS
       protocol::combat::ProtoRequestCombatCmd_ArenaCombatTypes arenaCombatType,
       protocol::combat::CombatTypes combatType) override;
   Ref<OpToken<>> JoinToCombat() override;
-  Ref<AnswerToken<protocol::ProtoDefaultAns>> PlayerAction(protocol::combat::PlayerActionTypes id,
-                                                           const Shared<protocol::Point>& src,
-                                                           const Shared<protocol::Point>& dst,
-                                                           const Shared<protocol::SpellKey>& spellKey,
-                                                           const std::vector<uint64_t>& targetUserIds) override;
+  Ref<AnswerToken<protocol::ProtoDefaultAns>> PlayerAction(
+      protocol::combat::PlayerActionTypes id, const Shared<protocol::Point>& src,
+      const Shared<protocol::Point>& dst, const Shared<protocol::SpellKey>& spellKey,
+      const std::vector<uint64_t>& targetUserIds) override;
   Ref<AnswerToken<protocol::ProtoEmptyAns>> RewardsGot() override;
 
  protected:
@@ -46,7 +45,9 @@ class EmulateCombatForTutorialGameService final : public Object, public ICombatS
  private:
   using Skills = protocol::combat::ProtoSkillsChangedEvt;
 
-  void HandleJump(const Shared<protocol::combat::ProtoJumpToCombatEvt>& message) { JumpToCombatEvent(message); }
+  void HandleJump(const Shared<protocol::combat::ProtoJumpToCombatEvt>& message) {
+    JumpToCombatEvent(message);
+  }
   void HandleJoined(AnswerToken<protocol::combat::ProtoJoinToCombatAns>& token);
   /// The player's swap, and what the other one does then.
   Task<> PlayRound();

@@ -16,7 +16,9 @@ TutorialCombat::TutorialCombat(Ref<TutorialStepsConveyor> steps, Ref<IGame> game
 
 TutorialCombat::~TutorialCombat() = default;
 
-Ref<TutorialCombatModel> TutorialCombat::Model() const { return As<TutorialCombatModel>(AbstractCombat::Model()); }
+Ref<TutorialCombatModel> TutorialCombat::Model() const {
+  return As<TutorialCombatModel>(AbstractCombat::Model());
+}
 
 void TutorialCombat::InitMVC() {
   const auto dependencies = MakeDependencies();

@@ -11,7 +11,8 @@ COMPONENT(TutorialCombatSpellButton);
 
 void TurnHintCell::OnEnable() {
   _mark->SetAlpha(0.35f);
-  _pulse = Tween::Alpha(_mark, 1, 0.6f).Ease(Ease::IN_OUT_SINE).Loops(Tween::ENDLESS, LoopKind::BACK_AND_FORTH);
+  _pulse =
+      Tween::Alpha(_mark, 1, 0.6f).Ease(Ease::IN_OUT_SINE).Loops(Tween::ENDLESS, LoopKind::BACK_AND_FORTH);
 }
 
 void TutorialCombatView::OnEnable() { SetOtherPartsActive(true); }
@@ -56,7 +57,8 @@ void TutorialCombatView::HideHint() {
   }
 }
 
-Ref<CombatGameOverView> TutorialCombatView::ShowGameOverView(const Ref<GameOverData>&, const Ref<CombatModel>&) {
+Ref<CombatGameOverView> TutorialCombatView::ShowGameOverView(const Ref<GameOverData>&,
+                                                             const Ref<CombatModel>&) {
   for (ICombatSpellDisplay* display : {&SpellsDisplay(), &ElixirDisplay()}) {
     As<Component>(Ref<ICombatSpellDisplay>(display))->GetObject().SetActive(false);
   }

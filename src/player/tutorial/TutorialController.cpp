@@ -36,7 +36,8 @@ void TutorialController::OnMade() {
 // Who the player is.
 
 void TutorialController::HandleRun() {
-  const auto platform = Model()->Game->Application().Get<PlatformSigninManager>()->CurrentProvider().Platform();
+  const auto platform =
+      Model()->Game->Application().Get<PlatformSigninManager>()->CurrentProvider().Platform();
   AddRequestToken(_tutorialService->StartTutorial(Culture::Provider()->GetCulture().Name(), platform))
       ->AddResultHandler({this, &TutorialController::HandleStarted});
 }

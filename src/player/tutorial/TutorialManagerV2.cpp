@@ -27,12 +27,15 @@ class TutorialManagerV2 final : public GameManager, public ITutorialManager {
     }
     _mediator->SetView(scene);
   }
-  void SetCombatView(const Ref<OneOnOneCombatView>& view) override { _feature.Controller->Combat()->SetView(view); }
+  void SetCombatView(const Ref<OneOnOneCombatView>& view) override {
+    _feature.Controller->Combat()->SetView(view);
+  }
 
   Ref<UserData> GetUser() const override { return _feature.Model ? _feature.Model->User() : Ref<UserData>(); }
   const Isles& GetIsles() const override {
     const auto answer = _feature.Model ? _feature.Model->IsleAns : nullptr;
-    return answer ? answer->isle_data() : protocol::world::ProtoGetUserIsleInfoAns::default_instance().isle_data();
+    return answer ? answer->isle_data()
+                  : protocol::world::ProtoGetUserIsleInfoAns::default_instance().isle_data();
   }
   void CreateUser(IUserInfoWrapper& cache) override {
     const auto answer = _feature.Model->UserAns;

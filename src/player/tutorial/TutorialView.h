@@ -62,7 +62,13 @@ class TutorialAdditionalView final : public Component {
   Ref<AudioController> _audio;
 };
 
-enum class TutorialViewStates { UNKNOWN_STATE, SHOW_COMBAT_BUTTON, START_COMBAT, GO_TO_REGISTARTION, REGISTARTION };
+enum class TutorialViewStates {
+  UNKNOWN_STATE,
+  SHOW_COMBAT_BUTTON,
+  START_COMBAT,
+  GO_TO_REGISTARTION,
+  REGISTARTION
+};
 
 /// The scene of the first session: the player and a monster that wants the same isle, their fight, and the
 /// question who he is. It hands itself to the game's `ITutorialManager`.

@@ -31,10 +31,11 @@ constexpr float SHADE_SECONDS = 1.8f;
 
 std::vector<MessageBubbleViewArgs> Bubbles() {
   const auto bubble = [](const char* key, MessageBubbleState state, float x, float y) {
-    return MessageBubbleViewArgs{.State = state,
-                                 .Text = GameLocalization::GetTranslation(std::string("TUTORIAL/BUBLE_DIALOGUE_") + key),
-                                 .NormalizedX = x,
-                                 .NormalizedY = y};
+    return MessageBubbleViewArgs{
+        .State = state,
+        .Text = GameLocalization::GetTranslation(std::string("TUTORIAL/BUBLE_DIALOGUE_") + key),
+        .NormalizedX = x,
+        .NormalizedY = y};
   };
   using enum MessageBubbleState;
   std::vector<MessageBubbleViewArgs> bubbles = {
@@ -48,7 +49,7 @@ std::vector<MessageBubbleViewArgs> Bubbles() {
 
 std::vector<GraphicPointerViewArgs> Pointers() {
   using enum GraphicPointerAnimation;
-  return {{click, {360, -260}},      {click, {-170, -245}},   {click, {0, -20}}, {swipe_down, {-10, 260}},
+  return {{click, {360, -260}},     {click, {-170, -245}}, {click, {0, -20}}, {swipe_down, {-10, 260}},
           {swipe_down, {-10, 360}}, {swipe_up, {-10, 80}}, {click, {0, 0}}};
 }
 
@@ -104,9 +105,12 @@ void TutorialViewMediator::SetupView(const Ref<TutorialView>& view) {
   }
   Listen(view->ClickHandler(), &ComponentPointerClickHandler::OnClickEvent,
          {this, &TutorialViewMediator::GotoNextState});
-  Listen(view->StartCombatButton(), &Button::ClickedEvent, {this, &TutorialViewMediator::HandleStartCombatClicked});
-  Listen(Events(), &TutorialEvents::RequestPrepareCombatViewEvent, {this, &TutorialViewMediator::HandleCombatView});
-  Listen(Events(), &TutorialEvents::RequestPrepareGuideViewEvent, {this, &TutorialViewMediator::HandleGuideView});
+  Listen(view->StartCombatButton(), &Button::ClickedEvent,
+         {this, &TutorialViewMediator::HandleStartCombatClicked});
+  Listen(Events(), &TutorialEvents::RequestPrepareCombatViewEvent,
+         {this, &TutorialViewMediator::HandleCombatView});
+  Listen(Events(), &TutorialEvents::RequestPrepareGuideViewEvent,
+         {this, &TutorialViewMediator::HandleGuideView});
   Listen(Events(), &TutorialEvents::CombatCompleteEvent, {this, &TutorialViewMediator::HandleCombatComplete});
   ShowFighters();
   PrepareSteps();
@@ -124,7 +128,8 @@ void TutorialViewMediator::ShowFighters() {
   if (const auto apr = Model()->User()->Apr()) {
     view->LeftPlayer().SetAssetId(AprDicExt::Get1024CombatAssetId(*apr->Data()));
   }
-  const auto monster = DictExt::GetMonsterDic(dicts, Model()->IsleAns->isle_data(0).monster_info().monster_id());
+  const auto monster =
+      DictExt::GetMonsterDic(dicts, Model()->IsleAns->isle_data(0).monster_info().monster_id());
   if (const auto apr = monster ? DictExt::GetApr(dicts, monster->apr_id()) : Row<protocol::dic::AprDic>()) {
     view->RightPlayer().SetAssetId(AprDicExt::Get1024CombatAssetId(*apr));
   }
@@ -156,12 +161,15 @@ void TutorialViewMediator::PrepareSteps() {
                        [view](float scale) { view->PodiumTweens().Scale(scale); });
   steps->Append<std::vector<Hole>>(
       StepActionType::CombatOverlap, Overlaps(view->OverlapSprites()),
-      [view](const auto& holes) { view->CombatOverlap().Show(holes); }, [view] { view->CombatOverlap().Hide(); });
+      [view](const auto& holes) { view->CombatOverlap().Show(holes); },
+      [view] { view->CombatOverlap().Hide(); });
   // The last one: the step is told of when it can be seen, and its end when it can't any more.
   const auto shown = std::make_shared<int32_t>();
   steps->Append<int32_t>(
       StepActionType::StageMask | StepActionType::StepMask, TutorialModel::GetActionsSequence(),
-      [shown](int32_t step) { Publish(EventBus::Instance().Tutorial2Scope->TutorialStepStartEvent, *shown = step); },
+      [shown](int32_t step) {
+        Publish(EventBus::Instance().Tutorial2Scope->TutorialStepStartEvent, *shown = step);
+      },
       [shown] { Publish(EventBus::Instance().Tutorial2Scope->TutorialStepFinishEvent, *shown); });
 }
 
@@ -189,7 +197,8 @@ void TutorialViewMediator::HandleStartCombatClicked() {
 void TutorialViewMediator::HandleCombatView() { View()->CombatView().GetObject().SetActive(true); }
 
 void TutorialViewMediator::HandleGuideView() {
-  _delay = DelayedCall(BEFORE_FIRST_MOVE, {this, &TutorialViewMediator::GotoNextState}).RealTime().Link(*View());
+  _delay =
+      DelayedCall(BEFORE_FIRST_MOVE, {this, &TutorialViewMediator::GotoNextState}).RealTime().Link(*View());
 }
 
 void TutorialViewMediator::HandleCombatComplete() {

@@ -33,8 +33,9 @@ class TutorialAssetsPrefetchManager final : public GameManager, public ICombatGe
     ReportReady();
   }
   void End() override {
-    for (const Ref<Object>& part : {Ref<Object>(std::exchange(_gems, {})), Ref<Object>(std::exchange(_looks, {})),
-                                    Ref<Object>(std::exchange(_cults, {}))}) {
+    for (const Ref<Object>& part :
+         {Ref<Object>(std::exchange(_gems, {})), Ref<Object>(std::exchange(_looks, {})),
+          Ref<Object>(std::exchange(_cults, {}))}) {
       if (part) {
         part->Dispose();
       }
@@ -50,7 +51,8 @@ class TutorialAssetsPrefetchManager final : public GameManager, public ICombatGe
     }
     if (!tutorial->GetIsles().empty()) {
       const auto monster = DictExt::GetMonsterDic(dicts, tutorial->GetIsles()[0].monster_info().monster_id());
-      if (const auto apr = monster ? DictExt::GetApr(dicts, monster->apr_id()) : Row<protocol::dic::AprDic>()) {
+      if (const auto apr =
+              monster ? DictExt::GetApr(dicts, monster->apr_id()) : Row<protocol::dic::AprDic>()) {
         assets.push_back(Asset(AprDicExt::Get1024CombatAssetId(*apr)));
       }
     }
@@ -77,7 +79,7 @@ class TutorialAssetsPrefetchManager final : public GameManager, public ICombatGe
   Ref<AssetsPrefetch> _cults;
 };
 
-const bool IS_KNOWN =
-    GameManagers::Add<ICombatGemsAssetsPrefetch, TutorialAssetsPrefetchManager>("TutorialAssetsPrefetchManager");
+const bool IS_KNOWN = GameManagers::Add<ICombatGemsAssetsPrefetch, TutorialAssetsPrefetchManager>(
+    "TutorialAssetsPrefetchManager");
 
 }  // namespace
