@@ -85,6 +85,7 @@ class StoryTest : public testing::Test {
       players { user_info { user_id: 1 } user_skills: [{}, {}, {}, {absolute_value: 101}] } })";
 
   TestEngine test;
+  Ref<EventBus> bus = Make<EventBus>();
   const Ref<ScriptedCombatService> server = Make<ScriptedCombatService>();
   const Ref<TutorialStepsConveyor> steps = Make<TutorialStepsConveyor>(std::vector<int32_t>(5, 1));
   const Ref<EmulateCombatForTutorialGameService> story =
