@@ -14,24 +14,13 @@ const bool IS_KNOWN =
 }
 
 void GameResolver::Resolve(const Ref<IAuthDataProvider>& login) {
-  // A first session has data of its own, and no account.
-  if (const auto data = login->AuthData(); !data || !data->SigninRecord) {
-    // Strangers are to begin with a game of their own. Until there is one they play as guests.
-    auto& manager = _application->Auth()->LoggedManager();
-    manager.InitCompleteEvent += {this, &GameResolver::HandleGuest};
-    manager.RequestLogin({});
-    return;
-  }
-  const auto game = Make<GameDefault>(login);
+  // A stranger's session has data, but nobody has signed in.
+  const auto data = login->AuthData();
+  const auto game = data && data->SigninRecord ? Ref<AbstractGame>(Make<GameDefault>(login))
+                                               : Ref<AbstractGame>(Make<GameTutorialV2>(login));
   Make<StartWatch>(game);
   game->Init(*_application);
   ::Game::SetInstance(game);
-}
-
-void GameResolver::HandleGuest() {
-  const Ref<LoggedManager> manager(&_application->Auth()->LoggedManager());
-  manager->InitCompleteEvent -= {this, &GameResolver::HandleGuest};
-  Resolve(Ref<IAuthDataProvider>(manager));
 }
 
 void GameResolver::Resolve(const Ref<IGame>& game) {

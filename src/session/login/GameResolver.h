@@ -15,7 +15,6 @@ class GameResolver final : public Object {
 
  private:
   void HandleEnded(IGame& game);
-  void HandleGuest();
 
   const Ref<IApp> _application;
 };
