@@ -45,6 +45,7 @@ void RegistrationView::Start() {
   _cultList->onClick += {this, &RegistrationView::HandleCultSelected};
   _cultList->onDeselect += {this, &RegistrationView::HandleCultDeselected};
   _registerButton->ClickedEvent += {this, &RegistrationView::HandleRegister};
+  _editNickButton->ClickedEvent += {this, &RegistrationView::HandleEditNick};
   _generateNickButton->ClickedEvent += {this, &RegistrationView::HandleGenerateNick};
   _nickInput->OnStatusChanged += {this, &RegistrationView::HandleNickStatus};
   _nickInput->Input().ChangedEvent += {this, &RegistrationView::HandleNickChanged};
@@ -153,6 +154,11 @@ void RegistrationView::HandlePanelState(SpellsAndCultDescriptionPanelState,
   if (to == SpellsAndCultDescriptionPanelState::Close) {
     _spells->SelectByIndex(-1);
   }
+}
+
+void RegistrationView::HandleEditNick() {
+  _nickInput->Input().Focus();
+  _nickInput->Input().SelectAll();
 }
 
 void RegistrationView::HandleNickChanged(const std::string& nick) {

@@ -66,6 +66,8 @@ class RegistrationView final : public Component {
  private:
   void HandleRegister() { OnRegisterClicked(); }
   void HandleGenerateNick() { OnGenerateNick(); }
+  /// What is typed then takes the place of the name.
+  void HandleEditNick();
   void HandleComplete() { OnRegistrationComplete(); }
   /// Beyond the last one follows the first.
   void SelectCultAt(int index);
@@ -82,6 +84,7 @@ class RegistrationView final : public Component {
   Authored<CultSectorList> _cultList{"_cultList"};
   Authored<PatternTextInput> _nickInput{"_nickInput"};
   Authored<Text> _nickText{"_nickText"};
+  Authored<Button> _editNickButton{"_editNickButton"};
   Authored<Button> _registerButton{"_registerButton"};
   Authored<Button> _generateNickButton{"_generateNickButton"};
   Authored<Button> _leftArrowButton{"_leftArrowButton"};

@@ -32,6 +32,9 @@ class GraphicPointerView final : public Component {
   /// The asset id of its animation.
   void SetGraphicPointer(const std::string& assetId) { _gameAnimationView->SetAssetId(assetId); }
 
+  /// It is never in the way of a press.
+  void Awake() override { _gameAnimationView->SetInteractable(false); }
+
  private:
   Authored<GameAnimationView> _gameAnimationView{"_gameAnimationView"};
 };
