@@ -33,6 +33,7 @@ void SetResale(Item& item) {
 }  // namespace
 
 uint32_t Item::Durability() const { return SkillOf(info, ART_SKILL_CURRENT_DURABILITY); }
+uint32_t Item::MaxDurability() const { return SkillOf(info, ART_SKILL_MAX_DURABILITY); }
 bool Item::IsPile() const { return SkillOf(info, ART_SKILL_STACK_LIMIT) > 0; }
 
 Items::Items(GameServer& server) : _server(server) {

@@ -31,6 +31,7 @@ struct Item {
 
   /// How worn it is; of a pile, how many there are.
   uint32_t Durability() const;
+  uint32_t MaxDurability() const;
   bool IsPile() const;
 };
 

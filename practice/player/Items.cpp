@@ -200,6 +200,62 @@ void BuySlots(GameServer& server, const services::ProtoBuySlotsCmd& request,
   }
 }
 
+// ---- Repairs
+
+/// Cheaper with a fighter's account.
+protocol::ResourceSet PriceFor(GameServer& server, const protocol::ResourceSet& usual,
+                               const protocol::ResourceSet& battle) {
+  constexpr uint32_t BATTLE_ACCOUNT = 1;
+  return server.Remembered<practice::Accounts>().Has(BATTLE_ACCOUNT) ? battle : usual;
+}
+
+void AddTo(protocol::ResourceSet& sum, const protocol::ResourceSet& price) {
+  sum.set_money_game(sum.money_game() + price.money_game());
+  sum.set_money_real(sum.money_real() + price.money_real());
+}
+
+void Repair(GameServer& server, const services::ProtoRepairItemCmd& request,
+            services::ProtoRepairItemAns& answer) {
+  auto& items = server.Remembered<Items>();
+  protocol::ResourceSet price;
+  std::vector<const Item*> worn;
+  for (const uint32_t slot : request.slot_ids()) {
+    const Item* item = InSlot(server, slot);
+    if (item && !item->IsPile() && item->Durability() < item->MaxDurability()) {
+      const auto& kind = practice::GetRow<protocol::dic::ArtikulDic>(server, item->info.artikul_id());
+      AddTo(price, PriceFor(server, kind.repair_price(), kind.repair_battle_price()));
+      worn.push_back(item);
+    }
+  }
+  answer.set_error_code(Pay(server.Remembered<Purse>(), price));
+  for (const Item* item : answer.error_code() == 0 ? worn : std::vector<const Item*>()) {
+    items.SetDurability(item->info.art_id(), item->MaxDurability());
+    *answer.add_artifacts_info() = item->info;
+  }
+}
+
+/// As it was when it was made.
+void Reforge(GameServer& server, const services::ProtoReforgeItemCmd& request,
+             services::ProtoReforgeItemAns& answer) {
+  const Item* item = InSlot(server, request.slot_id());
+  if (!item) {
+    answer.set_error_code(ARTIFACT_NOT_FOUND);
+    return;
+  }
+  const auto& kind = practice::GetRow<protocol::dic::ArtikulDic>(server, item->info.artikul_id());
+  answer.set_error_code(
+      Pay(server.Remembered<Purse>(), PriceFor(server, kind.regen_price(), kind.regen_battle_price())));
+  if (answer.error_code() == 0) {
+    server.Remembered<Items>().Change(item->info.art_id(), [&](protocol::ArtifactInfo& info) {
+      for (const int skill : {consts::ART_SKILL_MAX_DURABILITY, consts::ART_SKILL_CURRENT_DURABILITY}) {
+        info.mutable_skills()->set_art_skills(skill, static_cast<double>(kind.art_skills(0)));
+      }
+    });
+    answer.set_new_slot_id(request.slot_id());
+    *answer.mutable_artifact_info() = item->info;
+  }
+}
+
 // ---- What lies in drops
 
 void TellDrop(GameServer& server, const ProtoGetLastDropCmd& request, ProtoGetLastDropAns& answer) {
@@ -247,6 +303,8 @@ const practice::PlayerScript ITEMS([](GameServer& server) {
               server.Remembered<Items>().SetFavorite(request.artifact_id(), request.favorite());
             });
   server.On(consts::SERVICE, services::BUY_USER_SLOTS, BuySlots);
+  server.On(consts::SERVICE, services::REPAIR_USER_ITEM, Repair);
+  server.On(consts::SERVICE, services::REFORGE_USER_ITEM, Reforge);
 
   server.On(MAIN, GET_LAST_DROP, TellDrop);
   server.On(MAIN, TAKE_ALL_DROP,
@@ -268,5 +326,14 @@ const practice::PlayerScript ITEMS([](GameServer& server) {
               SellAll(server, Dropped(server, request.drop_artifact_ids()));
             });
 });
+
+const practice::PlayerOrder FILL("fill", ": storm feathers come into every free slot",
+                                 [](GameServer& server, std::istream&) {
+                                   constexpr uint32_t FEATHER = 12;
+                                   auto& items = server.Remembered<Items>();
+                                   while (const uint32_t slot = items.FreeSlot()) {
+                                     items.Give(FEATHER, 1, {Place::SLOT, slot});
+                                   }
+                                 });
 
 }  // namespace
