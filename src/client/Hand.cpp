@@ -105,6 +105,9 @@ Task<> Hand::Obey() {
 }
 
 void Hand::Read() {
+  if (std::exchange(_isTapping, false)) {
+    Input::Get().Release();
+  }
   std::array<char, 1024> bytes;
   const ssize_t size = recv(_socket, bytes.data(), bytes.size(), MSG_DONTWAIT);
   if (size > 0) {
@@ -172,12 +175,14 @@ Task<> Hand::Press(Words words, double seconds) {
   CheckEnd(words);
   const Vector2 point = co_await Reach(target);
   Input::Get().Press(point);
-  co_await Frames(2);
   if (seconds > 0) {
     co_await RealSeconds(seconds);
     co_await Frames(HOLD_FRAMES);
+    Input::Get().Release();
+  } else {
+    _isTapping = true;
+    co_await Frames(2);
   }
-  Input::Get().Release();
 }
 
 Task<> Hand::Drag(Words words) {
