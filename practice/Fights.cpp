@@ -258,6 +258,9 @@ void Fights::Pass() {
 }
 
 void Fights::BeginTurn() {
+  if (_mode.isScripted) {
+    return;
+  }
   _turnEnd = steady_clock::now() + Rules().turn;
   if (_referee->Turn() == _server.Player()) {
     _nextStep.Set(_server, Rules().turn, [this] { Miss(); });

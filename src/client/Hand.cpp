@@ -7,6 +7,7 @@
 #include <cerrno>
 #include <charconv>
 #include <stdexcept>
+#include <utility>
 
 #include "combat/field/GameFieldComponent.h"
 #include "combat/field/IdleHint.h"

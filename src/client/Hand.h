@@ -52,6 +52,9 @@ class Hand final : public Object {
   Engine& _engine;
   const int _socket;
   std::string _input;
+  /// The finger is lifted as the next frame begins: however long the frames are, a tap becomes no long press,
+  /// and nothing moves away under it.
+  bool _isTapping = false;
   /// Each is told once.
   std::vector<std::string> _keysTold;
   int _frame = 0;

@@ -233,7 +233,10 @@ TEST_F(Field, SendsThePowerOfItsStonesToWhomItHitsOrHelps) {
                          .Parse(R"(
       <Canvas>
         <Stack name="me" at="left" size="10"/><Stack name="rival" at="right" size="10"/>
-        <Stack name="pet" at="top right" size="10"/>
+        <PetViewV2 name="pet" layout="stack" at="top right" size="10">
+          <GameRawImage field="_image"/>
+          <ProgressBarWithText field="_healBar"><FillBar field="_bar"/><Text field="_text"/></ProgressBarWithText>
+        </PetViewV2>
         <StoneDestroyVFX myTarget="#me" enemyTarget="#rival" enemyPet="#pet"/>
       </Canvas>)")
                          ->Copy(&World::Get().MainScene());

@@ -115,6 +115,7 @@ TEST_F(PanelsTest, BarsFollowTheFighter) {
   left->Init(player, {}, dicts->D());
   const auto bars = left->GetObject().AllBelow<ProgressBarWithText>();
   EXPECT_EQ(bars[0]->Text(), "12\u00a0345/20K");
+  test.Advance(1.1);
   EXPECT_FLOAT_EQ(bars[0]->Value(), 0.61725f);
   // Without any mana the bar is empty, not broken.
   EXPECT_EQ(bars[1]->Text(), "0/0");
@@ -122,9 +123,11 @@ TEST_F(PanelsTest, BarsFollowTheFighter) {
 
   Change(*player, "1:20000 3:5000 2:100 4:25");
   left->UpdateUserSkill(UserSkillsIndexes::CURRENT_HEALTH_SKILL);
+  test.Advance(1.1);
   EXPECT_FLOAT_EQ(bars[0]->Value(), 0.25f);
   EXPECT_EQ(bars[1]->Value(), 0);
   left->UpdateUserSkill(UserSkillsIndexes::CURRENT_MANA_SKILL);
+  test.Advance(1.1);
   EXPECT_FLOAT_EQ(bars[1]->Value(), 0.25f);
 }
 
@@ -274,7 +277,8 @@ TEST_F(PanelsTest, APetShowsItsHealthAfterAWhile) {
   const auto artifact =
       ArtifactData::Create(Read<protocol::ArtifactInfo>("artikul_id: 30"), player->User(), *dicts);
   const auto pet = left->GetObject().GetBelow<AbstractPetView>(true);
-  pet->GetObject().SetActive(true);
+  pet->SetVisible(true);
+  EXPECT_TRUE(pet->GetObject().IsActive());
   // One without any health must not end the set-up of the fight.
   pet->SetData(Make<PetData>(artifact, NewPlayer("")));
   pet->SetData(Make<PetData>(artifact, player));

@@ -1,17 +1,22 @@
 #include <gmock/gmock.h>
 
+#include "combat/scene/CombatGameOverView.h"
 #include "combat/scene/CombatViews.h"
 #include "combat/scene/CombatWaitingWindow.h"
+#include "combat/scene/RewardToBalanceTweener.h"
 #include "combat/scene/TurnClock.h"
+#include "data/rewards/RewardInfoExt.h"
 #include "engine/EnumNames.h"
 #include "engine/scene/Templates.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "session/audio/IGameAudio.h"
 #include "tests/ui/TestApp.h"
 #include "ui/windows/PopupController.h"
+#include "views/rewards/RewardsRender.h"
 
 namespace {
 
@@ -80,6 +85,27 @@ TEST_F(SceneViewsTest, ABubbleShowsOneTextAfterTheOther) {
   bubble->Stop();
   test.Advance(5);
   EXPECT_FALSE(bubble->GetObject().IsActive());
+}
+
+TEST_F(SceneViewsTest, WhatWasWonFliesIntoTheCounter) {
+  const auto result = Show<CombatGameOverView>("result", "<FightResult/>");
+  result->GetObject().SetActive(true);
+  result->SetCurrentState(CombatGameOverViewStates::DEFAULT);
+  const auto flight = result->GetObject().GetBelow<RewardToBalanceTweener>();
+  const auto rewards = result->GetObject().GetBelow<RewardsRender>();
+  flight->Ballance().SetValue(1000);
+  // Nothing there that could fly.
+  flight->Play(250, 0);
+  test.Advance(3);
+  EXPECT_TRUE(Finger::FindText("1\u00a0000"));
+  RewardInfoDecorator won(protocol::consts::CRYSTALS_REWARD);
+  won.Params = {25000};
+  rewards->SetRewards({RewardData(won)}).Render();
+  flight->Play(250, 0.8f);
+  test.Advance(1.4);
+  EXPECT_TRUE(Finger::FindText("1\u00a0000"));
+  test.Advance(2.5);
+  EXPECT_TRUE(Finger::FindText("1\u00a0250"));
 }
 
 TEST(CombatWaitingWindowTest, CountsDownAloud) {

@@ -1,14 +1,19 @@
 #include "combat/arena/ArenaCombatViewMediator.h"
 
 #include "combat/arena/ArenaCombat.h"
+#include "combat/scene/RewardToBalanceTweener.h"
+#include "data/cost/Payer.h"
+#include "data/cost/ResourceSetExt.h"
 #include "data/monsters/MonsterData.h"
 #include "data/player/UserData.h"
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
+#include "engine/Rounding.h"
 #include "engine/scene/Templates.h"
 #include "framework/app/IApp.h"
 #include "framework/app/IGame.h"
 #include "framework/locale/GameLocalization.h"
+#include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicBoss.pb.h"
 #include "protocol/DicPlayer.pb.h"
@@ -22,6 +27,9 @@ using GameLocalization::GetValue;
 using protocol::combat::ProtoRequestCombatCmd;
 
 namespace {
+
+/// The result has shown itself by then.
+constexpr float REWARD_DELAY = 0.8f;
 
 void OpenOwnBuilding(const world::WorldModel& world, uint64_t userId, uint32_t type) {
   if (const auto isle = world.GetUserIsle(userId)) {
@@ -111,6 +119,21 @@ Ref<CombatWaitingWindowComponent> ArenaCombatViewMediator::ShowAwaitCombatWindow
       window->SetDescription("");
   }
   return window;
+}
+
+void ArenaCombatViewMediator::HandleGameOverShown(const GameOverViewRef& gameOverView) {
+  ModeMediator::HandleGameOverShown(gameOverView);
+  const auto flight = gameOverView->GetObject().GetBelow<RewardToBalanceTweener>();
+  const auto& profit = Model()->GameOver->PlayerProfit.Data;
+  const auto money = Model()->LoggedUser()->Money();
+  if (flight && profit && money) {
+    using protocol::consts::CRYSTALS;
+    // The purse holds the gain already.
+    const double gain = ResourceSetExt::GetValue(profit->resources(), CRYSTALS);
+    flight->Ballance().Icon().SetAssetId(Payer::UsualIcon(MoneyType::CRYSTALS));
+    flight->Ballance().SetValue(std::max(0.0, ResourceSetExt::GetValue(*money, CRYSTALS) - gain));
+    flight->Play(ToWhole<int64_t>(gain), REWARD_DELAY);
+  }
 }
 
 Callback<void()> ArenaCombatViewMediator::WayBack() {

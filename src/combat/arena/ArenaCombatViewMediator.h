@@ -15,6 +15,7 @@ class ArenaCombatViewMediator final : public ModeMediator<OneOnOneCombatViewMedi
   Ref<CombatWaitingWindowComponent> ShowAwaitCombatWindow(const Ref<BackTime>& backTime) override;
   Callback<void()> WayBack() override;
   Callback<void()> NextCombat() override;
+  void HandleGameOverShown(const GameOverViewRef& gameOverView) override;
 
  private:
   void ShowOpening();

@@ -21,6 +21,8 @@ constexpr float FALL_STEP = 0.05f;
 constexpr float BLACKOUT_DURATION = 0.2f;
 /// Between two stones that turn grey.
 constexpr float GREY_STEP = 0.1f;
+/// The result lies over the field.
+constexpr float WIN_FADE_DURATION = 0.6f;
 constexpr float REHEARSAL_SECONDS = 0.5f;
 /// A stone that is held at the field's edge may reach over it by so much.
 constexpr float CLIP_MARGIN = 5;
@@ -231,11 +233,21 @@ void GameFieldComponent::ShowSwapStones(int32_t fromColumn, int32_t fromRow, int
 }
 
 void GameFieldComponent::ShowEndAnimation(const GameOverData& gameOver) {
-  if (!gameOver.IsWin) {
+  if (gameOver.IsWin) {
+    FadeStones();
+  } else {
     StartRoutine(GreyStones());
   }
   HideHint();
   OnGameOver();
+}
+
+void GameFieldComponent::FadeStones() {
+  for (const auto& stone : AllStones()) {
+    if (stone) {
+      stone->DoFade(0, WIN_FADE_DURATION);
+    }
+  }
 }
 
 Task<> GameFieldComponent::GreyStones() {

@@ -83,6 +83,7 @@ class GameFieldComponent final : public BaseGameFieldComponent {
                       float shiftDuration);
   float LetFall(float delay, float duration);
   void PushNeighbours(const std::vector<Ref<StoneComponent>>& destroyed);
+  void FadeStones();
   Task<> GreyStones();
 
   Template<StoneComponent> _stoneTemplate{"_stoneTemplate"};

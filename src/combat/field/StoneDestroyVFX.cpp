@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "combat/panels/PetView.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/FigureGraphic.h"
 #include "engine/motion/Tween.h"
@@ -90,8 +91,8 @@ Ref<SceneObject> StoneDestroyVFX::TargetOf(StonesTypes stone, bool isMyTurn) con
   const bool isSkull = stone == protocol::combat::SKULL;
   const bool isMe = isSkull != isMyTurn;
   const auto& pet = isMe ? _myPet : _enemyPet;
-  if (isSkull && pet && pet->IsActive()) {
-    return pet;
+  if (isSkull && pet && pet->Visible() && !pet->IsDead()) {
+    return Ref<SceneObject>(&pet->GetObject());
   }
   return isMe ? _myTarget : _enemyTarget;
 }

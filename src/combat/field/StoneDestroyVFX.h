@@ -6,6 +6,7 @@
 #include "combat/field/StoneComponent.h"
 #include "engine/motion/Ease.h"
 
+class AbstractPetView;
 class FigureGraphic;
 class Image;
 
@@ -63,8 +64,8 @@ class StoneDestroyVFX final : public Component {
   TemplateList<StoneDestroyElement> _elements{"_elements"};
   Authored<SceneObject> _myTarget{"_myTarget", Field::MAY_MISS};
   Authored<SceneObject> _enemyTarget{"_enemyTarget", Field::MAY_MISS};
-  /// They are hit first, as long as they are there.
-  Authored<SceneObject> _myPet{"_myPet", Field::MAY_MISS};
-  Authored<SceneObject> _enemyPet{"_enemyPet", Field::MAY_MISS};
+  /// They are hit first, as long as they live.
+  Authored<AbstractPetView> _myPet{"_myPet", Field::MAY_MISS};
+  Authored<AbstractPetView> _enemyPet{"_enemyPet", Field::MAY_MISS};
   std::map<protocol::combat::StonesTypes, Ref<ObjectPool<StoneDestroyElement>>> _pools;
 };

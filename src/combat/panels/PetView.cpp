@@ -19,10 +19,8 @@ COMPONENT(PetAvatar);
 COMPONENT(PetToolTipView);
 
 void AbstractPetView::SetVisible(bool value) {
-  if (value != _visible) {
-    _visible = value;
-    GetObject().SetActive(value);
-  }
+  _visible = value;
+  GetObject().SetActive(value);
 }
 
 void AbstractPetView::SetData(const Ref<PetData>& value) {

@@ -2,6 +2,7 @@
 
 #include "data/cost/Payer.h"
 #include "data/player/UserData.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
 #include "framework/app/Game.h"
 #include "framework/locale/GameLocalization.h"
@@ -11,6 +12,14 @@
 #include "ui/elements/IndexButtonBasic.h"
 #include "ui/states/ButtonWithCost.h"
 #include "views/rewards/RewardsRender.h"
+
+namespace {
+
+/// The title has come by then; one card follows the other.
+constexpr float CARDS_DELAY = 0.25f;
+constexpr float CARD_STEP = 0.08f;
+
+}  // namespace
 
 void CombatGameOverView::Awake() {
   Listen(_closeButton, &Button::ClickedEvent, {this, &CombatGameOverView::HandleCloseClicked});
@@ -28,6 +37,7 @@ void CombatGameOverView::Show(CombatGameOverViewArgs args) {
   _rewardsBox->GetObject().SetActive(!rewards.empty());
   if (!rewards.empty()) {
     _rewardsBox->SetRewards(rewards).Render();
+    DealCards();
   }
   _runCombatButton->GetObject().SetActive(cost != nullptr);
   if (cost) {
@@ -42,6 +52,19 @@ Ref<InIdleOutSkeletalAnimation> CombatGameOverView::CreateResultAnimation(const 
   animation->TextLabel->SetText(GameLocalization::GetTranslation(gameOver.IsWin ? "WIN" : "LOSE"));
   animation->StartAnimation();
   return animation;
+}
+
+void CombatGameOverView::DealCards() {
+  float delay = CARDS_DELAY;
+  size_t index = 0;
+  for (const auto& card : _rewardsBox->GetObject().AllBelow<IconValueRender>()) {
+    if (!_cardLooks->empty()) {
+      card->GetRect().SetLook(_cardLooks->at(index++ % _cardLooks->size()));
+    }
+    card->GetObject().SetLocalScale(0);
+    Tween::Scale(card, 1, 0.3f).Ease(Ease::OUT_BACK).Delay(delay);
+    delay += CARD_STEP;
+  }
 }
 
 void CombatGameOverView::HandleCloseClicked() { CloseRequestEvent(Ref<CombatGameOverView>(this)); }

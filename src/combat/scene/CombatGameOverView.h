@@ -46,6 +46,7 @@ class CombatGameOverView : public ComponentWithStates<CombatGameOverViewStates> 
  private:
   void HandleCloseClicked();
   void HandleRunCombatClicked();
+  void DealCards();
 
   Authored<RewardsRender> _rewardsBox{"_rewardsBox"};
   Authored<ButtonWithCost> _runCombatButton{"_runCombatButton"};
@@ -54,6 +55,8 @@ class CombatGameOverView : public ComponentWithStates<CombatGameOverViewStates> 
   Authored<SceneObject> _animationContainer{"_animationContainer"};
   Template<InIdleOutSkeletalAnimation> _winAnimation{"_winAnimation"};
   Template<InIdleOutSkeletalAnimation> _loseAnimation{"_loseAnimation"};
+  /// Of the amounts, in turn.
+  Authored<std::vector<std::string>> _cardLooks{"_cardLooks", {}};
   CombatGameOverViewArgs _args;
   bool _isNextRequested = false;
 };

@@ -129,7 +129,7 @@ std::vector<ModifierData> ArtifactData::CommonModifierData() const {
   return modifiers;
 }
 
-bool ArtifactData::IsGuideTarget(const IGuideTarget& target) const {
+bool ArtifactData::IsGuideTarget(IGuideTarget& target) const {
   return target.CheckParams({ArtikulId(), TypeId()});
 }
 

@@ -73,7 +73,7 @@ class ArtifactData final : public ArtikulData {
   std::vector<ModifierData> CommonModifierData() const;
 
   /// Whether the guide points at such an item.
-  bool IsGuideTarget(const IGuideTarget& target) const;
+  bool IsGuideTarget(IGuideTarget& target) const;
 
   // Each tells of a change by its event.
 

@@ -31,12 +31,15 @@ class AssetsPrefetchManager final : public GameManager, public ICombatGemsAssets
     _cults = Make<AssetsPrefetch>();
     _textSprites = Make<AssetsPrefetch>();
     _user = Make<UserAssetsPrefetch>(Game()->Get<UserManager>()->User(), Game()->Get<IDictProvider>());
+    _gemsFetch = Routine::Start(_gems->Fetch(Game()->Get<IDictProvider>()));
     _fetch = Routine::Start(Fetch());
     ReportReady();
   }
   void End() override {
-    if (const auto fetch = std::exchange(_fetch, {})) {
-      fetch->Stop();
+    for (const auto& fetch : {std::exchange(_fetch, {}), std::exchange(_gemsFetch, {})}) {
+      if (fetch) {
+        fetch->Stop();
+      }
     }
     for (const Ref<Object>& part :
          {Ref<Object>(std::exchange(_gems, {})), Ref<Object>(std::exchange(_cults, {})),
@@ -51,10 +54,9 @@ class AssetsPrefetchManager final : public GameManager, public ICombatGemsAssets
   Task<> Fetch() {
     const auto dicts = Game()->Get<IDictProvider>();
     FetchSounds(*dicts);
-    const auto gems = Routine::Start(_gems->Fetch(dicts));
     co_await _cults->Fetch(CultAssets(*dicts));
     co_await _textSprites->Fetch({TextSpritesAsset(*dicts)});
-    co_await gems;
+    co_await _gemsFetch;
     std::vector<Ref<SpriteAtlas>> sets;
     for (const auto& set : _textSprites->GetContent<TextSpriteSet>()) {
       sets.push_back(set->Atlas());
@@ -97,6 +99,7 @@ class AssetsPrefetchManager final : public GameManager, public ICombatGemsAssets
   Ref<AssetsPrefetch> _cults;
   Ref<AssetsPrefetch> _textSprites;
   Ref<UserAssetsPrefetch> _user;
+  Ref<Routine> _gemsFetch;
   Ref<Routine> _fetch;
 };
 

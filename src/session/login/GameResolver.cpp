@@ -1,16 +1,12 @@
 #include "session/login/GameResolver.h"
 
 #include "app/AppParts.h"
-#include "app/start/AppLoader.h"
-#include "app/start/Preloader.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/Debug.h"
-#include "framework/locale/GameLocalization.h"
 #include "session/game/GameDefault.h"
 #include "session/login/Auth.h"
 #include "session/login/StartWatch.h"
-#include "ui/preloader/PreloaderView.h"
 
 namespace {
 const bool IS_KNOWN =
@@ -18,16 +14,24 @@ const bool IS_KNOWN =
 }
 
 void GameResolver::Resolve(const Ref<IAuthDataProvider>& login) {
-  if (!login->AuthData()) {
-    Debug::LogError("The game for newcomers isn't built yet");
-    _application->AppLoader().Preloader().PreloaderView().ShowEnd(
-        GameLocalization::GetValue("START/CONNECTED_TITLE"), GameLocalization::GetValue("START/CONNECTED"));
+  // A first session has data of its own, and no account.
+  if (const auto data = login->AuthData(); !data || !data->SigninRecord) {
+    // Strangers are to begin with a game of their own. Until there is one they play as guests.
+    auto& manager = _application->Auth()->LoggedManager();
+    manager.InitCompleteEvent += {this, &GameResolver::HandleGuest};
+    manager.RequestLogin({});
     return;
   }
   const auto game = Make<GameDefault>(login);
   Make<StartWatch>(game);
   game->Init(*_application);
   ::Game::SetInstance(game);
+}
+
+void GameResolver::HandleGuest() {
+  const Ref<LoggedManager> manager(&_application->Auth()->LoggedManager());
+  manager->InitCompleteEvent -= {this, &GameResolver::HandleGuest};
+  Resolve(Ref<IAuthDataProvider>(manager));
 }
 
 void GameResolver::Resolve(const Ref<IGame>& game) {

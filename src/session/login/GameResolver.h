@@ -15,6 +15,7 @@ class GameResolver final : public Object {
 
  private:
   void HandleEnded(IGame& game);
+  void HandleGuest();
 
   const Ref<IApp> _application;
 };
