@@ -58,7 +58,4 @@ class Hand final : public Object {
   /// Each is told once.
   std::vector<std::string> _keysTold;
   int _frame = 0;
-  /// The finger is lifted at the beginning of the next frame, before time passes: on a busy machine a later
-  /// end would make it a long press.
-  bool _isTapping = false;
 };
