@@ -86,8 +86,8 @@ Referee::Fighter FighterOf(GameServer& server, uint64_t id) {
     const auto worn = items.Numbers().absolute();
     std::ranges::transform(numbers, worn, numbers.begin(), std::plus());
     numbers[Referee::HEALTH] = numbers[Referee::MAX_HEALTH];
-    for (const auto& [slot, item] : items.BySlot()) {
-      AddElixir(server, item, fighter);
+    for (const Item* item : items.All(Place::SLOT)) {
+      AddElixir(server, item->info, fighter);
     }
   }
   SetNumbers(numbers, fighter);
@@ -198,7 +198,7 @@ int Fights::Act(const Referee::Action& action) {
     }
     _missedTurns = 0;
     if (action.spellkey().artikul_id()) {
-      _server.Remembered<Items>().Use(action.spellkey().artikul_id());
+      _server.Remembered<Items>().TakeKind(action.spellkey().artikul_id(), 1);
     }
     if (_referee->HasMoved()) {
       // His time is no longer running.
@@ -258,6 +258,9 @@ void Fights::Pass() {
 }
 
 void Fights::BeginTurn() {
+  if (_mode.isScripted) {
+    return;
+  }
   _turnEnd = steady_clock::now() + Rules().turn;
   if (_referee->Turn() == _server.Player()) {
     _nextStep.Set(_server, Rules().turn, [this] { Miss(); });

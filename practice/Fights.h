@@ -37,6 +37,8 @@ struct FightMode {
   /// Whoever comes back to a running fight reads its type, and behind it what the kind needs to go on.
   protocol::combat::CombatTypes type = protocol::combat::ARENA_COMBAT;
   std::vector<uint64_t> details;
+  /// The client plays it by itself, and nobody hears how it goes.
+  bool isScripted = false;
   /// Pays, and returns what the result shows.
   std::function<protocol::combat::PlayerProfit(bool isWin)> end;
   /// Follows the result.

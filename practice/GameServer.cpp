@@ -92,7 +92,8 @@ class GameServer::Line : public std::enable_shared_from_this<Line> {
   uint64_t _player = 0;
   std::string _session;
   std::array<char, 16 << 10> _buffer;
-  bool _isWriting = false;
+  /// Also until the handshake is over: nothing may be written before.
+  bool _isWriting = true;
   bool _isEnding = false;
   bool _isReset = false;
 };
@@ -203,6 +204,7 @@ void GameServer::Line::Run() {
                               return;
                             }
                             ++self->_state.connectionCount;
+                            self->_isWriting = false;
                             self->Send(self->_state.faults.greeting);
                             self->Read();
                           });

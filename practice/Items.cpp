@@ -12,14 +12,29 @@ namespace main = protocol::main;
 namespace practice {
 namespace {
 
-double Durability(const protocol::ArtifactInfo& item) {
-  return item.skills().art_skills(ART_SKILL_CURRENT_DURABILITY);
+/// The client keeps one object for each number, whoever owns it.
+struct LastId {
+  uint64_t value = 0;
+};
+
+uint32_t SkillOf(const protocol::ArtifactInfo& info, int skill) {
+  return static_cast<uint32_t>(info.skills().art_skills(skill));
 }
-void SetDurability(protocol::ArtifactInfo& item, double durability) {
-  item.mutable_skills()->set_art_skills(ART_SKILL_CURRENT_DURABILITY, durability);
+void SetSkill(protocol::ArtifactInfo& info, int skill, uint32_t value) {
+  info.mutable_skills()->set_art_skills(skill, value);
+}
+
+/// A dealer gives a quarter of the price, for each of a pile.
+void SetResale(Item& item) {
+  const uint32_t count = item.IsPile() ? item.Durability() : 1;
+  item.info.mutable_sell_price()->set_money_game(SkillOf(item.info, ART_SKILL_GAME_PRICE) * count / 4);
 }
 
 }  // namespace
+
+uint32_t Item::Durability() const { return SkillOf(info, ART_SKILL_CURRENT_DURABILITY); }
+uint32_t Item::MaxDurability() const { return SkillOf(info, ART_SKILL_MAX_DURABILITY); }
+bool Item::IsPile() const { return SkillOf(info, ART_SKILL_STACK_LIMIT) > 0; }
 
 Items::Items(GameServer& server) : _server(server) {
   if (server.Remembered<Hero>().IsNewcomer()) {
@@ -30,32 +45,188 @@ Items::Items(GameServer& server) : _server(server) {
     uint32_t kind;
     uint32_t count;
   };
-  // A kitchen sword that has seen better days, a bathrobe, a ring; then the bag, and the chest.
-  constexpr Thing THINGS[] = {{1, 21, 3},   {3, 3, 40},   {4, 4, 40},   {57, 5, 6},   {58, 52, 5},
-                              {59, 13, 1},  {67, 11, 40}, {68, 25, 40}, {69, 45, 40}, {70, 46, 40},
+  // A kitchen sword, a bathrobe, a ring; then the bag, and the chest.
+  constexpr Thing THINGS[] = {{1, 21, 1},   {3, 3, 1},    {4, 4, 1},   {57, 5, 6},  {58, 52, 5},
+                              {59, 13, 1},  {67, 11, 1},  {68, 25, 1}, {69, 45, 1}, {70, 46, 1},
                               {71, 12, 20}, {72, 31, 20}, {73, 32, 20}};
   for (const auto& [slot, kind, count] : THINGS) {
-    Put(slot, kind, count);
+    Make(kind, count, {Place::SLOT, slot});
+  }
+  // It has seen better days.
+  SetDurability(Find({Place::SLOT, 1})->info.art_id(), 3);
+  _changed.clear();
+  _isWornChanged = false;
+}
+
+void Items::AddSlots(uint32_t count) {
+  for (uint32_t i = 0; i < count; ++i) {
+    Touch({Place::SLOT, ++_lastSlot});
   }
 }
 
-void Items::Put(uint32_t slot, uint32_t kind, uint32_t count) {
+const Item* Items::Find(uint64_t id) const {
+  const auto found = _byId.find(id);
+  return found == _byId.end() ? nullptr : &found->second;
+}
+const Item* Items::Find(Place place) const {
+  const auto found = std::ranges::find(_byId, place, [](const auto& entry) { return entry.second.place; });
+  return found == _byId.end() ? nullptr : &found->second;
+}
+
+std::vector<const Item*> Items::All(Place::Kind kind, uint64_t owner) const {
+  std::vector<const Item*> items;
+  for (const auto& [id, item] : _byId) {
+    if (item.place.kind == kind && item.place.owner == owner) {
+      items.push_back(&item);
+    }
+  }
+  std::ranges::stable_sort(items, {}, [](const Item* item) { return item->place.slot; });
+  return items;
+}
+std::vector<const Item*> Items::InDrop(uint32_t type) const {
+  auto items = All(Place::DROP);
+  std::erase_if(items, [type](const Item* item) { return item->place.slot != type; });
+  return items;
+}
+
+bool Items::HasRoom(uint32_t count) const {
+  const auto carried = std::ranges::count_if(_byId, [](const auto& entry) {
+    const Place& place = entry.second.place;
+    return place.kind == Place::SLOT && place.owner == 0 && place.slot >= FIRST_IN_BAG;
+  });
+  return static_cast<uint32_t>(carried) + count <= _lastSlot + 1 - FIRST_IN_BAG;
+}
+uint32_t Items::FreeSlot() const {
+  for (uint32_t slot = FIRST_IN_BAG; slot <= _lastSlot; ++slot) {
+    if (!Find({Place::SLOT, slot})) {
+      return slot;
+    }
+  }
+  return 0;
+}
+
+uint32_t Items::Count(uint32_t kind) const {
+  uint32_t count = 0;
+  for (const Item* item : All(Place::SLOT)) {
+    if (item->info.artikul_id() == kind) {
+      count += item->IsPile() ? item->Durability() : 1;
+    }
+  }
+  return count;
+}
+
+uint64_t Items::Make(uint32_t kind, uint32_t count, Place place) {
+  constexpr int NUMBERS = 18;
   const auto& row = GetRow<protocol::dic::ArtikulDic>(_server, kind);
-  protocol::ArtifactInfo& item = _bySlot[slot];
-  item.set_art_id(++_lastId);
-  item.set_artikul_id(kind);
-  auto& skills = *item.mutable_skills();
+  const uint64_t id = ++_server.Remembered<LastId>(GameServer::EVERYBODY).value;
+  Item& item = _byId[id];
+  item.place = place;
+  item.info.set_art_id(id);
+  item.info.set_artikul_id(kind);
+  auto& skills = *item.info.mutable_skills();
   skills.mutable_art_skills()->Add(row.art_skills().begin(), row.art_skills().end());
   skills.mutable_art_skills()->Resize(ArtSkillsConsts_ARRAYSIZE, 0);
   *skills.mutable_user_skills() = row.user_skills();
-  SetDurability(item, count);
+  skills.mutable_user_skills()->Resize(NUMBERS, 0);
+  if (item.IsPile()) {
+    SetSkill(item.info, ART_SKILL_CURRENT_DURABILITY, count);
+  }
+  SetResale(item);
+  Touch(place);
+  return id;
+}
+
+uint64_t Items::Give(uint32_t kind, uint32_t count, Place place) {
+  const auto& row = GetRow<protocol::dic::ArtikulDic>(_server, kind);
+  const auto limit = static_cast<uint32_t>(
+      row.art_skills_size() > ART_SKILL_STACK_LIMIT ? row.art_skills(ART_SKILL_STACK_LIMIT) : 0);
+  const bool isAnySlot = place.kind == Place::SLOT && place.slot == 0;
+  uint64_t last = 0;
+  if (limit > 0 && isAnySlot) {
+    for (auto& [id, item] : _byId) {
+      const bool isCarried = item.place.kind == Place::SLOT && item.place.owner == place.owner;
+      if (isCarried && item.info.artikul_id() == kind && item.Durability() < limit && count > 0) {
+        const uint32_t added = std::min(count, limit - item.Durability());
+        SetDurability(id, item.Durability() + added);
+        count -= added;
+        last = id;
+      }
+    }
+  }
+  while (count > 0) {
+    const uint32_t pile = limit > 0 ? std::min(count, limit) : 1;
+    Place at = place;
+    if (isAnySlot && !(at.slot = FreeSlot())) {
+      return 0;
+    }
+    last = Make(kind, pile, at);
+    count -= pile;
+  }
+  return last;
+}
+
+bool Items::Move(uint64_t id, Place place) {
+  Item& item = Get(id);
+  if (place.kind == Place::SLOT) {
+    if (place.slot == 0 && !(place.slot = FreeSlot())) {
+      return false;
+    }
+    if (const Item* other = Find(place); other && other != &item) {
+      Get(other->info.art_id()).place = item.place;
+    }
+  }
+  Touch(item.place);
+  item.place = place;
+  Touch(place);
+  return true;
+}
+
+void Items::Take(uint64_t id, uint32_t count) {
+  const Item& item = Get(id);
+  if (item.IsPile() && item.Durability() > count) {
+    SetDurability(id, item.Durability() - count);
+    return;
+  }
+  const Place place = item.place;
+  _byId.erase(id);
+  Touch(place);
+}
+void Items::TakeKind(uint32_t kind, uint32_t count) {
+  for (const Item* item : All(Place::SLOT)) {
+    if (item->info.artikul_id() == kind && count > 0) {
+      const uint32_t taken = std::min(count, item->IsPile() ? item->Durability() : 1);
+      Take(item->info.art_id(), taken);
+      count -= taken;
+    }
+  }
+}
+
+void Items::Change(uint64_t id, const std::function<void(protocol::ArtifactInfo&)>& change) {
+  Item& item = Get(id);
+  change(item.info);
+  Touch(item.place);
+}
+void Items::SetDurability(uint64_t id, uint32_t durability) {
+  Item& item = Get(id);
+  SetSkill(item.info, ART_SKILL_CURRENT_DURABILITY, durability);
+  if (item.IsPile()) {
+    SetResale(item);
+  }
+  Touch(item.place);
+}
+void Items::SetFavorite(uint64_t id, bool isFavorite) { Get(id).isFavorite = isFavorite; }
+
+Item& Items::Get(uint64_t id) {
+  const auto found = _byId.find(id);
+  return found != _byId.end() ? found->second
+                              : throw std::runtime_error("There is no item " + std::to_string(id));
 }
 
 main::UserSkillsModifier Items::Numbers() const {
   std::vector<int32_t> sums(OwnNumbers(1).size());
-  for (const auto& [slot, item] : _bySlot) {
-    const auto& numbers = item.skills().user_skills();
-    if (slot > LAST_WORN || Durability(item) <= 0) {
+  for (const Item* item : All(Place::SLOT)) {
+    const auto& numbers = item->info.skills().user_skills();
+    if (item->place.slot > LAST_WORN || item->Durability() == 0) {
       continue;
     }
     for (int i = 0; i < numbers.size() && i < static_cast<int>(sums.size()); ++i) {
@@ -67,51 +238,47 @@ main::UserSkillsModifier Items::Numbers() const {
   return modifier;
 }
 
-void Items::Use(uint32_t kind) {
-  const auto found =
-      std::ranges::find_if(_bySlot, [kind](const auto& place) { return place.second.artikul_id() == kind; });
-  if (found == _bySlot.end()) {
-    return;
-  }
-  const uint32_t slot = found->first;
-  SetDurability(found->second, Durability(found->second) - 1);
-  if (Durability(found->second) <= 0) {
-    _bySlot.erase(found);
-  }
-  Tell({slot});
-}
-
 void Items::Wear() {
-  std::vector<uint32_t> changed;
-  bool isWornOut = false;
-  for (auto& [slot, item] : _bySlot) {
-    if (slot <= LAST_WORN && Durability(item) > 0) {
-      SetDurability(item, Durability(item) - 1);
-      isWornOut |= Durability(item) <= 0;
-      changed.push_back(slot);
+  for (const Item* item : All(Place::SLOT)) {
+    if (item->place.slot <= LAST_WORN && item->Durability() > 0) {
+      SetDurability(item->info.art_id(), item->Durability() - 1);
     }
   }
-  Tell(changed);
-  if (isWornOut) {
+}
+
+void Items::Touch(Place place) {
+  if (place.kind != Place::SLOT || place.owner != 0) {
+    return;
+  }
+  _changed.insert(place.slot);
+  _isWornChanged |= place.slot <= LAST_WORN;
+  if (!std::exchange(_isTelling, true)) {
+    _server.Later({}, [this] { TellRest(); });
+  }
+}
+
+void Items::Tell(google::protobuf::RepeatedPtrField<main::UserArtifact>& changes) {
+  for (const uint32_t slot : std::exchange(_changed, {})) {
+    auto& told = *changes.Add();
+    told.set_slot_id(slot);
+    if (const Item* item = Find({Place::SLOT, slot})) {
+      *told.mutable_artifact() = item->info;
+    }
+  }
+}
+
+void Items::TellRest() {
+  _isTelling = false;
+  if (!_changed.empty()) {
+    main::ProtoInventoryChangedEvt news;
+    Tell(*news.mutable_artifacts());
+    _server.Push(MAIN, main::INVENTORY_CHANGED, news);
+  }
+  if (std::exchange(_isWornChanged, false)) {
     main::ProtoSkillsChangedEvt news;
     *news.mutable_items() = Numbers();
     _server.Push(MAIN, main::SKILLS_CHANGED, news);
   }
-}
-
-void Items::Tell(const std::vector<uint32_t>& slots) {
-  if (slots.empty()) {
-    return;
-  }
-  main::ProtoInventoryChangedEvt news;
-  for (const uint32_t slot : slots) {
-    auto& told = *news.add_artifacts();
-    told.set_slot_id(slot);
-    if (const auto found = _bySlot.find(slot); found != _bySlot.end()) {
-      *told.mutable_artifact() = found->second;
-    }
-  }
-  _server.Push(MAIN, main::INVENTORY_CHANGED, news);
 }
 
 }  // namespace practice

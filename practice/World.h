@@ -42,6 +42,8 @@ struct Hero {
   static constexpr uint64_t LUMI = 1;
   /// Newcomers have numbers from here on, everybody else smaller ones.
   static constexpr uint64_t FIRST_NEWCOMER = 1'000'000'000;
+  /// Whoever has no account yet, and plays the first fight.
+  static constexpr uint64_t STRANGER = 2'000'000'000;
   static bool IsPlayer(uint64_t id) { return id == LUMI || id >= FIRST_NEWCOMER; }
   /// Somebody who began as a stranger: he has nothing yet.
   bool IsNewcomer() const { return info.user_id() != LUMI; }

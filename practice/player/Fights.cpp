@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "practice/ContentServer.h"
+#include "practice/Items.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
@@ -58,6 +59,37 @@ void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit) {
   }
 }
 
+/// What a monster leaves behind: kinds of items, and how many of each.
+struct Loot {
+  uint32_t monster;
+  std::vector<std::pair<uint32_t, uint32_t>> items;
+};
+
+void DropLoot(GameServer& server, uint32_t monster, PlayerProfit& profit) {
+  using practice::Place;
+  static const std::vector<Loot> LOOT{{101, {{22, 1}, {12, 4}}},         {102, {{51, 2}, {12, 2}}},
+                                      {103, {{31, 3}, {5, 1}}},          {104, {{4, 1}, {35, 1}}},
+                                      {105, {{34, 2}, {26, 1}}},         {106, {{28, 1}}},
+                                      {107, {{11, 1}, {5, 2}}},          {108, {{33, 2}, {32, 3}}},
+                                      {109, {{24, 1}, {32, 4}}},         {110, {{31, 4}}},
+                                      {111, {{5, 2}, {31, 2}}},          {112, {{45, 1}, {34, 3}, {52, 1}}},
+                                      {120, {{23, 1}, {33, 3}, {35, 2}}}};
+  constexpr Place PLACE{Place::DROP, protocol::main::DEFAULT_DROP};
+  auto& items = server.Remembered<practice::Items>();
+  // What he has left lying is gone.
+  for (const practice::Item* item : items.InDrop(PLACE.slot)) {
+    items.Take(item->info.art_id());
+  }
+  if (const auto found = std::ranges::find(LOOT, monster, &Loot::monster); found != LOOT.end()) {
+    for (const auto& [kind, count] : found->items) {
+      items.Give(kind, count, PLACE);
+    }
+  }
+  for (const practice::Item* item : items.InDrop(PLACE.slot)) {
+    *profit.add_drop_items() = item->info;
+  }
+}
+
 int LevelsAbove(GameServer& server, uint32_t level) {
   return static_cast<int>(level) - static_cast<int>(server.Remembered<practice::Hero>().info.level());
 }
@@ -80,6 +112,7 @@ void AttackMonster(GameServer& server, const protocol::world::ProtoAttackMonster
       profit.set_experience(static_cast<int32_t>(row.reward_exp()));
       AddRating(server, LevelsAbove(server, row.level()), profit);
       Reward(server, profit);
+      DropLoot(server, row.monster_id(), profit);
     }
     return profit;
   };

@@ -1,11 +1,15 @@
 #include <algorithm>
 #include <functional>
+#include <sstream>
+#include <stdexcept>
 
 #include "practice/ContentServer.h"
+#include "practice/Fights.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModAuth2.pb.h"
+#include "protocol/ModTutorial.pb.h"
 
 using namespace protocol::auth2;
 using practice::GameServer;
@@ -32,14 +36,26 @@ void LetIn(GameServer& server, uint64_t player, Answer& answer) {
   practice::UntilTomorrow(server);
 }
 
-/// The same device is the same player. Nick and look are his from the first time on.
+/// Who has which name, among those who have registered.
+struct Newcomers {
+  std::map<std::string, uint64_t> byNick;
+};
+Newcomers& AllNewcomers(GameServer& server) { return server.Remembered<Newcomers>(GameServer::EVERYBODY); }
+
+/// The same device is the same player.
+uint64_t NewcomerOf(const std::string& device) {
+  return Hero::FIRST_NEWCOMER + std::hash<std::string>()(device) % (Hero::STRANGER - Hero::FIRST_NEWCOMER);
+}
+
+/// Nick and look are his from the first time on.
 template <class Answer>
 void LetNewcomerIn(GameServer& server, const std::string& device, uint32_t look, const std::string& nick,
                    Answer& answer) {
   const auto& row = practice::GetRow<protocol::dic::AprDic>(server, look);
-  LetIn(server, Hero::FIRST_NEWCOMER + std::hash<std::string>()(device) % Hero::FIRST_NEWCOMER, answer);
+  LetIn(server, NewcomerOf(device), answer);
   auto& info = server.Remembered<Hero>().info;
   if (info.nick().empty()) {
+    AllNewcomers(server).byNick.emplace(nick, info.user_id());
     info.set_nick(nick);
     info.set_apr_id(look);
     info.set_gender(row.gender());
@@ -65,7 +81,10 @@ size_t LengthOf(std::string_view text) {
 bool IsValid(std::string_view nick) {
   return LengthOf(nick) >= 3 && LengthOf(nick) <= 16 && nick.find_first_of("<>/\"") == nick.npos;
 }
-bool IsFree(GameServer& server, std::string_view nick) {
+bool IsFree(GameServer& server, const std::string& nick) {
+  if (AllNewcomers(server).byNick.contains(nick)) {
+    return false;
+  }
   // Among so many neighbours every name comes up.
   for (uint64_t id = 1; id < 200; ++id) {
     if (Person(server, id).nick() == nick) {
@@ -76,7 +95,12 @@ bool IsFree(GameServer& server, std::string_view nick) {
 }
 
 void Register(GameServer& server, const RegisterCmd& request, RegisterCmd::Ans& answer) {
-  if (!IsValid(request.nick())) {
+  // Who asks again has not heard the answer.
+  const bool isKnown = !server.Remembered<Hero>(NewcomerOf(request.provider_user_id())).info.nick().empty();
+  if (isKnown) {
+    LetNewcomerIn(server, request.provider_user_id(), request.apr_id(), request.nick(), answer);
+    answer.set_token(TokenOf(server.Remembered<Hero>()));
+  } else if (!IsValid(request.nick())) {
     answer.set_result(RegisterCmd::INVALID_NICK);
   } else if (!IsFree(server, request.nick())) {
     answer.set_result(RegisterCmd::NICK_ALREADY_EXISTS);
@@ -86,21 +110,58 @@ void Register(GameServer& server, const RegisterCmd& request, RegisterCmd::Ans& 
   }
 }
 
+struct Suggestions {
+  size_t count = 0;
+};
+
+/// Other ones each time, since the player may ask until he likes one.
 void SuggestNicks(GameServer& server, const GetPossibleNicksCmd& request, GetPossibleNicksCmd::Ans& answer) {
-  const bool isUsable = IsValid(request.nick()) && LengthOf(request.nick()) <= 12;
-  const std::string wanted = isUsable ? request.nick() : "Nimbus";
-  for (const char* end : {"", " II", "ello", "ix"}) {
-    if (IsFree(server, wanted + end)) {
+  constexpr const char* NAMES[] = {"Nimbus", "Elowen", "Bramble", "Juniper", "Osric", "Saffron",
+                                   "Pippin", "Morwen", "Thistle", "Corvin",  "Wisp",  "Hazel",
+                                   "Fennel", "Isolde", "Quill",   "Marrow",  "Tansy", "Rook"};
+  constexpr const char* ENDS[] = {"", " the Bold", " of Dawn", " II", "ello", "ix"};
+  constexpr int VARIANTS = 3;
+  const bool isUsable = IsValid(request.nick()) && LengthOf(request.nick()) <= 7;
+  const std::string wanted =
+      isUsable ? request.nick() : NAMES[server.Remembered<Suggestions>().count++ % std::size(NAMES)];
+  for (const char* end : ENDS) {
+    if (answer.variants_size() < VARIANTS && IsFree(server, wanted + end)) {
       answer.add_variants(wanted + end);
     }
   }
 }
+
+/// Whether strangers play a first fight before they register.
+struct FirstSession {
+  bool isOn = true;
+};
+
+/// Who plays it has no account: he begins anew each time.
+void BeginFirstSession(GameServer& server, protocol::tutorial::ProtoStartTutorialAns& answer) {
+  LetIn(server, Hero::STRANGER, answer);
+  server.Remembered<practice::Fights>().Cancel();
+  if (!server.Remembered<FirstSession>(GameServer::EVERYBODY).isOn) {
+    answer.set_error_code(protocol::tutorial::ProtoStartTutorialAns::TUTORIAL_DISABLED);
+  }
+}
+
+const practice::PlayerOrder TUTORIAL("tutorial", "on|off: whether strangers play a first fight",
+                                     [](GameServer& server, std::istream& words) {
+                                       std::string state;
+                                       words >> state;
+                                       if (state != "on" && state != "off") {
+                                         throw std::runtime_error("tutorial wants on or off");
+                                       }
+                                       server.Remembered<FirstSession>(GameServer::EVERYBODY).isOn =
+                                           state == "on";
+                                     });
 
 const practice::PlayerScript LOGIN_ANSWERS([](GameServer& server) {
   using protocol::consts::AUTH2;
   server.On(AUTH2, LOGIN, LogIn);
   server.On(AUTH2, REGISTER, Register);
   server.On(AUTH2, GET_POSSIBLE_NICKS, SuggestNicks);
+  server.On(protocol::consts::TUTORIAL, protocol::tutorial::START_TUTORIAL, BeginFirstSession);
 });
 
 }  // namespace

@@ -8,6 +8,7 @@
 const char* const CommandLine::USAGE =
     "Switches:\n"
     "  --config FILE      find the servers by this file, not by assets/SO/Configuration.json\n"
+    "  --link URL         open the game by this link, as a browser would\n"
     "  --offscreen        draw without a window\n"
     "  --size WxH         size of the picture in pixels, 1280x720 if not given\n"
     "  --for SECONDS      end after this time\n"
@@ -57,6 +58,8 @@ CommandLine CommandLine::Parse(std::span<const char* const> arguments) {
       line.isHelpWanted = true;
     } else if (name == "--config") {
       line.configuration = value();
+    } else if (name == "--link") {
+      line.link = value();
     } else if (name == "--size") {
       if (const auto text = value(); !ReadSize(text, line)) {
         throw UsageError(

@@ -18,6 +18,8 @@ struct CommandLine {
   std::string configuration;
   /// PEM file of certificates that are trusted beside the device's own; empty for none.
   std::string trusted;
+  /// The link that the game was opened by; empty for none.
+  std::string link;
   /// Each step of the start is printed with the time that it took.
   bool isTimed = false;
   /// An open socket whose lines say what a player would do; -1 for none.

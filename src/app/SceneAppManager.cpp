@@ -71,6 +71,10 @@ Task<> SceneAppManager::Load(Scenes scene, std::any args) {
                       _enableLoad ? "ALREADY_LOAD" : "LOAD_DISABLED");
     co_return;
   }
+  if (IsUnloadedNext(scene)) {
+    Debug::Log("SceneAppManager: {0} is not wanted any more", name);
+    co_return;
+  }
   Debug::Log("SceneAppManager: START_LOAD_SCENE: {0} ...", name);
   if (args.has_value()) {
     _sceneArgs[scene] = std::move(args);
@@ -91,6 +95,11 @@ Task<> SceneAppManager::Unload(Scenes scene) {
   _sceneArgs.erase(scene);
   co_await Done(SceneLoader::Get().Unload(name));
   Debug::Log("SceneAppManager: COMPLETE_UNLOAD_SCENE: {0} SCENE_UNLOAD_IS_DONE!", name);
+}
+
+bool SceneAppManager::IsUnloadedNext(Scenes scene) const {
+  const auto next = std::ranges::find(_requestQueue, scene, &SceneRequestData::scene);
+  return next != _requestQueue.end() && !next->isLoad;
 }
 
 bool SceneAppManager::IsLoaded(Scenes scene) const {

@@ -80,6 +80,8 @@ class SceneAppManager final : public Object {
   Task<> Load(Scenes scene, std::any args);
   Task<> Unload(Scenes scene);
   bool IsLoaded(Scenes scene) const;
+  /// Somebody has changed his mind before it was his turn, as when a fight is taken up again.
+  bool IsUnloadedNext(Scenes scene) const;
 
   std::vector<Scenes> _currentScenes;
   std::deque<SceneRequestData> _requestQueue;

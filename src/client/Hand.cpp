@@ -205,7 +205,11 @@ Task<> Hand::Swap() {
         return Vector2(Camera::Main()->ToScreen(stone->GetObject().Position()));
       };
       co_await Drag(place(move.Source), place(move.Destination));
-      co_return;
+      co_await Frames(2);
+      // A field that shuts meanwhile takes nothing.
+      if (!field->IsInteractive()) {
+        co_return;
+      }
     }
     if (patience.IsOver()) {
       throw std::runtime_error("it is not the player's turn in a fight");

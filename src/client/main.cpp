@@ -23,6 +23,7 @@ int Run(const CommandLine& line) {
   const bool isPlayed = line.hand >= 0;
   // Whoever watches wants to see it as it is.
   Engine engine({.clock = isPlayed && line.isOffscreen ? std::make_unique<HastyClock>() : nullptr,
+                 .device = std::make_unique<SystemDevice>(SystemDevice::Build{.launchLink = line.link}),
                  .http = std::make_unique<CurlHttp>(line.trusted),
                  .dataFolder = folder,
                  .preferencesFile = folder / "preferences.json"});

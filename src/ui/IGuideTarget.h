@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "engine/scene/Component.h"
@@ -8,9 +9,19 @@
 /// What the hint guide can point at. A view that hosts one enables it only while a step means this very view.
 class IGuideTarget {
  public:
+  /// The name by which steps know it: "isle.monster".
+  virtual const std::string& Id() const = 0;
+  /// What it covers of the screen, in pixels from the lower left; also for something in the world.
+  virtual Rect ScreenRect() const = 0;
   virtual Component& GetComponent() = 0;
-  /// Whether a step points at a target with these numbers, such as the id of a tab.
-  virtual bool CheckParams(const std::vector<int64_t>& values) const = 0;
+  /// Whether a step points at a target with these numbers, such as the id of a tab. The target keeps them, so
+  /// that each step finds its own one of several.
+  virtual bool CheckParams(std::vector<int64_t> values) = 0;
+  /// Whether it suits a step that asks for these numbers, where 0 stands for any.
+  virtual bool Matches(const std::vector<int64_t>& wanted) const = 0;
+
+  /// The player has done what a hint on it asks for.
+  Event<IGuideTarget&> ResolveEvent;
 
  protected:
   ~IGuideTarget() = default;

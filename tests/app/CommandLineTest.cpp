@@ -10,9 +10,9 @@ using testing::HasSubstr;
 using Arguments = std::vector<const char*>;
 
 TEST(CommandLineTest, ReadsEverySwitch) {
-  const auto line = CommandLine::Parse(Arguments{"--size", "800x600", "--offscreen", "--for", "2.5",
-                                                 "--screenshot", "a b.png", "--trust", "c.pem", "--times",
-                                                 "--offscreen", "--config", "d.json", "--hand", "5"});
+  const auto line = CommandLine::Parse(Arguments{
+      "--size", "800x600", "--offscreen", "--for", "2.5", "--screenshot", "a b.png", "--trust", "c.pem",
+      "--times", "--offscreen", "--config", "d.json", "--hand", "5", "--link", "isles://connect.app"});
   EXPECT_TRUE(line.isOffscreen);
   EXPECT_EQ(line.width, 800);
   EXPECT_EQ(line.height, 600);
@@ -22,6 +22,7 @@ TEST(CommandLineTest, ReadsEverySwitch) {
   EXPECT_EQ(line.configuration, "d.json");
   EXPECT_TRUE(line.isTimed);
   EXPECT_EQ(line.hand, 5);
+  EXPECT_EQ(line.link, "isles://connect.app");
 }
 
 TEST(CommandLineTest, WithoutSwitchesRunsInAWindowUntilClosed) {

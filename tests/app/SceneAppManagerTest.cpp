@@ -41,6 +41,22 @@ TEST_F(SceneAppManagerTest, CarriesOutRequestsOneAfterTheOther) {
   EXPECT_FALSE(SceneLoader::Get().Find("WorldScene"));
 }
 
+TEST_F(SceneAppManagerTest, LoadsNothingThatIsUnloadedNext) {
+  for (const int given : {1, 2, 3}) {
+    manager.UnloadScene(Scenes::WorldScene);
+    manager.LoadScene<int>(Scenes::WorldScene, given);
+  }
+  engine.Advance(0.5);
+  EXPECT_EQ(*manager.TryGetSceneArgs<int>(Scenes::WorldScene), 3);
+  EXPECT_EQ(told.size(), 6);
+  // The first was under way by then.
+  EXPECT_EQ(std::ranges::count_if(engine.log,
+                                  [](const auto& entry) {
+                                    return entry.text.find("START_LOAD_SCENE: WorldScene") != entry.text.npos;
+                                  }),
+            2);
+}
+
 TEST_F(SceneAppManagerTest, SwitchedOffItStillUnloads) {
   manager.LoadScene(Scenes::WorldScene);
   engine.Advance(0.2);

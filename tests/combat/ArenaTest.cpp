@@ -1,16 +1,6 @@
-#include "app/SceneAppManager.h"
-#include "combat/arena/ArenaCombat.h"
-#include "data/monsters/MonsterData.h"
-#include "data/player/UserData.h"
-#include "data/tables/IDictProvider.h"
-#include "practice/Fights.h"
-#include "protocol/Consts.pb.h"
-#include "protocol/ModCombat.pb.h"
 #include "protocol/ModWorld.pb.h"
-#include "session/combat/CombatManager.h"
 #include "session/login/GameRestart.h"
-#include "session/user/UserManager.h"
-#include "tests/session/WholeGame.h"
+#include "tests/combat/Arena.h"
 
 using namespace protocol::combat;
 using protocol::consts::STONE_GAME;
@@ -18,40 +8,6 @@ using protocol::consts::WORLD;
 using protocol::world::ATTACK_MONSTER;
 
 namespace {
-
-/// The dragon on somebody's isle.
-struct Cloud final : Object, IMonsterSource {
-  uint64_t OwnerId() const override { return 1; }
-  Ref<MonsterData> Monster() const override { return monster; }
-
-  Ref<MonsterData> monster = MonsterData::Create(101, {}, *::Game::Instance()->Get<IDictProvider>());
-};
-
-class Arena : public WholeGame {
- protected:
-  void Enter() {
-    Start();
-    ASSERT_TRUE(GetsIntoGame());
-    game = ::Game::Instance();
-  }
-  static bool Search() {
-    return ArenaCombat::TryRun(::Game::Instance(), ProtoRequestCombatCmd::ARENA_LEVEL_COMBAT, true);
-  }
-  static bool Attack() {
-    return ArenaCombat::TryRun(::Game::Instance(), Make<arena::AttackRequestedMonster>(Make<Cloud>()));
-  }
-  static Ref<ICombat> Fight() { return ::Game::Instance()->Get<CombatManager>()->CurrentCombat(); }
-  static bool IsFought() { return Fight() && Fight()->GetState() == CombatStates::Process; }
-  static bool IsWorldShown() {
-    return SceneAppManager::Instance().CurrentScenes().back() == Scenes::WorldScene;
-  }
-  void EndOnServer() {
-    server.Do([&] { server.Remembered<practice::Fights>().Cancel(); });
-    server.Push(STONE_GAME, COMBAT_TERMINATED);
-  }
-
-  Ref<IGame> game;
-};
 
 TEST_F(Arena, OpensOneFightAtATime) {
   Enter();

@@ -131,6 +131,32 @@ TEST_F(Fight, PlaysSwapsOnceAndTakesRefusedOnesBack) {
   EXPECT_THAT(service->asked, testing::Contains("swap 0,0 1,0"));
 }
 
+TEST_F(Fight, TakesASwapBackBeforeItShowsWhatHasHappenedWithoutIt) {
+  Join();
+  Watch();
+  combat->Controller()->Swap(0, 0, 1, 0);
+  // The turn was over by then, and the answer has got stuck behind the other one's.
+  PushTurn(2);
+  Push(&ICombatService::PlayersActionEvent, "user_id: 2 action_id: SWAP_STONES src {} dst { y: 1 }");
+  Push(&ICombatService::FieldChangedEvent, "type: ADD");
+  ScriptedCombatService::Reply(service->action, "error_code: -30");
+  test.Advance(2);
+  EXPECT_THAT(screen->played, ElementsAre("SWAP 0,0 1,0", "SWAP 1,0 0,0", "SWAP 0,0 0,1", "ADD"));
+}
+
+TEST_F(Fight, CastsASpellOnceForAQuickSecondPress) {
+  Join();
+  const auto spell = combat->Model()->MyPlayer()->Spells().back();
+  const auto casts = [&] { return std::ranges::count(service->asked, "cast 11 at 0,0 on 0"); };
+  for (int i = 0; i < 2; ++i) {
+    combat->Controller()->SpellCalled({.Spell = spell});
+  }
+  EXPECT_EQ(casts(), 1);
+  ScriptedCombatService::Reply(service->action, "error_code: -10");
+  combat->Controller()->SpellCalled({.Spell = spell});
+  EXPECT_EQ(casts(), 2);
+}
+
 TEST_F(Fight, ShutsTheFieldUntilASpellHasChangedIt) {
   Join();
   const auto controller = combat->Controller();

@@ -172,4 +172,27 @@ TEST_F(DictExtTest, WrappersFollowNewerFiles) {
   EXPECT_EQ(sword->Data()->title(), "New");
 }
 
+TEST_F(DictExtTest, LevelsAreFoundWhateverTheirOrder) {
+  const Dicts dicts = GivenDicts::Read(R"(
+    spell_levels { spell_id: 7 level: 2 learn_time: 72 }
+    spell_levels { spell_id: 3 level: 1 learn_time: 31 }
+    spell_levels { spell_id: 3 level: 2 learn_time: 32 }
+    spell_levels { spell_id: 7 level: 1 learn_time: 71 })");
+  for (const uint32_t spell : {3u, 7u}) {
+    for (const uint32_t level : {1u, 2u}) {
+      EXPECT_EQ(DictExt::GetSpellLevelDic(dicts, spell, level)->learn_time(), 10 * spell + level);
+    }
+  }
+  EXPECT_FALSE(DictExt::GetSpellLevelDic(dicts, 3, 3));
+}
+
+TEST_F(DictExtTest, NewTablesReachAllWhoListen) {
+  const auto dicts = Make<GivenDicts>("");
+  int calls = 0;
+  dicts->ChangedEvent += [] { throw std::runtime_error("first listener"); };
+  dicts->ChangedEvent += [&] { ++calls; };
+  dicts->ChangedEvent();
+  EXPECT_EQ(calls, 1);
+}
+
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/io/WholeFile.h"
 #include "framework/config/ResourcesConfigPaths.h"
 #include "net/latency/LowResponseAbilityMonitor.h"
+#include "player/nick/ExistNickResolverWindow.h"
 #include "protocol/Consts.pb.h"
 #include "tests/gallery/GuestsWindow.h"
 #include "tests/gallery/OpenWorkshop.h"
@@ -48,6 +49,7 @@ class StageSample final : public Component {
     WINDOWS,
     WORKSHOP,
     DIALOG,
+    NICK_TAKEN,
     ALERT,
     NOT_ENOUGH,
     PICKER,
@@ -71,6 +73,11 @@ class StageSample final : public Component {
         return;
       case Scene::DIALOG:
         return ShowDialog();
+      case Scene::NICK_TAKEN:
+        ShowGuestsWindow();
+        ExistNickResolverWindow::Show("Starbeard",
+                                      {"Starbeard the Bold", "Old Starbeard", "Starbeard of Dawn"}, {});
+        return;
       case Scene::ALERT: {
         const auto args = Make<AlertArgs>();
         args->Description = "The server will restart in ten minutes. Finish your duel, the isle will wait.";

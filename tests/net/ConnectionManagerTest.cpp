@@ -444,6 +444,7 @@ TEST_F(RealConnectionLifeTest, ComesBackFromEverythingThatTheServerDoes) {
     asker->Ask();
     fault();
     ASSERT_TRUE(HasHeard("recovery"));
+    SrvCommand::SessionId = "of the next login";
     server.Release();
     asker->Ask();
     ASSERT_TRUE(HasHeard("answer"));

@@ -1,12 +1,17 @@
 #include "net/services/CaveService.h"
+#include "net/services/CombatService.h"
 #include "net/services/MainService.h"
 #include "net/services/SystemService.h"
 #include "net/services/TreeService.h"
+#include "net/services/TutorialService.h"
 #include "net/services/WorldService.h"
+#include "practice/Referee.h"
 #include "protocol/ModCave.pb.h"
+#include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModSystem.pb.h"
 #include "protocol/ModTree.pb.h"
+#include "protocol/ModTutorial.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "tests/net/PracticeGame.h"
 
@@ -78,8 +83,53 @@ TEST_F(PracticeTest, ANewcomerIsKnownAgain) {
   EXPECT_EQ(user->nick(), "Kim");
   EXPECT_EQ(user->level(), 1u);
   EXPECT_EQ(Money(), 500);
+  EXPECT_EQ(registerAs("tablet", "Kim")->result(), protocol::auth2::RegisterCmd::NICK_ALREADY_EXISTS);
   EXPECT_EQ(LogIn(), LUMI);
   EXPECT_GT(Money(), 500);
+
+  // A later server has only the token to go by.
+  LogIn("another start", made->token());
+  const auto later = Ask(Get<MainService>()->GetUserInfo());
+  EXPECT_EQ(later->nick(), "Kim");
+  EXPECT_EQ(later->apr_id(), 5u);
+}
+
+TEST_F(PracticeTest, AStrangerHasAFightBeforeHeHasAnAccount) {
+  const auto start = [&] {
+    CutAndConnect();
+    return Ask(Get<TutorialService>()->StartTutorial("en", protocol::consts::ANDROID));
+  };
+  practice::Obey(server, "tutorial off");
+  const auto off = start();
+  EXPECT_EQ(off->error_code(), protocol::tutorial::ProtoStartTutorialAns::TUTORIAL_DISABLED);
+  EXPECT_FALSE(off->dic_name().empty());
+  practice::Obey(server, "tutorial on");
+
+  // Whoever broke off in the middle begins anew.
+  for (int time = 0; time < 2; ++time) {
+    const auto session = start();
+    EXPECT_EQ(session->error_code(), 0);
+    SrvCommand::SessionId = session->session_id();
+    const auto tutorial = Get<TutorialService>();
+    EXPECT_EQ(Ask(tutorial->GetUserInfo())->user_info().user_id(), session->user_id());
+    const auto isle =
+        Ask(tutorial->GetUserIsleInfo(session->user_id(), ProtoGetUserIsleInfoCmd::LIST_OF_USERS));
+    EXPECT_GT(isle->isle_data(0).monster_info().monster_id(), 0u);
+
+    bool hasJumped = false;
+    Get<CombatService>()->JumpToCombatEvent += [&](const auto&) { hasJumped = true; };
+    tutorial->StartTutorialBattle();
+    ASSERT_TRUE(test.RunUntil([&] { return hasJumped; }));
+    using Joined = AnswerToken<protocol::combat::ProtoJoinToCombatAns>;
+    const auto fight = Ask(As<Joined>(Get<CombatService>()->JoinToCombat()))->answer();
+    EXPECT_EQ(fight.turn_user_id(), session->user_id());
+    EXPECT_EQ(fight.field().stones_size(), 36);
+    ASSERT_EQ(fight.players_size(), 2);
+    for (const auto& player : fight.players()) {
+      EXPECT_EQ(player.user_skills(practice::Referee::HEALTH).absolute_value(), 120);
+      EXPECT_EQ(player.spells_size(), 0);
+    }
+  }
 }
 
 TEST_F(PracticeTest, IslesFollowEachOtherWithoutAnEnd) {

@@ -1,6 +1,7 @@
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/Button.h"
+#include "net/SrvCommand.h"
 #include "player/level/UserGotNewLevelWindow.h"
 #include "player/purse/ResourceBarView.h"
 #include "player/screen/UserInterfaceView.h"
@@ -93,16 +94,13 @@ TEST_F(MainScreen, ARewardThatIsRefusedOrLost) {
   EXPECT_FALSE(window->GetRewardButton().GetObject().IsActive());
   server.Cut();
   server.SetFaults({});
-  ASSERT_TRUE(test.RunFastUntil([&] { return window->GetRewardButton().GetObject().IsActive(); }));
+  // A line that opens needs real time.
+  ASSERT_TRUE(test.RunUntil([&] { return window->GetRewardButton().GetObject().IsActive(); }));
 
   server.On(MAIN, protocol::main::GET_USER_LEVEL_REWARD, "error_code: -1");
-  ASSERT_TRUE(test.RunFastUntil([&] {
-    // Until the line is back it is lost again.
-    if (window->GetRewardButton().GetObject().IsActive()) {
-      window->GetRewardButton().ClickedEvent();
-    }
-    return !Windows().HasOpenWindow<UserGotNewLevelWindow>();
-  }));
+  ASSERT_TRUE(test.RunUntil([] { return !SrvCommand::SessionId.empty(); }));
+  window->GetRewardButton().ClickedEvent();
+  ASSERT_TRUE(test.RunUntil([] { return !Windows().HasOpenWindow<UserGotNewLevelWindow>(); }));
   EXPECT_TRUE(IsShownSoon("ERRORS/USER/LEVEL_REWARD/ALREADY_GET"));
 }
 

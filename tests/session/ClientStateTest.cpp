@@ -2,6 +2,9 @@
 #include "framework/app/GameManagers.h"
 #include "net/manager/ConnectionManager.h"
 #include "net/manager/SessionCalls.h"
+#include "net/ServerConnection.h"
+#include "net/services/MainService.h"
+#include "net/services/ServiceFactory.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
@@ -100,6 +103,24 @@ TEST_F(ClientStateTest, NothingKeepsTheFirstSceneAway) {
         << state;
   }
   EXPECT_THAT(told, ElementsAre("leave refused", "dispose refused"));
+}
+
+/// The server sends away whoever isn't logged in, and then all starts anew.
+TEST_F(ClientStateTest, NobodyAsksForAnythingBeforeTheSessionIsBack) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const auto game = ::Game::Instance();
+  ServerConnection::Get().OnStateChangedEvent() += [&](const ConnectionState& state) {
+    if (state.State == ConnectionStates::OPEN) {
+      ServiceFactory::GetService<MainService>()->GetClientState();
+    }
+  };
+  const int before = Count(MAIN, GET_CLIENT_STATE);
+  server.Cut();
+  ASSERT_TRUE(test.RunUntil([&] { return Count(MAIN, GET_CLIENT_STATE) > before; }));
+  test.Advance(0.1);
+  EXPECT_EQ(Count(MAIN, GET_CLIENT_STATE), before + 1) << "only what follows the login";
+  EXPECT_EQ(::Game::Instance(), game);
 }
 
 TEST_F(ClientStateTest, AFightIsTakenUpAfterALostLine) {

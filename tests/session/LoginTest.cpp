@@ -176,7 +176,7 @@ TEST_F(LoginTest, ANewcomerHasAnAccountOnceHeIsRegistered) {
   auto& login = IApp::Instance().Auth()->LoggedManager();
   std::vector<int> results;
   const auto registerAs = [&](const std::string& nick) {
-    login.Register(nick, 5, [&](const auto& answer) { results.push_back(answer.result()); });
+    login.Register(nick, 5, [&](int result) { results.push_back(result); });
   };
   std::vector<int> refused;
   EventBus::Instance().AuthScope->RegistrationErrorEvent +=
@@ -193,6 +193,19 @@ TEST_F(LoginTest, ANewcomerHasAnAccountOnceHeIsRegistered) {
   EXPECT_GT(login.AuthData()->UserId, 1u);
   EXPECT_EQ(SrvCommand::SessionId, login.AuthData()->SessionId);
   EXPECT_NE(Preferences::Get().GetText("QuickAuth"), before);
+}
+
+TEST_F(LoginTest, ARegistrationEndsWithTheLine) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  std::vector<int> results;
+  server.SetFaults({.isHolding = true});
+  IApp::Instance().Auth()->LoggedManager().Register("Kim", 5, [&](int result) { results.push_back(result); });
+  ASSERT_TRUE(test.RunUntil([&] { return Count(AUTH2, protocol::auth2::REGISTER) == 1; }));
+  server.Reset();
+  ASSERT_TRUE(test.RunUntil([&] { return !results.empty(); }));
+  test.Advance(2);
+  EXPECT_THAT(results, ElementsAre(IRegistrationProvider::LOST));
 }
 
 /// The server's word and the end of the line may both ask for it.

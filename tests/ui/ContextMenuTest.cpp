@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "tests/ui/TestApp.h"
 #include "ui/canvas/ContextMenu.h"
+#include "ui/guide/GuideTargets.h"
 
 namespace {
 
@@ -25,7 +26,7 @@ struct ContextMenuTest : testing::Test {
     app.test.StepFrame();
   }
   ~ContextMenuTest() override {
-    ContextMenuGuide::Get().HasTarget = [] { return false; };
+    GuideTargets::Get().HasTarget = [] { return false; };
   }
 
   Ref<SmallMenu> Open(const char* name = "Sword", Vector2 point = {400, 400}) {
@@ -93,7 +94,7 @@ TEST_F(ContextMenuTest, AnotherOneTakesItsPlace) {
 }
 
 TEST_F(ContextMenuTest, StaysWhileTheGuidePointsIntoIt) {
-  auto& guide = ContextMenuGuide::Get();
+  auto& guide = GuideTargets::Get();
   guide.HasTarget = [] { return true; };
   guide.IsTransparent = [] { return true; };
   const auto menu = Open();

@@ -106,10 +106,11 @@ TEST_F(ElementsTest, TemplatesCallOnceWhenTheyAreShown) {
 
 class GuideStub final : public Component, public IGuideTarget {
  public:
+  const std::string& Id() const override { return GetObject().Name(); }
+  Rect ScreenRect() const override { return {}; }
   Component& GetComponent() override { return *this; }
-  bool CheckParams(const std::vector<int64_t>& values) const override {
-    return values == std::vector<int64_t>{1};
-  }
+  bool CheckParams(std::vector<int64_t> values) override { return values == std::vector<int64_t>{1}; }
+  bool Matches(const std::vector<int64_t>&) const override { return true; }
 };
 class SlotViewStub final : public Component, public IArtifactView, public IPriceView {
  public:

@@ -2,6 +2,7 @@
 
 #include "engine/ui/TextField.h"
 #include "tests/engine/CanvasFixture.h"
+#include "ui/inputs/PatternTextInput.h"
 #include "ui/inputs/ValueInputs.h"
 
 namespace {
@@ -107,6 +108,29 @@ TEST_F(InputsTest, SearchCountsFromThreeLettersOn) {
   search->ResetValue();
   EXPECT_EQ(field->GetText(), "");
   EXPECT_THAT(told, ElementsAre());
+}
+
+TEST_F(InputsTest, APatternLetsNothingElseIntoTheField) {
+  Open<PatternTextInput>("<TextField with='PatternTextInput'><Text field='_text'/></TextField>");
+  const auto nick = input->GetBelow<PatternTextInput>();
+  std::vector<bool> told;
+  nick->OnStatusChanged += Callback<void(bool)>([&](bool status) { told.push_back(status); });
+  EXPECT_EQ(Type("42!"), "42!") << "there is no pattern yet";
+  nick->SetPattern("^[\\p{L} ]{1,6}$");
+  EXPECT_EQ(Type("Mer!lin"), "Merlin");
+  EXPECT_EQ(told, (std::vector{true, false, true}));
+  EXPECT_EQ(Type("Мерлин!"), "Мерлин");
+  finger.Type("s");
+  EXPECT_EQ(field->GetText(), "Мерлин");
+  EXPECT_FALSE(nick->Status());
+
+  // What code sets is checked, and stays.
+  field->SetText("Kim");
+  EXPECT_TRUE(nick->Status());
+  field->SetText("K1m");
+  EXPECT_FALSE(nick->Status());
+  nick->SetPattern("([");
+  EXPECT_EQ(Type("42!"), "42!") << "whoever can't be checked may go on";
 }
 
 }  // namespace

@@ -258,6 +258,7 @@ void CombatController::HandleFieldChanged(const Shared<ProtoFieldChangedEvt>& me
 }
 
 void CombatController::AddFieldChange(const std::vector<Ref<IFieldChange>>& changes) {
+  TakeSwapBack();
   Model()->IsAwaitFieldSpell = false;
   for (const auto& change : changes) {
     const FieldChangedTypes type = change->ChangeType();
@@ -274,6 +275,7 @@ void CombatController::AddFieldChange(const std::vector<Ref<IFieldChange>>& chan
 
 void CombatController::HandlePlayersAction(const Shared<ProtoPlayerActionEvt>& message) {
   if (message->action_id() == SWAP_STONES && IsOtherPlayer(*message)) {
+    TakeSwapBack();
     AppendSwap(message->src().x(), message->src().y(), message->dst().x(), message->dst().y());
   }
 }
@@ -282,7 +284,8 @@ bool CombatController::IsOtherPlayer(const ProtoPlayerActionEvt& action) const {
   return action.user_id() != Model()->MyPlayer()->UserId();
 }
 
-void CombatController::AppendSwap(int32_t fromColumn, int32_t fromRow, int32_t toColumn, int32_t toRow) {
+Shared<ProtoPlayerActionEvt> CombatController::AppendSwap(int32_t fromColumn, int32_t fromRow,
+                                                          int32_t toColumn, int32_t toRow) {
   const auto swap = std::make_shared<ProtoPlayerActionEvt>();
   *swap->mutable_src() = *PointAt(fromColumn, fromRow);
   *swap->mutable_dst() = *PointAt(toColumn, toRow);
@@ -291,6 +294,7 @@ void CombatController::AppendSwap(int32_t fromColumn, int32_t fromRow, int32_t t
   item->Duration = GameFieldGamesData::GetAnimationTimeByFieldChangeType(SWAP);
   _conveyor->Append(item);
   TryPlayConv(false);
+  return item->Swap;
 }
 
 void CombatController::HandleCombatEvents(const Shared<ProtoCombatEventsEvt>& message) {
@@ -464,7 +468,7 @@ bool CombatController::IsFieldOpen() const {
 
 void CombatController::Swap(int32_t fromColumn, int32_t fromRow, int32_t toColumn, int32_t toRow) {
   Model()->IsAwaitSwapStonesResponse = true;
-  AppendSwap(fromColumn, fromRow, toColumn, toRow);
+  _openSwap = AppendSwap(fromColumn, fromRow, toColumn, toRow);
   Events()->SwapStonesRequest(toColumn, toRow, fromColumn, fromRow);
   if (IsDisposed()) {
     return;
@@ -478,7 +482,15 @@ void CombatController::HandleSwapAnswer(AnswerToken<protocol::ProtoDefaultAns>& 
                                         int32_t fromRow, int32_t toColumn, int32_t toRow) {
   if (token.Result()->error_code() < 0) {
     Model()->IsAwaitSwapStonesResponse = false;
-    AppendSwap(toColumn, toRow, fromColumn, fromRow);
+    TakeSwapBack();
+  } else if (!std::exchange(_openSwap, {})) {
+    AppendSwap(fromColumn, fromRow, toColumn, toRow);
+  }
+}
+
+void CombatController::TakeSwapBack() {
+  if (const auto swap = std::exchange(_openSwap, {})) {
+    AppendSwap(swap->dst().x(), swap->dst().y(), swap->src().x(), swap->src().y());
   }
 }
 
@@ -500,6 +512,11 @@ void CombatController::SelectSpell(const Ref<CombatSpellData>& spell) {
 
 void CombatController::SpellCalled(const SpellTarget& target) {
   const Ref<CombatSpellData> spell = target.Spell;
+  if (std::exchange(spell->IsAwaited, true)) {
+    // A quick second press is no second elixir.
+    SelectSpell({});
+    return;
+  }
   std::vector<uint64_t> ids;
   for (const auto& player : target.Players) {
     ids.push_back(player->UserId());
@@ -514,6 +531,7 @@ void CombatController::SpellCalled(const SpellTarget& target) {
 
 void CombatController::HandleSpellAnswer(AnswerToken<protocol::ProtoDefaultAns>& token,
                                          const Ref<CombatSpellData>& spell) {
+  spell->IsAwaited = false;
   if (token.Result()->error_code() < 0) {
     Model()->IsAwaitFieldSpell = false;
     return;

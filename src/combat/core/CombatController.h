@@ -118,7 +118,10 @@ class CombatController : public AbstractController<CombatModel, CombatEvents> {
   void HandleJoinToCombatService(OpToken<>& token);
   void HandleJumpToCombat();
   void AddInitialField();
-  void AppendSwap(int32_t fromColumn, int32_t fromRow, int32_t toColumn, int32_t toRow);
+  Shared<protocol::combat::ProtoPlayerActionEvt> AppendSwap(int32_t fromColumn, int32_t fromRow,
+                                                            int32_t toColumn, int32_t toRow);
+  /// Refused, or about to be: what the server tells before it answers has happened without that swap.
+  void TakeSwapBack();
   void HandleSwapAnswer(AnswerToken<protocol::ProtoDefaultAns>& token, int32_t fromColumn, int32_t fromRow,
                         int32_t toColumn, int32_t toRow);
   void HandleSpellAnswer(AnswerToken<protocol::ProtoDefaultAns>& token, const Ref<CombatSpellData>& spell);
@@ -136,6 +139,8 @@ class CombatController : public AbstractController<CombatModel, CombatEvents> {
 
   Ref<ICombatService> _service;
   Ref<Conveyor> _conveyor;
+  /// The player's own that is shown and not answered yet.
+  Shared<protocol::combat::ProtoPlayerActionEvt> _openSwap;
   Subscriptions _hearing;
   /// While the server is to call.
   Subscriptions _awaitingJump;

@@ -63,6 +63,8 @@ class CombatSpellData : public SpellData {
   /// How often it can still be cast.
   int32_t Count = UNLIMITED;
   bool Selected = false;
+  /// Cast, and not answered yet.
+  bool IsAwaited = false;
   // Each lets its button flash once, which clears them.
   bool UseFlag = false;
   bool StrodeFlag = false;

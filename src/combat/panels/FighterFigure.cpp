@@ -60,10 +60,12 @@ void FighterFigure::StandUp() {
   if (bounds.width <= 0 || bounds.height <= 0) {
     return;
   }
-  const float fit = std::min({1.0f, ROOM.x / bounds.width, ROOM.y / bounds.height});
+  // The fighter may stand nearer than usual.
+  const float unit = GetObject().ToWorld().d;
+  const float fit = std::min({1.0f, ROOM.x * unit / bounds.width, ROOM.y * unit / bounds.height});
   view.SetLocalScale({side * fit, fit, 1});
   Vector3 place = view.LocalPosition();
-  place.y = (view.Position().y - bounds.y) * fit;
+  place.y = (view.Position().y - bounds.y) / unit * fit;
   view.SetLocalPosition(place);
 }
 

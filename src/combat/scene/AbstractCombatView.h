@@ -66,7 +66,8 @@ class AbstractCombatView : public Component {
   Authored<ICombatSpellDisplay> _spells{"_spells"};
   Authored<SceneObject> _screenAnimationContainer{"_screenAnimationContainer"};
   Authored<CombatEventsToast> _combatEventsToast{"_combatEventsToast"};
-  Authored<CombatGameOverView> _gameOverView{"_gameOverView"};
+  /// Not every mode has a result to show.
+  Authored<CombatGameOverView> _gameOverView{"_gameOverView", Field::MAY_MISS};
   Authored<StoneDestroyVFX> _stoneDestroyVFX{"_stoneDestroyVFX", Field::MAY_MISS};
   std::vector<Ref<CombatSpellButton>> _buttons;
 };
@@ -81,6 +82,8 @@ class OneOnOneCombatView : public AbstractCombatView {
   StartCombatBuilder& StartupUITweenBuilder() const { return *_startCombatBuilder; }
   PlayerChatBubble& LeftPlayerChat() const { return *_leftPlayerChat; }
   PlayerChatBubble& RightPlayerChat() const { return *_rightPlayerChat; }
+  /// Lies over the field behind the result.
+  Image& BackShadeSprite() const { return *_backShade; }
 
   Ref<CombatSpellButton> AddElixir(const Ref<CombatSpellData>& spell);
   Ref<ICombatPLayerView> GetPlayer(const Ref<CombatPlayer>& player) const override;

@@ -13,11 +13,19 @@ namespace {
 
 constexpr float FULL_ANGLE = 360;
 constexpr float REDRAW_RATE = 0.03f;
+/// Nobody waits for a day: such a turn has no end, and shows no number.
+constexpr int32_t ENDLESS = 24 * 60 * 60;
 
 }  // namespace
 
 void TurnClock::SetDuration(int32_t seconds) {
   Stop();
+  const bool isEndless = seconds >= ENDLESS;
+  _backtimeField->GetObject().SetActive(!isEndless);
+  if (isEndless) {
+    _mask->SetFillAmount(1);
+    return;
+  }
   SetWarningEnabled(static_cast<float>(seconds) <= _thresholdWarningValue);
   Show(static_cast<float>(seconds));
   if (seconds > 0) {

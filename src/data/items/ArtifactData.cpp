@@ -5,6 +5,7 @@
 #include "data/player/UserData.h"
 #include "data/tables/DictExt.h"
 #include "engine/EnumNames.h"
+#include "engine/Log.h"
 #include "engine/Rounding.h"
 #include "engine/text/CultureInfo.h"
 #include "framework/Collections.h"
@@ -17,6 +18,44 @@
 
 using namespace protocol::consts;
 using protocol::ResourceSet;
+
+namespace {
+
+struct BatchState {
+  using Change = std::pair<Ref<ArtifactData>, Event<> ArtifactData::*>;
+  int depth = 0;
+  std::vector<Change> changes;
+};
+BatchState& CurrentBatch() {
+  static BatchState batch;
+  return batch;
+}
+
+}  // namespace
+
+ArtifactData::Batch::Batch() { ++CurrentBatch().depth; }
+ArtifactData::Batch::~Batch() {
+  if (--CurrentBatch().depth > 0) {
+    return;
+  }
+  for (const auto& [artifact, event] : std::exchange(CurrentBatch().changes, {})) {
+    Guarded([&] { ((*artifact).*event)(); });
+  }
+}
+
+void ArtifactData::Raise(Event<> ArtifactData::*changed) {
+  BatchState& batch = CurrentBatch();
+  if (batch.depth == 0) {
+    (this->*changed)();
+    return;
+  }
+  const auto isSame = [&](const BatchState::Change& change) {
+    return change.first == this && change.second == changed;
+  };
+  if (!(this->*changed).IsEmpty() && std::none_of(batch.changes.rbegin(), batch.changes.rend(), isSame)) {
+    batch.changes.emplace_back(this, changed);
+  }
+}
 
 ArtifactData::ArtifactData() : _lifeDurationTime(Make<BackTime>(0.0f)) {}
 ArtifactData::~ArtifactData() = default;
@@ -37,7 +76,7 @@ void ArtifactData::SetArtifactInfo(Shared<protocol::ArtifactInfo> value) {
     UpdateSkills();
     UpdateLifetime();
   }
-  ArtifactInfoChangedEvent();
+  Raise(&ArtifactData::ArtifactInfoChangedEvent);
 }
 
 void ArtifactData::UpdateSkills() {
@@ -129,7 +168,7 @@ std::vector<ModifierData> ArtifactData::CommonModifierData() const {
   return modifiers;
 }
 
-bool ArtifactData::IsGuideTarget(const IGuideTarget& target) const {
+bool ArtifactData::IsGuideTarget(IGuideTarget& target) const {
   return target.CheckParams({ArtikulId(), TypeId()});
 }
 

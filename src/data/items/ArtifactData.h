@@ -29,6 +29,16 @@ class ArtifactData final : public ArtikulData {
                                   const IDictProvider& provider);
   /// An empty place: without a kind and a record, only for what is said of its slot.
   static Ref<ArtifactData> CreateEmpty();
+
+  /// While one lives, no item tells of its changes: all do at its end, once each. So whoever listens finds
+  /// the whole inventory as it is then. A listener that throws is logged.
+  class Batch {
+   public:
+    Batch();
+    Batch(const Batch&) = delete;
+    ~Batch();
+  };
+
   ArtifactData();
   ~ArtifactData() override;
 
@@ -73,22 +83,26 @@ class ArtifactData final : public ArtikulData {
   std::vector<ModifierData> CommonModifierData() const;
 
   /// Whether the guide points at such an item.
-  bool IsGuideTarget(const IGuideTarget& target) const;
+  bool IsGuideTarget(IGuideTarget& target) const;
 
   // Each tells of a change by its event.
 
   bool IsFavorite() const { return _isFavorite; }
-  void SetIsFavorite(bool value) { Change(_isFavorite, value, IsFavoriteChangedEvent); }
+  void SetIsFavorite(bool value) { Change(_isFavorite, value, &ArtifactData::IsFavoriteChangedEvent); }
   /// Newly received.
   bool IsFresh() const { return _isFresh; }
-  void SetIsFresh(bool value) { Change(_isFresh, value, IsFreshChangedEvent); }
+  void SetIsFresh(bool value) { Change(_isFresh, value, &ArtifactData::IsFreshChangedEvent); }
   bool IsFreshWatched() const { return _isFreshWatched; }
-  void SetIsFreshWatched(bool value) { Change(_isFreshWatched, value, IsFreshWatchedChangedEvent); }
+  void SetIsFreshWatched(bool value) {
+    Change(_isFreshWatched, value, &ArtifactData::IsFreshWatchedChangedEvent);
+  }
   /// Of its kind, by the comparer.
   bool IsMostPowerful() const { return _isMostPowerful; }
-  void SetIsMostPowerful(bool value) { Change(_isMostPowerful, value, IsMostPowerfulChangedEvent); }
+  void SetIsMostPowerful(bool value) {
+    Change(_isMostPowerful, value, &ArtifactData::IsMostPowerfulChangedEvent);
+  }
   int32_t SlotId() const { return _slotId; }
-  void SetSlotId(int32_t value) { Change(_slotId, value, SlotIdChangedEvent); }
+  void SetSlotId(int32_t value) { Change(_slotId, value, &ArtifactData::SlotIdChangedEvent); }
 
   /// For the log.
   std::string ToString() const;
@@ -113,11 +127,13 @@ class ArtifactData final : public ArtikulData {
 
  private:
   template <class T>
-  static void Change(T& field, T value, const Event<>& changed) {
+  void Change(T& field, T value, Event<> ArtifactData::*changed) {
     if (std::exchange(field, value) != value) {
-      changed();
+      Raise(changed);
     }
   }
+  /// Or later, in a batch.
+  void Raise(Event<> ArtifactData::*changed);
   void UpdateSkills();
   void UpdateLifetime();
   double ArtSkill(int skill) const;

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "engine/Object.h"
+
 class ArtifactData;
 
 /// The hero's places for what he wears, by the server's numbers.
@@ -21,6 +23,24 @@ enum class EquipmentSlotIds {
   TROPHY = 13,
 };
 
+/// The same for his clan's golem.
+enum class GolemEquipmentSlotIds {
+  UNKNOWN_SLOT = 0,
+  RIGHT_HAND = 1,
+  LEFT_HAND = 2,
+  MASK = 3,
+  RUNE = 4,
+  HEART = 5,
+  BRACELET = 6,
+  BRACERS = 10,
+  TABLET = 11,
+  SHIELD = 12,
+  BATTERY = 13,
+};
+
+/// Parts of an inventory, as flags.
+enum class InvetoryScope { UNKNOWN = 0, BAG = 1, CHEST = 2, ALL = 3 };
+
 /// Which part of the inventory a slot belongs to. The chest begins where the bag ends.
 namespace InventoryUtils {
 
@@ -30,6 +50,9 @@ inline constexpr int32_t SLOT_ID_STORE_FROM = 67;
 constexpr bool IsChestSlot(int32_t slotId) { return slotId >= SLOT_ID_STORE_FROM; }
 constexpr bool IsBagSlot(int32_t slotId) { return slotId >= SLOT_ID_BAG_FROM && slotId < SLOT_ID_STORE_FROM; }
 constexpr bool IsEquipmentSlot(int32_t slotId) { return slotId >= 0 && slotId <= 13 && slotId != 9; }
+constexpr bool IsGolemEquipmentSlot(int32_t slotId) {
+  return slotId >= 0 && slotId <= 13 && (slotId <= 6 || slotId >= 10);
+}
 
 }  // namespace InventoryUtils
 
@@ -38,4 +61,7 @@ namespace ArtifactDataUtils {
 bool IsInChest(const ArtifactData& artifact);
 bool IsInBag(const ArtifactData& artifact);
 bool IsInEquip(const ArtifactData& artifact);
+bool IsInGolemEquip(const ArtifactData& artifact);
+/// Whether one could be worn in the other's place.
+bool IsComparableWith(const Ref<ArtifactData>& a, const Ref<ArtifactData>& b);
 }  // namespace ArtifactDataUtils

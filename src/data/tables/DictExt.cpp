@@ -113,6 +113,19 @@ Row<T> Scan(const Dicts& dicts, const Table<T>& (Dictionaries::*table)() const, 
   return {};
 }
 
+/// Of a table with two keys, whose rows mostly ascend by them: the first row of both. Where that isn't so, or
+/// there is none, every row is looked at.
+template <class T, class A, class B>
+Row<T> HalveOrScan(const Dicts& dicts, const Table<T>& (Dictionaries::*table)() const, A first, uint32_t a,
+                   B second, uint32_t b) {
+  const auto key = [&](const T& row) { return std::pair(std::invoke(first, row), std::invoke(second, row)); };
+  const Table<T>& rows = ((*dicts).*table)();
+  const auto found = std::ranges::lower_bound(rows, std::pair(a, b), {}, key);
+  return found != rows.end() && key(*found) == std::pair(a, b)
+             ? PartOf(dicts, *found)
+             : Scan(dicts, table, Is(first, a), Is(second, b));
+}
+
 template <class T, class Condition>
 std::vector<Row<T>> Select(const Dicts& dicts, const Table<T>& (Dictionaries::*table)() const,
                            Condition condition) {
@@ -267,8 +280,8 @@ Row<SpellDic> DictExt::GetSpell(const Dicts& dicts, uint32_t spellId) {
 }
 
 Row<SpellLevelDic> DictExt::GetSpellLevelDic(const Dicts& dicts, uint32_t spellId, uint32_t level) {
-  return Scan(dicts, &Dictionaries::spell_levels, Is(&SpellLevelDic::spell_id, spellId),
-              Is(&SpellLevelDic::level, level));
+  return HalveOrScan(dicts, &Dictionaries::spell_levels, &SpellLevelDic::spell_id, spellId,
+                     &SpellLevelDic::level, level);
 }
 
 Row<EffectDic> DictExt::GetEffect(const Dicts& dicts, uint32_t effectId) {
@@ -276,8 +289,8 @@ Row<EffectDic> DictExt::GetEffect(const Dicts& dicts, uint32_t effectId) {
 }
 
 Row<EffectLevelDic> DictExt::GetEffectLevelDic(const Dicts& dicts, uint32_t effectId, uint32_t level) {
-  return Scan(dicts, &Dictionaries::effect_levels, Is(&EffectLevelDic::effect_id, effectId),
-              Is(&EffectLevelDic::level, level));
+  return HalveOrScan(dicts, &Dictionaries::effect_levels, &EffectLevelDic::effect_id, effectId,
+                     &EffectLevelDic::level, level);
 }
 
 Row<CombatTypeGemSetsDic> DictExt::GetGemsSetByCombatType(const Dicts& dicts, int32_t combatType) {

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "data/tables/Row.h"
-#include "engine/Event.h"
+#include "framework/GuardedEvent.h"
 
 class DictWrappersStorage;
 namespace protocol::dic {
@@ -19,7 +19,7 @@ class IDictProvider {
   virtual const Ref<DictWrappersStorage>& WrappersStorage() const = 0;
 
   /// For each file that has become ready.
-  Event<> ChangedEvent;
+  GuardedEvent<> ChangedEvent;
 
  protected:
   ~IDictProvider() = default;

@@ -32,6 +32,11 @@ bool MaskShape::Covers(Vector2 screenPoint, float threshold) const {
   return sprite->Texture().Pixel(static_cast<int>(pixel.x), static_cast<int>(pixel.y)).a >= threshold;
 }
 
+void MaskShape::SetRadius(float radius) {
+  _radius = radius;
+  Canvases::MarkForPainting();
+}
+
 void MaskShape::OnEnable() {
   GetRect()._isMaskShape = true;
   Canvases::MarkForPainting();
@@ -70,9 +75,9 @@ void ShapeMask::End(Painter& painter) const {
     const Rect rect = shape->GetRect().LocalRect();
     const auto sprite = shape->GetImage().GetSprite();
     if (_isCut) {
-      sprite ? painter.Cut(*sprite, rect) : painter.Cut(rect, 0);
+      sprite ? painter.Cut(*sprite, rect) : painter.Cut(rect, shape->Radius());
     } else {
-      sprite ? painter.Keep(*sprite, rect) : painter.Keep(rect, 0);
+      sprite ? painter.Keep(*sprite, rect) : painter.Keep(rect, shape->Radius());
     }
   }
   painter.EndLayer();

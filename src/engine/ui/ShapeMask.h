@@ -10,15 +10,20 @@ class MaskShape;
 class Painter;
 
 /// A picture-shaped part of the nearest mask above: its image isn't drawn, it says where the mask is open. It
-/// stops the pointer only if its image does.
+/// stops the pointer only if its image does. Without a sprite it is a box, with round corners on request.
 class MaskShape : public Component {
  public:
   Image& GetImage() const;
+  float Radius() const { return _radius; }
+  void SetRadius(float radius);
   /// Whether the picture covers a point of the screen at least so much.
   bool Covers(Vector2 screenPoint, float threshold = 0.01f) const;
 
   void OnEnable() override;
   void OnDisable() override;
+
+ private:
+  Authored<float> _radius{"_radius", 0};
 };
 
 /// Decides by the shapes below it what is seen of everything else on its object and below.

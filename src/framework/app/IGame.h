@@ -23,6 +23,8 @@ class IGame : public Object {
   /// All managers are ready.
   virtual bool IsInit() const = 0;
   virtual bool IsDeInitProcess() const = 0;
+  /// A lost line ends it: what it waits for will never come, so that it has to begin anew.
+  virtual bool IsLostWithLine() const { return !IsInit(); }
 
   virtual void Init(IApp& application) = 0;
   /// The game may be over when this returns, or some frames later.

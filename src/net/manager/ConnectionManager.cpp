@@ -206,6 +206,9 @@ void ConnectionManager::Recover() {
     Debug::Log("RUN_UPDATE_SIGNIN_RECORD_AND_LOGIN_AFTER_CONNECTION_OPEN {}", successLoginCount);
     PlayerNotices::Get().ShowToast(ToastTheme::Info, GameLocalization::GetValue("RUN_RECONNECT"));
     _recoveryConnection->Resolve();
+  } else if (_recoveryConnection && _recoveryConnection->Game) {
+    // A stranger's: nobody can be logged in again.
+    _recoveryConnection->Resolve();
   }
 }
 

@@ -5,8 +5,11 @@
 #include "framework/bus/AppScope.h"
 #include "framework/Debug.h"
 #include "net/IConnection.h"
+#include "net/manager/SessionCalls.h"
 #include "net/services/ServiceTable.h"
 #include "net/SrvAnswer.h"
+#include "net/SrvCommand.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/LogText.h"
 #include "protocol/Modules.h"
 
@@ -14,6 +17,14 @@ namespace {
 
 std::string TextOf(const google::protobuf::Message* message) {
   return message ? protocol::LogText(*message) : std::string();
+}
+
+/// The line is open again and the game runs on, but its player isn't logged in yet. Whoever asks for anything
+/// else than that is sent away by the server, and the whole game would start anew.
+bool IsSessionOnItsWayBack() {
+  const SessionCalls& calls = SessionCalls::Get();
+  return SrvCommand::SessionId.empty() && calls.SuccessLoginCount && calls.SuccessLoginCount() > 0 &&
+         calls.IsGameInit && calls.IsGameInit();
 }
 
 }  // namespace
@@ -49,7 +60,8 @@ Ref<SrvCommand> AbstractService::MakeCommand(const ServiceCommand& command, cons
 void AbstractService::PushCommand(const Ref<SrvCommand>& command, const Message* request, Pending pending) {
   pending.token->Run();
   Debug::Log("[>>> Request: {} msg: {}]", command->ToString(), TextOf(request));
-  if (_connection->CurrentState().State != ConnectionStates::OPEN) {
+  if (_connection->CurrentState().State != ConnectionStates::OPEN ||
+      (_serviceId != protocol::consts::AUTH2 && IsSessionOnItsWayBack())) {
     // The owner hears that it is lost, as if the line had broken just now.
     pending.token->Drop();
     return;

@@ -25,12 +25,14 @@ const bool IS_DONE(GameTable::Get().PlaySound = PlaySound);
 
 }  // namespace
 
-void Audio::Start() {
+Ref<AudioModel> Audio::MakeModel() const {
   const auto dicts = Game()->Get<IDictProvider>();
-  const auto model =
-      Make<AudioModel>(Game()->Get<IUserSettings>(), Game()->Get<CacheManager>()->AudioClipCache(), dicts,
-                       As<IGameAssetProvider>(dicts), Game()->Get<UserManager>()->User());
-  _controller = Make<AudioController>(model, Make<AudioEvents>());
+  return Make<AudioModel>(Game()->Get<IUserSettings>(), Game()->Get<CacheManager>()->AudioClipCache(), dicts,
+                          As<IGameAssetProvider>(dicts), Game()->Get<UserManager>()->User());
+}
+
+void Audio::Start() {
+  _controller = Make<AudioController>(MakeModel(), Make<AudioEvents>());
   _mediator = Make<AudioSourceMediator>(_controller);
   ReadyAt(_controller->Events(), &AudioEvents::InitEvent);
   _controller->Run();

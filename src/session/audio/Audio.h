@@ -4,7 +4,7 @@
 #include "session/managers/AudioManager.h"
 
 /// The sound and music of a running game.
-class Audio final : public AudioManager {
+class Audio : public AudioManager {
  public:
   using AudioManager::AudioManager;
 
@@ -14,6 +14,7 @@ class Audio final : public AudioManager {
  protected:
   void Start() override;
   void End() override;
+  virtual Ref<AudioModel> MakeModel() const;
 
  private:
   Ref<AudioController> _controller;

@@ -39,7 +39,9 @@ void AbstractGame::MakeManagers() {
   }
   Debug::Log("{0}: without a body are {1}", Name(), unbuilt);
   for (const auto& [name, body] : unknown) {
-    Debug::LogWarning("{0}: no row for {1}, which never starts", Name(), name);
+    if (!IsLeftOut(name)) {
+      Debug::LogWarning("{0}: no row for {1}, which never starts", Name(), name);
+    }
   }
 }
 

@@ -42,6 +42,8 @@ class AbstractGame : public IGame {
   }
 
   virtual const std::vector<Row>& Rows() const = 0;
+  /// Another kind of game has a row for this manager.
+  virtual bool IsLeftOut(const std::string& name) const = 0;
   /// For the log.
   virtual std::string Name() const = 0;
 

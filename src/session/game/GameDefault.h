@@ -1,6 +1,6 @@
 #pragma once
 
-#include "session/game/AbstractGame.h"
+#include "session/game/GameTutorialV2.h"
 
 /// The game of a player who is logged in.
 class GameDefault final : public AbstractGame {
@@ -9,5 +9,6 @@ class GameDefault final : public AbstractGame {
 
  private:
   const std::vector<Row>& Rows() const override;
+  bool IsLeftOut(const std::string& name) const override { return GameTutorialV2::HasManager(name); }
   std::string Name() const override { return "Core.Gameplay.GameDefault"; }
 };

@@ -1,16 +1,12 @@
 #include "session/login/GameResolver.h"
 
 #include "app/AppParts.h"
-#include "app/start/AppLoader.h"
-#include "app/start/Preloader.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/Debug.h"
-#include "framework/locale/GameLocalization.h"
 #include "session/game/GameDefault.h"
 #include "session/login/Auth.h"
 #include "session/login/StartWatch.h"
-#include "ui/preloader/PreloaderView.h"
 
 namespace {
 const bool IS_KNOWN =
@@ -18,13 +14,10 @@ const bool IS_KNOWN =
 }
 
 void GameResolver::Resolve(const Ref<IAuthDataProvider>& login) {
-  if (!login->AuthData()) {
-    Debug::LogError("The game for newcomers isn't built yet");
-    _application->AppLoader().Preloader().PreloaderView().ShowEnd(
-        GameLocalization::GetValue("START/CONNECTED_TITLE"), GameLocalization::GetValue("START/CONNECTED"));
-    return;
-  }
-  const auto game = Make<GameDefault>(login);
+  // A stranger's session has data, but nobody has signed in.
+  const auto data = login->AuthData();
+  const auto game = data && data->SigninRecord ? Ref<AbstractGame>(Make<GameDefault>(login))
+                                               : Ref<AbstractGame>(Make<GameTutorialV2>(login));
   Make<StartWatch>(game);
   game->Init(*_application);
   ::Game::SetInstance(game);

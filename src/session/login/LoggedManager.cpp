@@ -6,6 +6,7 @@
 #include "engine/text/Uri.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
+#include "framework/Completed.h"
 #include "framework/config/CuratorData.h"
 #include "framework/Debug.h"
 #include "framework/locale/Culture.h"
@@ -30,9 +31,6 @@ using protocol::auth2::LoginCmd;
 using protocol::auth2::RegisterCmd;
 
 namespace {
-
-/// With this the server takes a device that has no account for a guest.
-constexpr const char* GUEST_TOKEN = "guest";
 
 bool HasAccount(const IPlatformSigninProvider& provider) {
   return provider.SigninRecord() && !provider.SigninRecord()->Token.empty();
@@ -66,8 +64,10 @@ Task<> LoggedManager::Begin() {
   const auto provider = ProviderOf(*application);
   if (configuration.LaunchAppVars().show_tutorial || !HasAccount(*provider)) {
     Debug::LogWarning("HandleSigninFailed {0}", provider->ToString());
+    InitCompleteEvent(*this);
+  } else {
+    RequestLogin({});
   }
-  RequestLogin({});
 }
 
 void LoggedManager::RequestLogin(LoginCallback callback) {
@@ -87,10 +87,6 @@ Task<> LoggedManager::LogIn() {
 
 void LoggedManager::Send(const IPlatformSigninProvider& provider) {
   const Ref<SigninRecord> record = provider.SigninRecord();
-  if (record->Token.empty()) {
-    // Newcomers are to begin with a game of their own. Until there is one everybody plays as a guest.
-    record->Token = GUEST_TOKEN;
-  }
   _login = ServiceFactory::GetService<Auth2Service>()->Login(
       provider.Platform(), static_cast<protocol::auth2::Provider>(record->ProviderId), record->UserId,
       record->Token, Language(), Version(*_application));
@@ -194,39 +190,41 @@ Task<> LoggedManager::BeginAnew() {
   }
 }
 
-void LoggedManager::Register(std::string nick, uint32_t aprId, RegisterCallback callback) {
+void LoggedManager::Register(std::string nick, uint32_t aprId, Callback<void(int)> callback) {
   Routine::Start(SendRegistration(std::move(nick), aprId, std::move(callback)));
 }
 
-Task<> LoggedManager::SendRegistration(std::string nick, uint32_t aprId, RegisterCallback callback) {
+Task<> LoggedManager::SendRegistration(std::string nick, uint32_t aprId, Callback<void(int)> callback) {
   const auto provider = ProviderOf(*_application);
   co_await provider->UpdateSigninRecord();
   if (!_application) {
+    callback(LOST);
     co_return;
   }
   const Ref<SigninRecord> record = provider->SigninRecord();
+  // Kept before there is an account: if the answer is lost, the server knows by it who asks again.
+  _application->Get<PlatformSigninManager>()->Commit(record);
   const auto& variables = _application->Get<ConfigurationManager>()->Provider().LaunchAppVars();
-  ServiceFactory::GetService<Auth2Service>()
-      ->Register(static_cast<protocol::auth2::Provider>(record->ProviderId), provider->Platform(),
-                 record->UserId, record->Token, Language(), nick, aprId, Version(*_application),
-                 UrlDecode(variables.marketing_params))
-      ->AddResultHandler({this, &LoggedManager::HandleRegistration, record, callback});
+  const auto request = ServiceFactory::GetService<Auth2Service>()->Register(
+      static_cast<protocol::auth2::Provider>(record->ProviderId), provider->Platform(), record->UserId,
+      record->Token, Language(), nick, aprId, Version(*_application), UrlDecode(variables.marketing_params));
+  if (co_await Completed(request) && _application) {
+    HandleRegistration(*request->Result(), record, callback);
+  } else {
+    callback(LOST);
+  }
 }
 
-void LoggedManager::HandleRegistration(RegisterToken& token, const Ref<SigninRecord>& record,
-                                       const RegisterCallback& callback) {
-  if (!_application) {
+void LoggedManager::HandleRegistration(const protocol::auth2::RegisterCmd_Ans& answer,
+                                       const Ref<SigninRecord>& record, const Callback<void(int)>& callback) {
+  if (ExpectedRegistrationErrors::TryHandle(answer.result())) {
+    callback(answer.result());
+    RegisterErrorEvent(answer.result(), record);
     return;
   }
-  const Shared<protocol::auth2::RegisterCmd_Ans> answer = token.Result();
-  if (ExpectedRegistrationErrors::TryHandle(answer->result())) {
-    callback(*answer);
-    RegisterErrorEvent(answer->result(), record);
-    return;
-  }
-  SigninFields fields{.ProviderId = record->ProviderId, .UserId = record->UserId, .Token = answer->token()};
-  TakeSession(*answer, Make<SigninRecord>(std::move(fields)));
-  callback(*answer);
+  SigninFields fields{.ProviderId = record->ProviderId, .UserId = record->UserId, .Token = answer.token()};
+  TakeSession(answer, Make<SigninRecord>(std::move(fields)));
+  callback(answer.result());
   RegisterSuccessEvent(*this);
 }
 

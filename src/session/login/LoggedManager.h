@@ -7,6 +7,7 @@
 #include "framework/OpToken.h"
 #include "framework/RequestOwner.h"
 #include "session/login/IRecovered.h"
+#include "session/login/IRegistrationProvider.h"
 
 class IApp;
 class IPlatformSigninProvider;
@@ -31,10 +32,9 @@ class ProtoDictionariesUpdatedEvt;
 class LoggedManager final : public Object,
                             public IBaseManager,
                             public IAuthDataProvider,
-                            public ILoginProvider {
+                            public ILoginProvider,
+                            public IRegistrationProvider {
  public:
-  using RegisterCallback = Callback<void(const protocol::auth2::RegisterCmd_Ans&)>;
-
   explicit LoggedManager(IApp& application);
 
   void Init() override;
@@ -46,8 +46,7 @@ class LoggedManager final : public Object,
   int32_t SuccessLoginCount() const { return _successLoginCount; }
 
   void RequestLogin(LoginCallback callback) override;
-  /// The callback hears the answer, also a refusal.
-  void Register(std::string nick, uint32_t aprId, RegisterCallback callback);
+  void Register(std::string nick, uint32_t aprId, Callback<void(int)> callback) override;
   /// Goes on as another user, once the server agrees.
   Ref<AnswerToken<protocol::ProtoDefaultAns>> RequestSetUserId(uint64_t userId);
   /// Takes over a session, however it was opened.
@@ -62,7 +61,6 @@ class LoggedManager final : public Object,
 
  private:
   using LoginToken = AnswerToken<protocol::auth2::LoginCmd_Ans>;
-  using RegisterToken = AnswerToken<protocol::auth2::RegisterCmd_Ans>;
 
   Task<> Begin();
   Task<> LogIn();
@@ -70,9 +68,9 @@ class LoggedManager final : public Object,
   Task<> AwaitAnswer(Ref<LoginToken> login);
   void HandleConnectionState(const ConnectionState& state);
   void HandleLogin(LoginToken& token, const Ref<SigninRecord>& record);
-  Task<> SendRegistration(std::string nick, uint32_t aprId, RegisterCallback callback);
-  void HandleRegistration(RegisterToken& token, const Ref<SigninRecord>& record,
-                          const RegisterCallback& callback);
+  Task<> SendRegistration(std::string nick, uint32_t aprId, Callback<void(int)> callback);
+  void HandleRegistration(const protocol::auth2::RegisterCmd_Ans& answer, const Ref<SigninRecord>& record,
+                          const Callback<void(int)>& callback);
   void HandleUserIdSet(AnswerToken<protocol::ProtoDefaultAns>& token, uint64_t userId);
   template <class Answer>
   void TakeSession(const Answer& answer, const Ref<SigninRecord>& record, bool isUpdateRecommended = false);

@@ -29,8 +29,10 @@ void RecoveryConnectionHelper::Resolve() {
   if (Game && Game->IsDeInitProcess()) {
     return;  // the next session logs in
   }
-  if (Game && !Game->IsInit()) {
+  if (Game && Game->IsLostWithLine()) {
     StartAnew(Game);
+  } else if (Game && !Game->Login().AuthData()->SigninRecord) {
+    // A stranger goes on without a server, until he registers.
   } else if (AuthLogin) {
     const uint64_t userId = Game ? Game->Login().AuthData()->UserId : 0;
     AuthLogin->RequestLogin({this, &RecoveryConnectionHelper::HandleLogin, userId});

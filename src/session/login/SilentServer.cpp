@@ -18,4 +18,9 @@ Task<> SilentServer::Tell() {
 
 void SilentServer::DropLine() { IApp::Instance().Get<ConnectionManager>()->Connection().Stop(); }
 
+Task<> SilentServer::BeginAnew() {
+  co_await Tell();
+  DropLine();
+}
+
 void SilentServer::Forget() { _problem = nullptr; }

@@ -16,6 +16,8 @@ class SilentServer final : public Object {
   /// Shows the message until the next attempt is due, each time for longer.
   Task<> Tell();
   void DropLine();
+  /// Both, one after the other.
+  Task<> BeginAnew();
   /// All is well again.
   void Forget();
 

@@ -16,7 +16,13 @@ namespace {
 constexpr double SECONDS_BETWEEN_LOOKS = 0.25;
 
 bool IsNeeded(const GameManager& manager) {
-  constexpr std::array NEEDED = {"ServerTimeManager", "DictManager", "UserManager", "WorldManager"};
+  constexpr std::array NEEDED = {"ServerTimeManager",
+                                 "DictManager",
+                                 "UserManager",
+                                 "WorldManager",
+                                 "TutorialManagerV2",
+                                 "TutorialUserManager",
+                                 "GameTutorialScenesManager"};
   return std::ranges::find(NEEDED, manager.Name()) != NEEDED.end();
 }
 

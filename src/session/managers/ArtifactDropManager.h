@@ -9,12 +9,17 @@ class ArtifactDropManager : public GameManager {
  public:
   using GameManager::GameManager;
 
-  /// The view shows an item that the player may take or leave; to be told again when that changes.
+  /// The view shows a drop; to be told again when it shows another one.
   virtual void AddView(const Ref<ArtifactRewardRender>&) {}
   virtual void RemoveView(const Ref<ArtifactRewardRender>&) {}
 
   /// None until there are drops.
   virtual Ref<IArtifactDrop> Controller() const { return {}; }
+  /// Always there.
+  const Ref<ArtifactDropEvents>& Events() const { return _events; }
   /// Reminds the player of what he has not taken.
   virtual void ShowForgotArtifactWindow(protocol::main::DropTypes) { NotBuilt(__func__); }
+
+ private:
+  const Ref<ArtifactDropEvents> _events = Make<ArtifactDropEvents>();
 };

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/Shared.h"
+#include "framework/AbstractMVCEvents.h"
 
 class ArtifactData;
 namespace protocol {
@@ -12,15 +13,44 @@ namespace protocol::main {
 enum DropTypes : int;
 }
 
-/// Items that the player has won and may take, sell or leave.
+class ArtifactDropEvents final : public AbstractMVCEvents {
+ public:
+  using DropTypes = protocol::main::DropTypes;
+
+  /// It is known what lies there.
+  Event<DropTypes> OnReadyDropEvent;
+  /// Nothing is left.
+  Event<DropTypes> OnDropRemoveEvent;
+  Event<DropTypes, const Ref<ArtifactData>&> OnArtifactDropRemoveEvent;
+  /// All that lies there now.
+  Event<DropTypes, const std::vector<Ref<ArtifactData>>&> OnArtifactDropAddEvent;
+};
+
+/// Items that the player has won and may take, sell or leave:
+/// `game->Get<ArtifactDropManager>()->Controller()`.
 class IArtifactDrop {
  public:
+  using DropTypes = protocol::main::DropTypes;
+  using Items = std::vector<Ref<ArtifactData>>;
+
   /// Without items nothing changes.
-  virtual void SetDrop(protocol::main::DropTypes dropType,
-                       const std::vector<Shared<protocol::ArtifactInfo>>& artifacts) = 0;
+  virtual void SetDrop(DropTypes dropType, const std::vector<Shared<protocol::ArtifactInfo>>& artifacts) = 0;
   /// Those that are still there.
-  virtual std::vector<Ref<ArtifactData>> GetDrop(protocol::main::DropTypes dropType) const = 0;
-  virtual void Remove(protocol::main::DropTypes dropType) = 0;
+  virtual Items GetDrop(DropTypes dropType) const = 0;
+  /// These three forget what somebody else has taken.
+  virtual void Remove(DropTypes dropType) = 0;
+  virtual void Remove(const Items& artifacts) = 0;
+  virtual void Remove(const Ref<ArtifactData>& artifact) = 0;
+
+  // What the player does with them. More slots are offered if there is no room.
+
+  virtual void TakeAllDrop(DropTypes dropType) = 0;
+  virtual void TakeArtifacts(Items artifacts) = 0;
+  virtual void EquipArtifact(Ref<ArtifactData> artifact) = 0;
+  /// These two ask first.
+  virtual void SellAllDrop(DropTypes dropType) = 0;
+  virtual void SellArtifacts(Items artifacts) = 0;
+  virtual void DismantleArtifact(Ref<ArtifactData> artifact, bool sellDrop, bool wholeStack) = 0;
 
  protected:
   ~IArtifactDrop() = default;

@@ -1,34 +1,20 @@
 #include "session/state/ClientStateResolver.h"
 
-#include <algorithm>
-
 #include "app/SceneAppManager.h"
 #include "engine/EnumNames.h"
 #include "engine/Log.h"
-#include "engine/scene/Component.h"
-#include "engine/scene/SceneLoader.h"
-#include "engine/Time.h"
 #include "framework/app/GameManagers.h"
-#include "framework/IAsyncLoadableContent.h"
 #include "protocol/ModMain.pb.h"
 #include "session/combat/CombatManager.h"
 #include "session/state/ClientStateHandlers.h"
 #include "session/state/ClientStateManager.h"
+#include "session/state/ScenePictures.h"
 
 using namespace protocol::main;
 
 namespace {
 
 const bool IS_KNOWN = GameManagers::Add<ClientStateResolver>("ClientStateResolver");
-
-/// Late ones appear when they come.
-constexpr double LONGEST_WAIT_FOR_PICTURES = 3;
-
-bool HasPicturesToLoad(const std::string& scene) {
-  const auto root = SceneLoader::Get().Find(scene);
-  return root && std::ranges::any_of(root->AllBelow<IAsyncLoadableContent>(),
-                                     [](const auto& content) { return content->IsLoading(); });
-}
 
 /// All others are taken up on the isle.
 bool IsFight(ClientStates state) {
@@ -73,10 +59,7 @@ Task<> ClientStateResolver::ShowFirstScene() {
     SceneAppManager::Instance().LoadScene(Scenes::WorldScene);
     co_await Until([this] { return !_loadedScene.empty(); });
   }
-  // What the scene makes when it starts has its pictures to load.
-  co_await NextFrame();
-  const double end = Time::SinceStart() + LONGEST_WAIT_FOR_PICTURES;
-  co_await Until([this, end] { return !HasPicturesToLoad(_loadedScene) || Time::SinceStart() > end; });
+  co_await PicturesOf(_loadedScene);
   ReportReady();
 }
 

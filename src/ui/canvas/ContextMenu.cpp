@@ -9,7 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/PointerData.h"
 #include "engine/ui/Selection.h"
-#include "ui/IGuideTarget.h"
+#include "ui/guide/GuideTargets.h"
 
 namespace {
 
@@ -21,11 +21,6 @@ float Inside(float middle, float size, float screen) {
 }
 
 }  // namespace
-
-ContextMenuGuide& ContextMenuGuide::Get() {
-  static ContextMenuGuide guide;
-  return guide;
-}
 
 Ref<SceneObject> ContextMenuController::Create(ContextMenuId id) {
   ForceHide();
@@ -68,7 +63,7 @@ void ContextMenuController::ForceHide() {
 
 void ContextMenuController::RequestHide() {
   StopHiding();
-  auto& guide = ContextMenuGuide::Get();
+  auto& guide = GuideTargets::Get();
   if (_currentContextMenu && guide.HasTarget()) {
     guide.TargetAchievedStartEvent += {this, &ContextMenuController::HandleTargetAchieved};
   } else {
@@ -83,7 +78,7 @@ void ContextMenuController::HideLater() {
 }
 
 void ContextMenuController::StopHiding() {
-  ContextMenuGuide::Get().TargetAchievedStartEvent -= {this, &ContextMenuController::HandleTargetAchieved};
+  GuideTargets::Get().TargetAchievedStartEvent -= {this, &ContextMenuController::HandleTargetAchieved};
   if (const auto hiding = std::exchange(_hiding, {})) {
     hiding->Stop();
   }
@@ -97,7 +92,7 @@ Task<> ContextMenuController::HideAtEndOfFrame() {
 
 void ContextMenuController::HandleTargetAchieved() {
   StopHiding();
-  if (ContextMenuGuide::Get().IsTransparent()) {
+  if (GuideTargets::Get().IsTransparent()) {
     Selection::Get().Select(&GetObject());
   } else {
     HideLater();

@@ -30,19 +30,6 @@ class IContextMenu : public IBaseContextMenu {
   ~IContextMenu() = default;
 };
 
-/// What a menu needs to know of the hint guide, which may point at one of its entries. The running game fills
-/// it in.
-struct ContextMenuGuide {
-  /// Whether it points at something now.
-  std::function<bool()> HasTarget = [] { return false; };
-  /// Whether presses go through its shade, so that the menu has to stay open.
-  std::function<bool()> IsTransparent = [] { return false; };
-  /// The player has begun to do what it asks for.
-  Event<> TargetAchievedStartEvent;
-
-  static ContextMenuGuide& Get();
-};
-
 /// Shows one small menu at a time beside what was pressed, whole on the screen, until the player presses
 /// elsewhere; that press does nothing else. The template of the menu `Items` is
 /// "Prefabs/UI/ContextMenu/ItemsContextMenu".

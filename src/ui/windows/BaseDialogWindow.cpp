@@ -1,8 +1,8 @@
 #include "ui/windows/BaseDialogWindow.h"
 
 #include "engine/Log.h"
+#include "ui/guide/GuideTargetView.h"
 #include "ui/states/ButtonWithCost.h"
-#include "ui/windows/GuideTargetView.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
-#include "ui/windows/GuideTargetView.h"
 #include "ui/windows/PopupController.h"
 
 Ref<DialogWindow> DialogWindow::Show(Ref<DialogWindowArgs> args) {
@@ -35,5 +34,4 @@ Ref<DialogWindow> Alert::Show(Ref<AlertArgs> args) {
   return window;
 }
 
-COMPONENT(GuideTargetView);
 COMPONENT(DialogWindow);

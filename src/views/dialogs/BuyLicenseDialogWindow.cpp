@@ -9,8 +9,8 @@
 #include "net/PlayerNotices.h"
 #include "protocol/Common.pb.h"
 #include "session/user/UserManager.h"
+#include "ui/guide/GuideTargetView.h"
 #include "ui/windows/DialogWindow.h"
-#include "ui/windows/GuideTargetView.h"
 
 using GameLocalization::GetValue;
 

@@ -52,6 +52,11 @@ void IsleBonusView::Awake() {
          {this, &IsleBonusView::HandleReady});
 }
 
+void IsleBonusView::HandleClicked() {
+  ResolveEvent(*this);
+  ClickEvent();
+}
+
 void IsleBonusView::HandleReady() {
   if (const auto target = Get<IGuideTarget>()) {
     target->GetComponent().SetEnabled(target->CheckParams({_bonusId}));

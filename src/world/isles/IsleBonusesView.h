@@ -5,7 +5,7 @@
 #include "engine/scene/Authored.h"
 #include "framework/AbstractViewMediator.h"
 #include "framework/pools/SceneObjectPool.h"
-#include "ui/assets/GameSpriteRendererLoader.h"
+#include "ui/assets/GameAssetView.h"
 #include "world/isles/UserIslePart.h"
 
 namespace protocol::dic {
@@ -15,13 +15,16 @@ class TreeBonusAnimation;
 namespace world {
 
 /// A fruit on an isle's tree.
-class IsleBonusView final : public Component, public IBoundsProvider {
+class IsleBonusView final : public Component,
+                            public IBoundsProvider,
+                            public IGuideTargetResolveEventProvider {
  public:
   GameSpriteRendererLoaderInteractable& SpriteLoader() const { return *_spriteLoader; }
   uint32_t PositionId() const { return _positionId; }
   /// In the static data's units: y down, to the upper left corner of the picture.
   void Init(uint32_t bonusId, uint32_t positionId, Vector2 position);
   Rect Bounds() const override { return _spriteLoader->Bounds(); }
+  SceneObject& GuideTarget() override { return GetObject(); }
   /// It fades and rises first.
   void Collect(Callback<void()> done);
   void Reset();
@@ -32,7 +35,7 @@ class IsleBonusView final : public Component, public IBoundsProvider {
   void OnDisable() override;
 
  private:
-  void HandleClicked() { ClickEvent(); }
+  void HandleClicked();
   void HandleReady();
 
   Authored<GameSpriteRendererLoaderInteractable> _spriteLoader{"_spriteLoader"};

@@ -9,6 +9,7 @@
 
 COMPONENT(world::Swaying);
 COMPONENT(world::WindowLight);
+COMPONENT(world::FruitGlow);
 COMPONENT(world::FlowingWater);
 
 namespace world {
@@ -16,6 +17,7 @@ namespace world {
 namespace {
 
 constexpr double ROUND = 2 * std::numbers::pi;
+constexpr double GLOW_SECONDS = 2.4;
 
 }  // namespace
 
@@ -41,6 +43,15 @@ void WindowLight::Update() {
   const auto light = static_cast<float>(0.85 + 0.06 * std::sin(7 * time) + 0.04 * std::sin(11.3 * time));
   const auto sprite = Get<SpriteRenderer>();
   sprite->SetColor(sprite->GetColor().WithAlpha(isThere ? light : 0));
+}
+
+void FruitGlow::Awake() { _start = GLOW_SECONDS * Random::Unit(); }
+
+void FruitGlow::Update() {
+  const double time = Time::Game() + _start;
+  const auto light = static_cast<float>(0.55 + 0.35 * std::sin(ROUND * time / GLOW_SECONDS));
+  const auto sprite = Get<SpriteRenderer>();
+  sprite->SetColor(sprite->GetColor().WithAlpha(_fruit->GetSprite() ? light * _fruit->GetColor().a : 0));
 }
 
 Rect FlowingWater::LocalBounds() const {

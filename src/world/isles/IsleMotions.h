@@ -37,6 +37,17 @@ class WindowLight final : public Component {
   double _start = 0;
 };
 
+/// A light behind a fruit, which swells and fades as long as the fruit hangs there.
+class FruitGlow final : public Component {
+ public:
+  void Awake() override;
+  void Update() override;
+
+ private:
+  Authored<SpriteRenderer> _fruit{"_fruit"};
+  double _start = 0;
+};
+
 /// A picture that runs down without end, as long as its box, at whose foot it fades.
 class FlowingWater final : public Renderer {
  public:

@@ -1,0 +1,77 @@
+#include "combat/tutorial/TutorialCombatView.h"
+
+#include "framework/app/Game.h"
+#include "resources/animated/InIdleOutSkeletalAnimation.h"
+#include "session/managers/ITutorialManager.h"
+#include "ui/assets/GameAssetView.h"
+
+COMPONENT(TurnHintCell);
+COMPONENT(TutorialCombatView);
+COMPONENT(TutorialCombatSpellButton);
+
+void TurnHintCell::OnEnable() {
+  _mark->SetAlpha(0.35f);
+  _pulse =
+      Tween::Alpha(_mark, 1, 0.6f).Ease(Ease::IN_OUT_SINE).Loops(Tween::ENDLESS, LoopKind::BACK_AND_FORTH);
+}
+
+void TutorialCombatView::OnEnable() { SetOtherPartsActive(true); }
+void TutorialCombatView::OnDisable() { SetOtherPartsActive(false); }
+
+void TutorialCombatView::SetOtherPartsActive(bool isActive) {
+  for (const auto& part : _otherViewParts.All()) {
+    if (part->IsAlive()) {
+      part->SetActive(isActive);
+    }
+  }
+}
+
+void TutorialCombatView::Start() {
+  Listen(GameField(), &GameFieldComponent::OnMouseDownEvent, {this, &TutorialCombatView::HideHint});
+  const auto game = ::Game::Instance();
+  if (const auto tutorial = game ? game->Get<ITutorialManager>() : Ref<ITutorialManager>()) {
+    tutorial->SetCombatView(Ref<OneOnOneCombatView>(this));
+  }
+}
+
+void TutorialCombatView::OnDestroy() {
+  OneOnOneCombatView::OnDestroy();
+  if (_resultAnimation && _resultAnimation->IsAlive()) {
+    _resultAnimation->GetObject().Destroy();
+  }
+}
+
+void TutorialCombatView::ShowTurnHint(FieldCell from, FieldCell to) {
+  for (const FieldCell cell : {from, to}) {
+    const auto index = static_cast<size_t>(cell.col) + GameField().ColNum() * static_cast<size_t>(cell.row);
+    if (index < _turnHintCells.All().size()) {
+      _turnHintCells.All()[index]->SetActive(true);
+    }
+  }
+}
+
+void TutorialCombatView::HideHint() {
+  OneOnOneCombatView::HideHint();
+  for (const auto& cell : _turnHintCells.All()) {
+    cell->SetActive(false);
+  }
+}
+
+Ref<CombatGameOverView> TutorialCombatView::ShowGameOverView(const Ref<GameOverData>&,
+                                                             const Ref<CombatModel>&) {
+  for (ICombatSpellDisplay* display : {&SpellsDisplay(), &ElixirDisplay()}) {
+    As<Component>(Ref<ICombatSpellDisplay>(display))->GetObject().SetActive(false);
+  }
+  return {};
+}
+
+void TutorialCombatView::ShowOpponentDeath(ICombatPLayerView&) {
+  auto& figure = _opponentView->GameAnimationView();
+  figure.SetLoop(false);
+  figure.PlayAnimation("dead");
+}
+
+void TutorialCombatSpellButton::HandleEnabledChanged() {
+  CombatSpellButton::HandleEnabledChanged();
+  _clickOnSpellint->SetActive(IsUsable());
+}

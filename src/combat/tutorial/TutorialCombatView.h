@@ -1,0 +1,56 @@
+#pragma once
+
+#include "combat/field/FieldHints.h"
+#include "combat/scene/AbstractCombatView.h"
+
+class GameAssetViewSpriteRenderer;
+class InIdleOutSkeletalAnimation;
+
+/// A cell of the field that glows as long as it is active.
+class TurnHintCell final : public Component {
+ public:
+  void OnEnable() override;
+  void OnDisable() override { _pulse.Kill(); }
+
+ private:
+  Authored<CellMark> _mark{"_mark"};
+  Tween _pulse;
+};
+
+/// The fight in the scene of the first session, which shows it as long as it is active. It hands itself to
+/// the game's `ITutorialManager`.
+class TutorialCombatView final : public OneOnOneCombatView {
+ public:
+  /// Lets two cells glow until the player touches the field.
+  void ShowTurnHint(FieldCell from, FieldCell to);
+  void HideHint() override;
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void Start() override;
+  void OnDestroy() override;
+
+ protected:
+  Ref<CombatGameOverView> ShowGameOverView(const Ref<GameOverData>& gameOver,
+                                           const Ref<CombatModel>& model) override;
+  void ShowOpponentDeath(ICombatPLayerView& player) override;
+
+ private:
+  void SetOtherPartsActive(bool isActive);
+
+  /// What belongs to the fight and stands elsewhere in the scene.
+  AuthoredList<SceneObject> _otherViewParts{"_otherViewParts"};
+  /// One for each cell, row by row from the lowest.
+  AuthoredList<SceneObject> _turnHintCells{"_turnHintCells"};
+  Authored<GameAssetViewSpriteRenderer> _opponentView{"_opponentView"};
+  Authored<InIdleOutSkeletalAnimation> _resultAnimation{"_resultAnimation", Field::MAY_MISS};
+};
+
+/// Invites the player to press it while that is possible.
+class TutorialCombatSpellButton final : public CombatSpellButton {
+ protected:
+  void HandleEnabledChanged() override;
+
+ private:
+  Authored<SceneObject> _clickOnSpellint{"_clickOnSpellint"};
+};

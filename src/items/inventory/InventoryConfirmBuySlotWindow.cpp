@@ -1,0 +1,33 @@
+#include "items/inventory/InventoryConfirmBuySlotWindow.h"
+
+#include "data/cost/Payer.h"
+#include "data/cost/ResourceSetExt.h"
+#include "framework/app/IApp.h"
+#include "framework/locale/GameLocalization.h"
+#include "framework/text/StringExt.h"
+#include "protocol/Common.pb.h"
+#include "ui/windows/PopupController.h"
+
+using GameLocalization::GetValue;
+
+Task<bool> InventoryConfirmBuySlotWindow::Ask(int32_t quantity, protocol::ResourceSet price,
+                                              Ref<Payer> payer) {
+  const auto args = Make<InventoryConfirmBuySlotWindowArgs>();
+  args->Title = GetValue("INVENTORY/CONFIRM_BUY_SLOT_WINDOW/TITLE");
+  args->Description = StringExt::Replacer(
+      GetValue("INVENTORY/CONFIRM_BUY_SLOT_WINDOW/DESCRIPTION"),
+      {{"slots_count", std::to_string(quantity)}, {"price", ResourceSetExt::ToLocaleString(price)}});
+  args->Buttons = {{.Label = GetValue("BUY"),
+                    .Price = PriceHolder{std::make_shared<Money>(Money::FromResourceSet(price)), payer},
+                    .ButtonCallback = [answer = args->Answer](BaseWindow<>&) { answer->Complete(true); }}};
+  IApp::Instance().PopupController().Show<InventoryConfirmBuySlotWindow>(args);
+  const bool isWanted = co_await args->Answer->Result();
+  co_return isWanted;
+}
+
+void InventoryConfirmBuySlotWindow::OnClose() {
+  WindowArgs()->Answer->Complete(false);
+  BaseDialogWindow::OnClose();
+}
+
+COMPONENT(InventoryConfirmBuySlotWindow);

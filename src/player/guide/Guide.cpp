@@ -1,0 +1,69 @@
+#include "player/guide/Guide.h"
+
+#include "data/player/UserSettings.h"
+#include "data/tables/DictExt.h"
+#include "data/tables/IDictProvider.h"
+#include "framework/app/Game.h"
+#include "framework/app/GameManagers.h"
+#include "session/user/UserManager.h"
+#include "ui/dev/DevMenuCalls.h"
+#include "ui/guide/GuideTargets.h"
+
+namespace guide {
+
+namespace {
+
+const bool IS_KNOWN = GameManagers::Add<GuideManager, Guide>("GuideManager");
+
+bool IsWanted(const std::string& id, const std::vector<int64_t>& values) {
+  const auto guide = Guide::OfGame();
+  return guide && guide->Model()->IsWanted(id, values);
+}
+
+bool HasTarget() {
+  const auto guide = Guide::OfGame();
+  return guide && guide->HasTarget();
+}
+
+bool IsTransparent() {
+  return HasTarget() && Guide::OfGame()->Model()->Current.Config->Layout().TargetPointer.OverlapType ==
+                            OverlapType::TRANSPARENT;
+}
+
+bool IsEditorOn() {
+  const auto guide = Guide::OfGame();
+  return guide && guide->Controller()->DevEditorToolEnabled();
+}
+
+void EnableEditor(bool isOn) {
+  if (const auto guide = Guide::OfGame()) {
+    guide->Controller()->DevEditorToolEnable(isOn);
+  }
+}
+
+const bool ARE_DONE[] = {
+    bool(GuideTargets::Get().IsWanted = IsWanted),
+    bool(GuideTargets::Get().HasTarget = HasTarget),
+    bool(GuideTargets::Get().IsTransparent = IsTransparent),
+    bool(DevMenuCalls::Get().IsStepEditorOn = IsEditorOn),
+    bool(DevMenuCalls::Get().DevEditorToolEnable = EnableEditor),
+};
+
+}  // namespace
+
+Ref<Guide> Guide::OfGame() {
+  const auto game = Game::Instance();
+  const auto guide = game ? As<Guide>(game->Get<GuideManager>()) : nullptr;
+  return guide && guide->Controller() ? guide : nullptr;
+}
+
+void Guide::Start() {
+  const Dicts dicts = Game()->Get<IDictProvider>()->D();
+  _feature.Build(Make<GuideModel>(Game()->Get<UserManager>()->User(), dicts,
+                                  DictExt::GetBoolParameter(dicts, "enable_tutorial_steps"),
+                                  Game()->Get<IUserSettings>()));
+  _feature.Controller->Run();
+  ReportReady();
+}
+
+}  // namespace guide

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/motion/Tween.h"
+#include "framework/AbstractViewMediator.h"
+#include "player/tutorial/TutorialController.h"
+#include "player/tutorial/TutorialView.h"
+
+/// Prepares all that the script shows, and tells the controller when the player has seen a step.
+class TutorialViewMediator final
+    : public AbstractCozyViewMediator<TutorialModel, TutorialEvents, TutorialController, TutorialView> {
+ public:
+  using AbstractCozyViewMediator::AbstractCozyViewMediator;
+
+ protected:
+  void OnMade() override;
+  void SetupView(const Ref<TutorialView>& view) override;
+  void ResetView(const Ref<TutorialView>& view) override;
+
+ private:
+  void ShowFighters();
+  void PrepareSteps();
+  void ShowState(TutorialViewStates state);
+  void Begin();
+
+  void GotoNextState() { Controller()->GotoNextState(); }
+  void HandleStartCombatClicked();
+  void HandleCombatView();
+  void HandleGuideView();
+  void HandleCombatComplete();
+  void HandleShadeGone();
+
+  Tween _delay;
+};

@@ -1,0 +1,6 @@
+#include "session/ThingToasts.h"
+
+ThingToasts& ThingToasts::Get() {
+  static ThingToasts toasts;
+  return toasts;
+}

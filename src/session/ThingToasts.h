@@ -1,0 +1,21 @@
+#pragma once
+
+#include "framework/ToastTheme.h"
+#include "framework/UpperCall.h"
+
+class AprData;
+class ArtifactData;
+class MedalData;
+template <class T>
+class Ref;
+
+/// Toasts with a thing beside the text, which only the folders above can draw.
+struct ThingToasts {
+  static ThingToasts& Get();
+
+  UpperCall<void(ToastTheme, const std::string& text, const Ref<ArtifactData>&)> ShowItem{
+      "ThingToasts::ShowItem"};
+  UpperCall<void(ToastTheme, const std::string& text, const Ref<MedalData>&)> ShowMedal{
+      "ThingToasts::ShowMedal"};
+  UpperCall<void(ToastTheme, const std::string& text, const Ref<AprData>&)> ShowLook{"ThingToasts::ShowLook"};
+};

@@ -1,0 +1,58 @@
+#include "ui/inputs/PatternTextInput.h"
+
+#include "engine/ui/TextField.h"
+#include "engine/ui/Utf8.h"
+#include "framework/Debug.h"
+
+COMPONENT(PatternTextInput);
+
+void PatternTextInput::Awake() {
+  _input = Get<TextField>();
+  _input->ValidateInput = {this, &PatternTextInput::OnValidateInput};
+  _input->ChangedEvent += {this, &PatternTextInput::HandleOnValueChanged};
+}
+
+void PatternTextInput::OnDestroy() {
+  _regex.reset();
+  if (const auto input = std::exchange(_input, {})) {
+    input->ValidateInput = {};
+  }
+}
+
+void PatternTextInput::SetPattern(const std::string& pattern) {
+  if (_pattern == pattern) {
+    return;
+  }
+  _pattern = pattern;
+  _regex.reset();
+  if (!pattern.empty()) {
+    try {
+      // The dot matches line breaks, too.
+      _regex.emplace("(?s)" + pattern);
+    } catch (const std::invalid_argument& fault) {
+      Debug::LogWarning("A text can't be checked: {0}", fault.what());
+    }
+  }
+}
+
+void PatternTextInput::SetStatus(bool status) {
+  if (std::exchange(_status, status) != status) {
+    OnStatusChanged(status);
+  }
+}
+
+char32_t PatternTextInput::OnValidateInput(const std::string& text, size_t, char32_t letter) {
+  if (!_regex) {
+    return letter;
+  }
+  // Wherever the caret stands: what counts is which letters there are, and how many.
+  const bool isMatch = Check(text + utf8::Encode(letter));
+  SetStatus(isMatch);
+  return isMatch ? letter : 0;
+}
+
+void PatternTextInput::HandleOnValueChanged(const std::string& text) {
+  if (_regex) {
+    SetStatus(Check(text));
+  }
+}

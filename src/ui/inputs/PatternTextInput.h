@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/scene/Component.h"
+#include "engine/text/Pattern.h"
+
+class TextField;
+
+/// Lets the text field on its object take only what a regular expression allows, and tells whether the text
+/// matches. Without an expression, or with one that can't be read, everything goes.
+///
+/// A refused letter leaves the text as it is, yet counts as a text that doesn't match.
+class PatternTextInput final : public Component {
+ public:
+  TextField& Input() const { return *_input; }
+  const std::string& Pattern() const { return _pattern; }
+  void SetPattern(const std::string& pattern);
+  /// False until a text has matched.
+  bool Status() const { return _status; }
+  /// For what the text itself doesn't tell, such as a refusal by the server.
+  void SetStatus(bool status);
+
+  Event<bool> OnStatusChanged;
+
+  void Awake() override;
+  void OnDestroy() override;
+
+ private:
+  bool Check(const std::string& text) const { return _regex->IsMatch(text); }
+  char32_t OnValidateInput(const std::string& text, size_t caret, char32_t letter);
+  void HandleOnValueChanged(const std::string& text);
+
+  Ref<TextField> _input;
+  std::string _pattern;
+  std::optional<::Pattern> _regex;
+  bool _status = false;
+};

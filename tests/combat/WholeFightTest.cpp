@@ -1,0 +1,246 @@
+#include <random>
+
+#include "combat/core/AbstractCombat.h"
+#include "combat/core/CombatController.h"
+#include "combat/panels/SpellFieldFigure.h"
+#include "combat/scene/AbstractCombatView.h"
+#include "engine/draw/Camera.h"
+#include "engine/testing/Finger.h"
+#include "practice/Console.h"
+#include "protocol/ModMain.pb.h"
+#include "tests/combat/Arena.h"
+#include "ui/elements/IndexButtonBasic.h"
+
+using namespace protocol::combat;
+using practice::Fights;
+using practice::Referee;
+using protocol::consts::STONE_GAME;
+
+namespace {
+
+/// A fight on the screen, against a practice game that loses no time.
+class WholeFight : public Arena {
+ protected:
+  WholeFight() {
+    server.Do([&] {
+      auto& rules = server.Remembered<practice::FightRules>(practice::GameServer::EVERYBODY);
+      rules.pace = 0;
+      rules.thought = std::chrono::milliseconds(0);
+    });
+  }
+
+  static Ref<OneOnOneCombatView> View() { return World::Get().Root().GetBelow<OneOnOneCombatView>(); }
+  static GameFieldComponent& Field() { return View()->GameField(); }
+  static bool IsFieldOpen() { return IsFought() && View() && Field().IsInteractive(); }
+  static bool IsResultShown() {
+    return View() && View()->GameOverView().GetObject().IsActive() && Fight() &&
+           Fight()->GetState() == CombatStates::Complete;
+  }
+
+  /// A digit for each stone, column by column.
+  static std::string SeenStones() {
+    std::string stones;
+    for (const auto cell : practice::StoneField::All()) {
+      const auto stone = Field().TryGetStoneComponentByCoords(cell.x, cell.y);
+      stones += std::to_string(stone ? stone->StoneType() : 0);
+    }
+    return stones;
+  }
+  std::string TrueStones() {
+    std::string stones;
+    server.Do([&] {
+      for (const auto cell : practice::StoneField::All()) {
+        stones += std::to_string(server.Remembered<Fights>().Current()->Field().At(cell));
+      }
+    });
+    return stones;
+  }
+  void FillPurse() {
+    practice::Obey(server, "purse energy: 25");
+    ASSERT_TRUE(test.RunUntil(
+        [] { return ::Game::Instance()->Get<UserManager>()->User()->Money()->energy() >= 25; }));
+  }
+  template <class F>
+  void DoInFight(F work) {
+    server.Do([&] {
+      auto& fights = server.Remembered<Fights>();
+      if (fights.Current()) {
+        work(fights);
+      }
+    });
+  }
+
+  void Drag(int column, int row, int toColumn, int toRow) {
+    finger.Drag(PlaceOf(column, row), PlaceOf(toColumn, toRow));
+  }
+  /// A swap that makes a line.
+  void Move() {
+    practice::StoneField::Swap swap{};
+    DoInFight([&](Fights& fights) { swap = fights.Current()->Field().Moves(1).front(); });
+    Drag(swap.from.x, swap.from.y, swap.to.x, swap.to.y);
+  }
+  static Vector2 PlaceOf(int column, int row) {
+    return Vector2(Camera::Main()->ToScreen(
+        Field().GetObject().ToWorld()(Vector3{GameFieldInfo::CellSize * static_cast<float>(column),
+                                              GameFieldInfo::CellSize * static_cast<float>(row), 0})));
+  }
+
+  std::vector<std::string> Faults() const {
+    std::vector<std::string> faults;
+    for (const auto& entry : test.log) {
+      if (entry.kind == Log::Kind::EXCEPTION) {
+        faults.push_back(entry.text);
+      }
+    }
+    return faults;
+  }
+
+  Finger finger{test};
+};
+
+TEST_F(WholeFight, ShowsTheServersStonesWhateverThePlayerDoes) {
+  Enter();
+  ASSERT_TRUE(Attack());
+  std::mt19937 random(5);
+  const auto any = [&](int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); };
+  int casts = 0;
+  for (int i = 0; i < 30; ++i) {
+    SCOPED_TRACE(i);
+    ASSERT_TRUE(test.RunFastUntil(IsFieldOpen));
+    ASSERT_EQ(SeenStones(), TrueStones());
+    // Nobody falls before all has been tried.
+    DoInFight([](Fights& fights) {
+      for (const int side : {0, 1}) {
+        fights.Current()->Set(side, Referee::HEALTH, 1000);
+        fights.Current()->Set(side, Referee::MANA, 1000);
+      }
+      fights.Tell();
+    });
+    const int column = any(5);
+    const int row = any(5);
+    const auto whirlwind = View()->Spells().back()->Data();
+    if (i % 3 == 0) {
+      // Most make no line.
+      const bool isUpward = any(2) == 0;
+      Drag(column, row, column + (isUpward ? 0 : 1), row + (isUpward ? 1 : 0));
+    } else if (test.RunUntil([&] { return whirlwind->Player->CurrentMana() > 30; }) && whirlwind->CanUse()) {
+      finger.Tap(*View()->Spells().back());
+      finger.Press(Finger::PointOf(Field().SpellFieldFigure()));
+      finger.MoveTo(PlaceOf(column, row));
+      test.StepFrame();
+      finger.Release();
+      ASSERT_TRUE(test.RunFastUntil([&] { return whirlwind->Cooldown() > 0; }));
+      ++casts;
+    } else {
+      Move();
+    }
+  }
+  EXPECT_GT(casts, 2);
+  EXPECT_THAT(Faults(), testing::IsEmpty());
+}
+
+TEST_F(WholeFight, GoesOnAfterALostLineAtEachOfItsStages) {
+  Enter();
+  const std::function<bool()> stages[] = {
+      [] { return true; },
+      [this] { return Count(STONE_GAME, PUT_JOIN_REQUEST) > 0; },
+      [] { return Fight()->GetState() == CombatStates::Await; },
+      [] { return !IsWorldShown(); },
+      IsFought,
+      [this] {
+        if (!IsFieldOpen()) {
+          return false;
+        }
+        Move();
+        return true;
+      },
+      [] { return IsFought() && View() && !IsFieldOpen(); },
+      [this] {
+        if (IsFieldOpen()) {
+          DoInFight([](Fights& fights) { fights.End(true); });
+        }
+        return Fight()->GetState() == CombatStates::Complete;
+      },
+      IsResultShown,
+  };
+  for (size_t i = 0; i < std::size(stages); ++i) {
+    SCOPED_TRACE(i);
+    FillPurse();
+    ASSERT_TRUE(Search());
+    ASSERT_TRUE(test.RunFastUntil(stages[i]));
+    const int asked = Count(protocol::consts::MAIN, protocol::main::GET_CLIENT_STATE);
+    server.Cut();
+    ASSERT_TRUE(test.RunFastUntil(
+        [&] { return Count(protocol::consts::MAIN, protocol::main::GET_CLIENT_STATE) > asked; }));
+    test.Advance(0.5);
+    ASSERT_TRUE(
+        test.RunFastUntil([] { return (!Fight() && IsWorldShown()) || IsFieldOpen() || IsResultShown(); }));
+    if (IsFieldOpen()) {
+      EXPECT_EQ(SeenStones(), TrueStones());
+      DoInFight([](Fights& fights) { fights.End(false); });
+      ASSERT_TRUE(test.RunFastUntil(IsResultShown));
+    }
+    if (Fight()) {
+      View()->GameOverView().CloseRequestEvent(Ref<CombatGameOverView>(&View()->GameOverView()));
+    }
+    ASSERT_TRUE(test.RunFastUntil([] { return !Fight() && IsWorldShown(); }));
+    server.Do([&] { server.Remembered<Fights>().Cancel(); });
+  }
+}
+
+/// Leaves its fight inside the event of this number.
+struct Deserter : Object {
+  void Hear() {
+    if (count++ == moment) {
+      combat->Leave();
+    }
+  }
+  Ref<ICombat> combat;
+  int moment = 0;
+  int count = 0;
+};
+
+/// What a mode's own classes see of a fight.
+struct Insight : AbstractCombat {
+  static Ref<::CombatEvents> EventsOf(const ICombat& combat) {
+    return (dynamic_cast<const AbstractCombat&>(combat).*&Insight::Controller)()->Events();
+  }
+};
+
+TEST_F(WholeFight, IsLeftForTheWorldInsideEachEvent) {
+  Enter();
+  bool isOver = false;
+  for (int moment = 0; !isOver; ++moment) {
+    SCOPED_TRACE(moment);
+    FillPurse();
+    ASSERT_TRUE(Attack());
+    const auto deserter = Make<Deserter>();
+    deserter->moment = moment;
+    deserter->combat = Fight();
+    const auto events = Insight::EventsOf(*Fight());
+    const auto listen = [&](auto&... all) { ((all += {deserter, &Deserter::Hear}), ...); };
+    listen(events->InitEvent, events->CombatTerminatedEvent, events->FinishAwaitCombat,
+           events->CombatGameEvents, events->CombatGameEventsFinish, events->SkillsWorkedEvents,
+           events->RequestPrepareView, events->SwitchTurn, events->SwapStonesRequest, events->CooldownChanged,
+           events->SpellUsed, events->SpellApplied, events->SelectedSpellChanged, events->EffectsChanged,
+           events->UserSkillsChanged, events->UserBalanceChanged, events->ChatEvent);
+    const auto isLeft = [] { return !Fight(); };
+    const auto isFree = [&] { return isLeft() || IsFieldOpen(); };
+    ASSERT_TRUE(test.RunFastUntil(isFree));
+    if (!isLeft()) {
+      finger.Tap(*View()->Spells().back());
+      finger.Tap(*View()->Spells().back());
+    }
+    if (!isLeft()) {
+      Move();
+      ASSERT_TRUE(test.RunFastUntil(isFree));
+    }
+    isOver = !isLeft();
+    EndOnServer();
+    ASSERT_TRUE(test.RunFastUntil([&] { return isLeft() && IsWorldShown() && !View(); }));
+    deserter->combat = nullptr;
+  }
+  EXPECT_THAT(Faults(), testing::IsEmpty());
+}
+
+}  // namespace
