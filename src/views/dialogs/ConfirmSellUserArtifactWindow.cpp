@@ -7,6 +7,7 @@
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
+#include "protocol/Common.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "session/inventory/InventoryController.h"
 #include "session/managers/InventoryManager.h"
@@ -17,17 +18,19 @@ using GameLocalization::GetValue;
 SellUserArtifactWindowArgs::SellUserArtifactWindowArgs(const Ref<UserData>& user, Items artifacts,
                                                        Callback<void(const Items&)> sell)
     : Artifacts(std::move(artifacts)) {
+  protocol::ResourceSet price;
   for (const auto& artifact : Artifacts) {
     const int32_t durability = artifact->CurrentDurability();
     IsContainsStackable |= artifact->IsStackable();
     IsContainsBroken |=
         !artifact->IsStackable() && durability != -1 && durability < artifact->MaxDurability();
-    ResourceSetExt::Add(Price, artifact->SellPrice());
+    ResourceSetExt::Add(price, artifact->SellPrice());
   }
-  TradePrice = Price;
+  Price = std::make_shared<protocol::ResourceSet>(price);
   const Dicts& dicts = Game::Instance()->Get<IDictProvider>()->D();
-  ResourceSetExt::Floor(ResourceSetExt::Multiply(
-      TradePrice, DictExt::GetDoubleParameter(dicts, "market_item_sell_recoil_coeff")));
+  ResourceSetExt::Floor(
+      ResourceSetExt::Multiply(price, DictExt::GetDoubleParameter(dicts, "market_item_sell_recoil_coeff")));
+  TradePrice = std::make_shared<protocol::ResourceSet>(std::move(price));
 
   Title = GetValue(IsContainsBroken ? "SELL_USER_ARTIFACT_WINDOW/SELL_FIX_WND_TITLE"
                                     : "SELL_USER_ARTIFACT_WINDOW/SELL_WND_TITLE");
@@ -36,13 +39,13 @@ SellUserArtifactWindowArgs::SellUserArtifactWindowArgs(const Ref<UserData>& user
     Buttons.push_back(
         {.Label = GetValue("FIX"), .ButtonCallback = {this, &SellUserArtifactWindowArgs::Repair}});
   }
-  Buttons.push_back({.Label = GetValue(ResourceSetExt::IsZero(Price) ? "GIVE_AWAY" : "SELL"),
+  Buttons.push_back({.Label = GetValue(ResourceSetExt::IsZero(*Price) ? "GIVE_AWAY" : "SELL"),
                      .ColorOfButton = DialogButtonsConfig::GREEN,
                      .ButtonCallback = [sell, sold = Artifacts](BaseWindow<>&) { sell(sold); }});
 }
 
 std::string SellUserArtifactWindowArgs::GetDescription(const UserData& user) const {
-  if (ResourceSetExt::IsZero(Price)) {
+  if (ResourceSetExt::IsZero(*Price)) {
     return GetValue("SELL_USER_ARTIFACT_WINDOW/GIVE_AWAY_TEXT");
   }
   const bool hasShop = bool(user.Accounts()->TryGetAccount(protocol::dic::AccountDic::MARKET_ACCOUNT));
@@ -51,8 +54,8 @@ std::string SellUserArtifactWindowArgs::GetDescription(const UserData& user) con
                                            : "SELL_USER_ARTIFACT_WINDOW/SELL_FIX_TEXT"
                     : hasShop        ? "SELL_USER_ARTIFACT_WINDOW/SELL_ACCOUNT_ACTIVE_TEXT"
                                      : "SELL_USER_ARTIFACT_WINDOW/SELL_TEXT";
-  return StringExt::Replacer(GetValue(key), {{"price", ResourceSetExt::ToLocaleString(Price)},
-                                             {"tradePrice", ResourceSetExt::ToLocaleString(TradePrice)},
+  return StringExt::Replacer(GetValue(key), {{"price", ResourceSetExt::ToLocaleString(*Price)},
+                                             {"tradePrice", ResourceSetExt::ToLocaleString(*TradePrice)},
                                              {"artifact_count", std::to_string(Artifacts.size())}});
 }
 

@@ -1,8 +1,11 @@
 #pragma once
 
-#include "protocol/Common.pb.h"
 #include "ui/windows/BaseDialogWindow.h"
 #include "views/dialogs/ItemsOfDialog.h"
+
+namespace protocol {
+class ResourceSet;
+}
 
 /// What is asked before the player sells or gives away items of his.
 class SellUserArtifactWindowArgs : public BaseDialogWindowArgs {
@@ -17,9 +20,9 @@ class SellUserArtifactWindowArgs : public BaseDialogWindowArgs {
   bool IsContainsStackable = false;
   /// Something in it could be repaired instead.
   bool IsContainsBroken = false;
-  protocol::ResourceSet Price;
+  Shared<protocol::ResourceSet> Price;
   /// What they might bring in the own shop.
-  protocol::ResourceSet TradePrice;
+  Shared<protocol::ResourceSet> TradePrice;
 
  private:
   std::string GetDescription(const UserData& user) const;
