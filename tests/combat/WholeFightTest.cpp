@@ -70,6 +70,12 @@ class WholeFight : public Arena {
     });
   }
 
+  void EndIfOpen() {
+    if (IsFieldOpen()) {
+      DoInFight([](Fights& fights) { fights.End(true); });
+    }
+  }
+
   void Drag(int column, int row, int toColumn, int toRow) {
     finger.Drag(PlaceOf(column, row), PlaceOf(toColumn, toRow));
   }
@@ -154,14 +160,20 @@ TEST_F(WholeFight, GoesOnAfterALostLineAtEachOfItsStages) {
         Move();
         return true;
       },
-      [] { return IsFought() && View() && !IsFieldOpen(); },
       [this] {
         if (IsFieldOpen()) {
-          DoInFight([](Fights& fights) { fights.End(true); });
+          Move();
         }
+        return IsFought() && View() && !IsFieldOpen();
+      },
+      [this] {
+        EndIfOpen();
         return Fight()->GetState() == CombatStates::Complete;
       },
-      IsResultShown,
+      [this] {
+        EndIfOpen();
+        return IsResultShown();
+      },
   };
   for (size_t i = 0; i < std::size(stages); ++i) {
     SCOPED_TRACE(i);
