@@ -7,7 +7,6 @@
 
 COMPONENT(TurnHintCell);
 COMPONENT(TutorialCombatView);
-COMPONENT(TutorialCombatSpellButton);
 
 void TurnHintCell::OnEnable() {
   _mark->SetAlpha(0.35f);
@@ -69,9 +68,4 @@ void TutorialCombatView::ShowOpponentDeath(ICombatPLayerView&) {
   auto& figure = _opponentView->GameAnimationView();
   figure.SetLoop(false);
   figure.PlayAnimation("dead");
-}
-
-void TutorialCombatSpellButton::HandleEnabledChanged() {
-  CombatSpellButton::HandleEnabledChanged();
-  _clickOnSpellint->SetActive(IsUsable());
 }

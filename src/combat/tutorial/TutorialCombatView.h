@@ -45,12 +45,3 @@ class TutorialCombatView final : public OneOnOneCombatView {
   Authored<GameAssetViewSpriteRenderer> _opponentView{"_opponentView"};
   Authored<InIdleOutSkeletalAnimation> _resultAnimation{"_resultAnimation", Field::MAY_MISS};
 };
-
-/// Invites the player to press it while that is possible.
-class TutorialCombatSpellButton final : public CombatSpellButton {
- protected:
-  void HandleEnabledChanged() override;
-
- private:
-  Authored<SceneObject> _clickOnSpellint{"_clickOnSpellint"};
-};
