@@ -1,6 +1,7 @@
 #include "framework/bus/CombatScope.h"
 #include "framework/EventBus.h"
 #include "net/PlayerNotices.h"
+#include "tests/combat/Deserter.h"
 #include "tests/combat/ScriptedFight.h"
 
 using namespace protocol::combat;
@@ -216,18 +217,6 @@ TEST_F(Fight, ThatNeverEndedConfirmsNoRewards) {
   combat->Leave();
   EXPECT_THAT(service->asked, ElementsAre("request", "join"));
 }
-
-/// Leaves the fight inside the event of this number, and counts how many there are.
-struct Deserter : Object {
-  void Hear() {
-    if (count++ == moment) {
-      combat->Leave();
-    }
-  }
-  Ref<ICombat> combat;
-  int moment = 0;
-  int count = 0;
-};
 
 TEST_F(Fight, CanBeLeftInsideEachOfItsEvents) {
   // Up to the last event that is raised.

@@ -9,6 +9,7 @@
 #include "practice/Console.h"
 #include "protocol/ModMain.pb.h"
 #include "tests/combat/Arena.h"
+#include "tests/combat/Deserter.h"
 #include "ui/elements/IndexButtonBasic.h"
 
 using namespace protocol::combat;
@@ -199,18 +200,6 @@ TEST_F(WholeFight, GoesOnAfterALostLineAtEachOfItsStages) {
     server.Do([&] { server.Remembered<Fights>().Cancel(); });
   }
 }
-
-/// Leaves its fight inside the event of this number.
-struct Deserter : Object {
-  void Hear() {
-    if (count++ == moment) {
-      combat->Leave();
-    }
-  }
-  Ref<ICombat> combat;
-  int moment = 0;
-  int count = 0;
-};
 
 /// What a mode's own classes see of a fight.
 struct Insight : AbstractCombat {
