@@ -4,8 +4,8 @@
 #include "protocol/Consts.pb.h"
 #include "session/discounts/DiscountData.h"
 
-/// What an `IDiscountTarget` is told of a discount. Whoever handles the next target may rewrite it: read it at
-/// once.
+/// What an `IDiscountTarget` is told of a discount. Whoever handles the next target may rewrite it: read it
+/// at once.
 class IDiscountArgs {
  public:
   virtual protocol::consts::DiscountTargets DiscountTarget() const = 0;

@@ -12,7 +12,8 @@ namespace protocol::services {
 class ProtoGetDiscountsAns;
 }
 
-/// Everything that is cheaper for the player: by the static data's coefficients, and by the server's discounts.
+/// Everything that is cheaper for the player: by the static data's coefficients, and by the server's
+/// discounts.
 class DiscountsModel final : public AbstractModel, public IDiscountsProvider {
  public:
   DiscountsModel(Ref<UserData> user, Ref<IDictProvider> dictManager);

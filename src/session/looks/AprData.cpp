@@ -48,7 +48,8 @@ bool AprData::HasDiscount() const {
 
 bool AprData::IsAvailToBuy(const std::vector<Shared<protocol::main::MedalInfo>>& medals) const {
   const auto& medal = *_currentMedal->Data();
-  if (!_currentApr || AprDicExt::IsIndividual(*_currentApr->Data()) || ResourceSetExt::IsZero(medal.price())) {
+  if (!_currentApr || AprDicExt::IsIndividual(*_currentApr->Data()) ||
+      ResourceSetExt::IsZero(medal.price())) {
     return false;
   }
   const auto owned =
@@ -65,8 +66,8 @@ void AprData::AddMedalInfo(MedalInfo medalInfo, const IDictProvider& dictionarie
 }
 
 void AprData::RemoveMedalById(uint32_t medalId, const IDictProvider& dictionaries) {
-  const auto found = std::ranges::find(_medalInfos, medalId,
-                                       [](const auto& entry) { return entry.second->medal_id(); });
+  const auto found =
+      std::ranges::find(_medalInfos, medalId, [](const auto& entry) { return entry.second->medal_id(); });
   if (found == _medalInfos.end()) {
     Debug::LogError(
         "AprData: can't remove medal with id {0} from AprData, there are no such medal in MedalInfos",

@@ -30,8 +30,8 @@ class IAprDataDiscountProvider {
   ~IAprDataDiscountProvider() = default;
 };
 
-/// A look as a player has it: which of its medals are his, and how he appears with the highest. Without any it
-/// is the look that he would get first.
+/// A look as a player has it: which of its medals are his, and how he appears with the highest. Without any
+/// it is the look that he would get first.
 class AprData final : public Object, public IAprDataDiscountProvider {
  public:
   using MedalInfo = Shared<const protocol::main::MedalInfo>;

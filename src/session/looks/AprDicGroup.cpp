@@ -13,7 +13,8 @@ namespace aprs {
 AprDicGroup::~AprDicGroup() = default;
 
 const Ref<MedalDicWrapper>& AprDicGroup::GetMedalDicById(uint32_t medalId) const {
-  const auto found = std::ranges::find(_medals, medalId, [](const auto& entry) { return entry.second->Id(); });
+  const auto found =
+      std::ranges::find(_medals, medalId, [](const auto& entry) { return entry.second->Id(); });
   if (found == _medals.end()) {
     throw std::out_of_range("no such medal in the look's group: " + std::to_string(medalId));
   }

@@ -52,7 +52,8 @@ void AprsModel::SetMedals(const std::vector<Shared<protocol::main::MedalInfo>>& 
       aprs.push_back(data);
     }
   }
-  std::ranges::stable_sort(_visibleCategories, {}, [](const auto& category) { return category->sort_order(); });
+  std::ranges::stable_sort(_visibleCategories, {},
+                           [](const auto& category) { return category->sort_order(); });
   // The order stays when the player gets a higher rank.
   for (auto& [categoryId, aprs] : _visibleAprs) {
     std::ranges::stable_sort(aprs, {},

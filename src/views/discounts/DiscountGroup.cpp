@@ -14,9 +14,11 @@
 
 using GameLocalization::GetValue;
 
-void DiscountGroup::Init(double coefficient, protocol::consts::DiscountTargets target, const std::string& key) {
+void DiscountGroup::Init(double coefficient, protocol::consts::DiscountTargets target,
+                         const std::string& key) {
   DisplayDiscountAmount(1 - coefficient, key);
-  const auto discount = Game::Instance()->Get<DiscountsManager>()->DiscountsProvider()->TryGetDiscount(target);
+  const auto discount =
+      Game::Instance()->Get<DiscountsManager>()->DiscountsProvider()->TryGetDiscount(target);
   DisplayBackTime(discount ? discount->BackTime : nullptr);
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/text/Format.h"
 #include "framework/locale/GameLocalization.h"
-
 #include "framework/text/StringExt.h"
 #include "session/discounts/DiscountArgs.h"
 
@@ -14,8 +13,8 @@ void DiscountInfoTitledListElement::OnInit(const Ref<DiscountInfoTitledListEleme
   const double share = args->Discount->Value().money_game();
   _value->GetObject().SetActive(share < 1);
   _value->SetText(StringExt::Format(
-      StringExt::ReplaceTag(GameLocalization::GetValue("DISCOUNTS/UPGRADE_LIST/DISCOUNT_BLOCK_VALUE"), "value",
-                            "{0}%"),
+      StringExt::ReplaceTag(GameLocalization::GetValue("DISCOUNTS/UPGRADE_LIST/DISCOUNT_BLOCK_VALUE"),
+                            "value", "{0}%"),
       {share * 100}));
   const auto& discount = args->Discount->Data();
   _backtimeRow->SetActive(static_cast<bool>(discount));

@@ -78,7 +78,7 @@ void AprView::HandleDataChanged() {
     if (_ribbon) {
       const auto rank = row.collection_id()
                             ? DictExt::GetCollectionRankInfoDic(Game::Instance()->Get<IDictProvider>()->D(),
-                                                             row.collection_rank())
+                                                                row.collection_rank())
                             : nullptr;
       _ribbon->SetAssetId(rank ? CollectionRankInfoDicExt::GetAvatarRibbonAssetId(*rank) : "");
     }
@@ -95,7 +95,7 @@ void AprView::HandleDataChanged() {
 }
 
 void AprView::SetAsset(const Ref<AprDicWrapper>& apr) {
-  _gameAssetView->SetAssetId(!apr          ? ""
+  _gameAssetView->SetAssetId(!apr            ? ""
                              : *_use128Asset ? AprDicExt::Get128AssetId(*apr->Data())
                                              : AprDicExt::Get256AssetId(*apr->Data()));
 }
