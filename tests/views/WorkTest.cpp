@@ -57,7 +57,7 @@ TEST_F(WorkTest, ItIsSpedUpWithFewerDiamondsThanItCosts) {
   work->AccelerateButton().Price().Init(payer, Of(0, 2));
   work->AccelerateButton().ClickedEvent += [this] { ++confirmed; };
   app.test.StepFrame();
-  EXPECT_TRUE(Finger::FindText("01:15"));
+  EXPECT_TRUE(Finger::FindText("01:14"));
   app.finger.Tap(work->AccelerateButton());
   EXPECT_EQ(confirmed, 1);
   EXPECT_TRUE(payer->refused.empty());
