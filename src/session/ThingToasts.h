@@ -3,9 +3,11 @@
 #include "framework/ToastTheme.h"
 #include "framework/UpperCall.h"
 
-class AprData;
 class ArtifactData;
-class MedalData;
+class MedalDicWrapper;
+namespace aprs {
+class AprData;
+}
 template <class T>
 class Ref;
 
@@ -15,7 +17,8 @@ struct ThingToasts {
 
   UpperCall<void(ToastTheme, const std::string& text, const Ref<ArtifactData>&)> ShowItem{
       "ThingToasts::ShowItem"};
-  UpperCall<void(ToastTheme, const std::string& text, const Ref<MedalData>&)> ShowMedal{
+  UpperCall<void(ToastTheme, const std::string& text, const Ref<MedalDicWrapper>&)> ShowMedal{
       "ThingToasts::ShowMedal"};
-  UpperCall<void(ToastTheme, const std::string& text, const Ref<AprData>&)> ShowLook{"ThingToasts::ShowLook"};
+  UpperCall<void(ToastTheme, const std::string& text, const Ref<aprs::AprData>&)> ShowLook{
+      "ThingToasts::ShowLook"};
 };
