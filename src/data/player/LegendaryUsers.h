@@ -9,4 +9,4 @@ namespace LegendaryUsers {
 bool Has(const UserData& user, const Dicts& dicts);
 /// Whether he may hide his medals and looks: he has some, or an isle, that were made for him alone.
 bool MayHide(const UserData& user, const Dicts& dicts);
-}
+}  // namespace LegendaryUsers

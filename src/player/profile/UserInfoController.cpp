@@ -72,9 +72,8 @@ void UserInfoController::HandleUser(int64_t /*index*/, const std::vector<Ref<Use
 
 void UserInfoController::HandleArtifacts(AnswerToken<protocol::main::ProtoGetUserArtifactsAns>& token) {
   const auto model = Model();
-  const auto inventory =
-      Make<InventoryModel>(model->Game()->Get<IDictProvider>(),
-                           model->Game()->Get<CacheManager>()->Artifacts(), model->User());
+  const auto inventory = Make<InventoryModel>(model->Game()->Get<IDictProvider>(),
+                                              model->Game()->Get<CacheManager>()->Artifacts(), model->User());
   inventory->ParseSlotChanges(ChangesOf(token.Result(), *token.Result()->mutable_changes()));
   model->InventoryUserModel = inventory;
   ValidateUserSkills();
@@ -147,10 +146,9 @@ Task<> UserInfoController::FinishChangeNick(std::string nick) {
   const auto request = Model()->Game()->Get<UserManager>()->Payer()->Await(
       ServiceFactory::GetService<ServicesService>()->ChangeNick(nick, false));
   if (co_await Completed(request) &&
-      !HandleErrorChain(
-          request->Result()->error_code(),
-          ExpectedChangeNickErrors({this, &UserInfoController::RequestGetPossibleNicks, nick}),
-          ExpectedBillingErrors())) {
+      !HandleErrorChain(request->Result()->error_code(),
+                        ExpectedChangeNickErrors({this, &UserInfoController::RequestGetPossibleNicks, nick}),
+                        ExpectedBillingErrors())) {
     user->SetNick(nick);
     Tell("CHANGE_NICK_SUCCESS_TOAST");
   }

@@ -5,7 +5,8 @@
 COMPONENT(UserInfoView);
 
 void UserInfoView::ShowInfoBox(BaseInfoBox& box) {
-  for (BaseInfoBox* other : {static_cast<BaseInfoBox*>(&*_skillsInfoBox), static_cast<BaseInfoBox*>(&*_ratingInfoBox)}) {
+  for (BaseInfoBox* other :
+       {static_cast<BaseInfoBox*>(&*_skillsInfoBox), static_cast<BaseInfoBox*>(&*_ratingInfoBox)}) {
     other->SetVisible(other == &box && !other->Visible());
   }
 }

@@ -62,8 +62,8 @@ void UserInfoViewMediator::SetupView(const Ref<UserInfoView>& view) {
   view->AddOrRemoveFromChatFavoritesButton().SetSelected(chat->IsFavorite(model->User()->UserId()));
   if (!isGuest) {
     const auto discounts = model->Game()->Get<DiscountsManager>();
-    discounts->Handle(view->UserAprsButton());
-    discounts->Handle(view->MedalButton());
+    discounts->Handle(Ref<IndexButtonBasic>(&view->UserAprsButton()));
+    discounts->Handle(Ref<IndexButtonBasic>(&view->MedalButton()));
   }
 }
 
@@ -177,8 +177,8 @@ void UserInfoViewMediator::HandleChatBan() {
 void UserInfoViewMediator::HandleSlot(EquipmentSlotView& slot) {
   const auto slotId = static_cast<uint32_t>(slot.SlotId());
   ChestWindowOptions options;
-  options.CustomActions = {{ArtikulMenuActionDic::EQUIP_ACTION, ArtikulMenuActionDic::COMPARE,
-                            ArtikulMenuActionDic::INFO_ACTION}};
+  options.CustomActions = {
+      {ArtikulMenuActionDic::EQUIP_ACTION, ArtikulMenuActionDic::COMPARE, ArtikulMenuActionDic::INFO_ACTION}};
   options.CloseWindowActions = {ArtikulMenuActionDic::EQUIP_ACTION};
   options.CustomFilter = [slotId](const ArtifactData& artifact) {
     const auto& type = artifact.ArtikulTypeDic();
