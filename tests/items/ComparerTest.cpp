@@ -47,11 +47,11 @@ TEST_F(ComparerTest, PercentagesAreWorthWhatTheyAddToThisHero) {
   protocol::main::ProtoSkillsChangedEvt skills;
   for (auto* part : {skills.mutable_character(), skills.mutable_items(), skills.mutable_medals()}) {
     for (int i = 0; i < 3; ++i) {
-      part->add_user_skills(0);
+      part->add_absolute(0);
     }
   }
-  skills.mutable_character()->set_user_skills(1, 899);
-  skills.mutable_items()->set_user_skills(1, 200);
+  skills.mutable_character()->set_absolute(1, 899);
+  skills.mutable_items()->set_absolute(1, 200);
   inventory.Put(4, 3, {0, 100, 0});
   const auto ring = inventory.Put(67, 3, {0, Percent(3), 0});
   // The hero's message is what has it weighed.

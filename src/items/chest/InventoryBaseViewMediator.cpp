@@ -5,6 +5,7 @@
 
 #include "data/items/ArtifactData.h"
 #include "data/rows/DicItemsExt.h"
+#include "engine/Log.h"
 #include "framework/locale/GameLocalization.h"
 #include "protocol/DicItems.pb.h"
 
@@ -25,7 +26,8 @@ void InventoryBaseViewMediator::SetupView(const Ref<InventoryChestWindow>& view)
   view->InventoryGridView().Grid().ArtifactViewArgs = args;
   _filters.Follow(view->FiltersView());
   HandleInventoryChanged();
-  RenderSlotsPrice();
+  // Without a price in the static data the chest opens all the same.
+  Guarded([this] { RenderSlotsPrice(); });
 }
 
 // Tabs
