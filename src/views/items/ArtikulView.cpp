@@ -2,19 +2,21 @@
 
 #include "data/rows/DicItemsExt.h"
 #include "engine/ui/RectTransform.h"
+#include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "protocol/DicItems.pb.h"
+#include "session/user/UserManager.h"
 #include "ui/windows/PopupController.h"
+#include "views/tooltips/ItemToolTipView.h"
 
 namespace {
 
-/// The looks of the qualities, the plainest first.
-constexpr const char* LOOKS[] = {"item-grey",   "item-green", "item-blue",
-                                 "item-violet", "item-gold",  "item-red"};
+/// What the looks of the qualities end with, the plainest first.
+constexpr const char* COLORS[] = {"-grey", "-green", "-blue", "-violet", "-gold", "-red"};
 
-const char* LookOf(const Row<protocol::dic::ItemQualityDic>& quality) {
+const char* ColorOf(const Row<protocol::dic::ItemQualityDic>& quality) {
   const uint32_t id = quality ? quality->quality_id() : 0;
-  return LOOKS[std::clamp<uint32_t>(id, 1, std::size(LOOKS)) - 1];
+  return COLORS[std::clamp<uint32_t>(id, 1, std::size(COLORS)) - 1];
 }
 
 }  // namespace
@@ -51,7 +53,7 @@ void ArtikulView::HandleDataChanged() {
     }
     _qualityBg->SetAssetId(substrate);
   }
-  GetRect().SetLook(artikul ? LookOf(quality) : "cellEmpty");
+  GetRect().SetLook(artikul ? *_ground + ColorOf(quality) : "cellEmpty");
 }
 
 void ArtikulView::CommitProperties() {
@@ -86,7 +88,9 @@ void PassOn(const Component& card, PointerData& data) {
 }
 
 Ref<BaseToolTipData> ArtikulView::GetData() {
-  return Make<ToolTipData<std::string>>(BaseToolTipData::DEFAULT_ID, Data()->Title());
+  const auto user = Game::Instance()->Get<UserManager>()->User();
+  return Make<ToolTipData<Ref<ArtifactInfoProvider>>>(ItemToolTipView::TOOL_TIP_ID,
+                                                      Make<ToolTipArtifactInfoProvider>(user, user, Data()));
 }
 
 COMPONENT(ArtikulView);
