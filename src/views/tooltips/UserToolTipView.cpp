@@ -49,8 +49,7 @@ void UserToolTipView::HandleDataChanged() {
   const auto manager = Game::Instance()->Get<UserManager>();
   const bool isMe = manager && user == manager->User();
   _nick->SetText(EscapeMarkup(user->Nick()));
-  const auto apr = user->Apr() ? user->Apr()->Data() : nullptr;
-  _apr->SetAssetId(apr ? AprDicExt::GetImageIsleAssetId(*apr) : "");
+  _apr->SetData(user->Apr());
   _cult->SetCultDic(user->CultDic());
   _levelView->SetValue(user->Level());
   _levelView->SetExperienceProgress(isMe ? manager->Model()->ExperienceProgress() : 0);

@@ -4,6 +4,7 @@
 #include "engine/ui/Text.h"
 #include "ui/assets/GameImage.h"
 #include "ui/tooltips/ToolTipData.h"
+#include "views/looks/AprView.h"
 #include "views/players/CultViews.h"
 #include "views/players/LevelView.h"
 #include "views/rows/TitleIconValueBackground.h"
@@ -20,7 +21,7 @@ class UserToolTipView final : public BaseToolTip<Ref<UserData>> {
   void ShowClan();
 
   Authored<Text> _nick{"_nick"};
-  Authored<GameRawImage> _apr{"_apr"};
+  Authored<AprViewSmall> _apr{"_apr"};
   Authored<CultView> _cult{"_cult"};
   Authored<LevelView> _levelView{"_levelView"};
   Authored<RankView> _rankView{"_rankView"};
