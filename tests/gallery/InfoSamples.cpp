@@ -136,7 +136,9 @@ class ToolTipsSample final : public Component {
  private:
   template <class T>
   void Show(size_t column, const char* id, T data) {
-    Make<ToolTipData<T>>(id, std::move(data))->CreateContent(*_columns[column]);
+    const auto shown = Make<ToolTipData<T>>(id, std::move(data));
+    shown->MaxSize.x = 300;
+    shown->CreateContent(*_columns[column]);
   }
   Ref<RequirementsInfoProvider> Restrictions() const {
     RequirementsInfoProvider::Restrictions restrictions;
@@ -158,11 +160,11 @@ class InfoRowsSample final : public Component {
     _box->SetData(Make<ArtifactInfoProvider>(me, me, _world->Sword()));
     _draught->SetData(Make<ArtifactInfoProvider>(me, me, _world->MakeItem(5, {20, 1, 1, 50, 0, 0, 0, 20}, {})));
     _requirements->SetData(_world->MakeRequirements());
-    static constexpr const char* NICKS[] = {"Elowen", "Old Bram", "Marisol", "Aurelian", "Wren"};
-    for (uint32_t i = 0; i < 5; ++i) {
+    static constexpr const char* NICKS[] = {"Elowen", "Marisol", "Aurelian", "Wren"};
+    for (uint32_t i = 0; i < 4; ++i) {
       const auto row = _playerTemplate.Make(_players.Get());
       row->SetUser(_world->MakeUser(i + 2, NICKS[i], 31 - i, 2 * i + 1));
-      row->SetPlace(i == 4 ? 128 : i + 1, i == 3);
+      row->SetPlace(i < 2 ? i + 1 : 40 * i, i == 2);
       row->SetValue(12'400 - 900 * i, "emoji/⭐");
     }
   }
