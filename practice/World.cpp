@@ -57,6 +57,14 @@ constexpr Currency CURRENCIES[] = {
 constexpr int32_t LEVEL = 900;
 constexpr uint32_t TRADE_ACCOUNT = 5;
 
+/// Points in all common ratings, and the place in the first of them.
+void AddRatings(protocol::UserInfo& info, uint32_t wins) {
+  for (uint32_t kind = 0; kind < 11; ++kind) {
+    info.add_common_ratings(wins / (kind + 1));
+  }
+  info.add_rating_places(1 + 9000 / (wins + 1));
+}
+
 }  // namespace
 
 void Connect(GameServer& server, ContentServer& content) {
@@ -130,6 +138,7 @@ Hero::Hero(GameServer& server) {
     // Three wins from the next level.
     experience = 3450;
   }
+  AddRatings(info, IsNewcomer() ? 0 : 214);
   if (info.user_id() == STRANGER) {
     // For his one fight he is strong.
     info.set_nick("You");
@@ -160,6 +169,7 @@ protocol::UserInfo Person(GameServer& server, uint64_t id) {
   info.set_gender(look.gender());
   info.set_cult_id(look.cult_id());
   info.set_nick((look.gender() == consts::FEMALE ? WOMEN : MEN)[id % std::size(MEN)]);
+  AddRatings(info, info.level() * (5 + static_cast<uint32_t>(random() % 40)));
   return info;
 }
 

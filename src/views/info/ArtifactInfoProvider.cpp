@@ -20,6 +20,7 @@
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModCraft.pb.h"
+#include "session/managers/CollectionsManager.h"
 #include "session/user/UserManager.h"
 
 using GameLocalization::GetValue;
@@ -48,6 +49,8 @@ constexpr const char* ARTIFACT_REPAIR_STATUS = "ARTIFACT/REPAIR_STATUS";
 constexpr const char* ARTIFACT_NOT_REPAIR_STATUS_VALUE = "ARTIFACT/NOT_REPAIR_STATUS";
 constexpr const char* ARTIFACT_PROPS = "ARTIFACT/PROPS";
 constexpr const char* ARTIFACT_PROPS_VALUE = "ARTIFACT/PROPS_CLASS";
+constexpr const char* ARTIFACT_COLLECTION = "ARTIFACT/COLLECTION";
+constexpr const char* ARTIFACT_COLLECTION_ANNOTATION = "ARTIFACT/COLLECTION_ANNOTATION";
 
 Dicts CurrentDicts() { return Game::Instance()->Get<IDictProvider>()->D(); }
 
@@ -86,7 +89,27 @@ InformationRows ArtifactInfoProvider::GetRows() const {
   AddGroup(rows, GetValue(ARTIFACT_SPELL_DESCRIPTION), GetSpellDescription());
   AddGroup(rows, GetValue(ARTIFACT_SKILLS), GetUserSkills());
   AddGroup(rows, GetValue(ARTIFACT_SPELL_MODS), GetSpellMods());
+  HandleCollectionRow(rows);
   return rows;
+}
+
+void ArtifactInfoProvider::HandleCollectionRow(InformationRows& rows) const {
+  if (const auto row = GetCollectionRow()) {
+    rows.push_back(Make<CommonRow>(GetValue(ARTIFACT_COLLECTION)));
+    rows.push_back(row);
+  }
+}
+
+Ref<CommonRow> ArtifactInfoProvider::GetCollectionRow() const {
+  const auto manager = Game::Instance()->Get<CollectionsManager>();
+  auto collections = manager ? manager->MaterialsStorage()->GetArtikulCollections(_artikul->ArtikulId())
+                             : CollectionRow::Ranks();
+  if (collections.empty()) {
+    return nullptr;
+  }
+  auto row = Make<CollectionRow>(std::move(collections), LoggedUser());
+  row->Title = GetValue(ARTIFACT_COLLECTION_ANNOTATION);
+  return row;
 }
 
 InformationRows ArtifactInfoProvider::GetArtikulProps() const {

@@ -43,8 +43,14 @@ class ArtifactInfoProvider : public AbstractUserInformationProvider {
   /// A broken item that may still be restored.
   Ref<CommonRow> GetArtifactLifetimeDescriptionRow() const;
   Ref<CommonRow> GetArtifactLifetimeRow() const;
+  /// The collections that take it.
+  Ref<CommonRow> GetCollectionRow() const;
 
   Color UserSkillValuesColor = WHITE;
+
+ protected:
+  /// Adds the collections that take the item.
+  virtual void HandleCollectionRow(InformationRows& rows) const;
 
  private:
   const Ref<ArtifactData> _artifact;
@@ -55,4 +61,7 @@ class ArtifactInfoProvider : public AbstractUserInformationProvider {
 class ToolTipArtifactInfoProvider final : public ArtifactInfoProvider {
  public:
   using ArtifactInfoProvider::ArtifactInfoProvider;
+
+ private:
+  void HandleCollectionRow(InformationRows&) const override {}
 };

@@ -9,7 +9,7 @@
 #include "protocol/Common.pb.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/DicPlayer.pb.h"
-#include "views/tooltips/ToolTipValues.h"
+#include "views/tooltips/SkillToolTipInUserInfoView.h"
 
 namespace {
 
@@ -59,7 +59,7 @@ void SkillRow::Init(const Ref<UserData>& user, const Row<protocol::dic::UserSkil
 
 Ref<BaseToolTipData> SkillRow::GetData() {
   return Make<ToolTipData<SkillToolTipInUserInfoVO>>(
-      "Prefabs/UI/ToolTip/SkillToolTipInUserInfoView",
+      SkillToolTipInUserInfoView::TOOL_TIP_ID,
       SkillToolTipInUserInfoVO{.SkillDic = _skillDic, .User = _user, .SkillData = _skillData});
 }
 

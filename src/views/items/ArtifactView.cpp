@@ -5,6 +5,7 @@
 #include "ui/canvas/ContextMenu.h"
 #include "ui/IGuideTarget.h"
 #include "views/items/ArtifactStatusDisplay.h"
+#include "views/tooltips/ItemToolTipView.h"
 
 namespace {
 
@@ -115,7 +116,9 @@ void ArtifactView::ShowContextMenu() {
 }
 
 Ref<BaseToolTipData> ArtifactView::GetData() {
-  return Make<ToolTipData<std::string>>(BaseToolTipData::DEFAULT_ID, Data()->Title());
+  return Make<ToolTipData<Ref<ArtifactInfoProvider>>>(
+      ItemToolTipView::TOOL_TIP_ID,
+      Make<ToolTipArtifactInfoProvider>(Data()->OwnerUser, Data()->LoggedUser, Data()));
 }
 
 COMPONENT(ArtifactView);

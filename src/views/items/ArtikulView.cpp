@@ -2,9 +2,12 @@
 
 #include "data/rows/DicItemsExt.h"
 #include "engine/ui/RectTransform.h"
+#include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "protocol/DicItems.pb.h"
+#include "session/user/UserManager.h"
 #include "ui/windows/PopupController.h"
+#include "views/tooltips/ItemToolTipView.h"
 
 namespace {
 
@@ -85,7 +88,9 @@ void PassOn(const Component& card, PointerData& data) {
 }
 
 Ref<BaseToolTipData> ArtikulView::GetData() {
-  return Make<ToolTipData<std::string>>(BaseToolTipData::DEFAULT_ID, Data()->Title());
+  const auto user = Game::Instance()->Get<UserManager>()->User();
+  return Make<ToolTipData<Ref<ArtifactInfoProvider>>>(ItemToolTipView::TOOL_TIP_ID,
+                                                      Make<ToolTipArtifactInfoProvider>(user, user, Data()));
 }
 
 COMPONENT(ArtikulView);

@@ -21,7 +21,9 @@ const bool IS_SHOWN = [] {
   FeatureCalls::Get().ShowRequirementsWindow =
       [](const Ref<UserData>& balance, const Ref<UserData>& player,
          const Shared<const protocol::dic::RequirementDic>& requirement, const std::string& title) {
-        const auto args = Make<RequirementsWindowArgs>(balance, player, *requirement);
+        // The server may refuse by a requirement that the static data lacks.
+        const auto args = Make<RequirementsWindowArgs>(
+            balance, player, requirement ? *requirement : protocol::dic::RequirementDic::default_instance());
         if (!title.empty()) {
           args->Title = title;
         }

@@ -7,6 +7,7 @@
 #include "data/tables/DictWrappers.h"
 
 class BackTime;
+class CollectionData;
 class MonsterData;
 class RequirementsInfoProvider;
 class UserData;
@@ -35,6 +36,12 @@ struct MedalToolTipVO {
   Row<protocol::dic::MedalRanks> MedalRankDic;
   Ref<::RequirementsInfoProvider> RequirementsInfoProvider;
   Ref<BackTime> Lifetime;
+};
+
+struct CollectionToolTipVO {
+  Ref<CollectionData> Collection;
+  Ref<UserData> User;
+  uint32_t Rank = 0;
 };
 
 struct SkillToolTipInUserInfoVO {
