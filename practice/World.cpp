@@ -121,6 +121,7 @@ Hero::Hero(GameServer& server) {
   info.set_user_id(server.Player() ? server.Player() : LUMI);
   info.set_isle_id(1);
   info.set_level(1);
+  info.mutable_common_ratings()->Resize(RATINGS, 0);
   if (!IsNewcomer()) {
     info.set_nick("Lumi");
     info.set_apr_id(consts::VALOUR_FEMALE);
@@ -129,6 +130,8 @@ Hero::Hero(GameServer& server) {
     info.set_level(12);
     // Three wins from the next level.
     experience = 3450;
+    constexpr std::array<uint64_t, RATINGS> POINTS{420, 12, 1, 260, 75, 0, 35, 42, 8, 2, 0};
+    std::ranges::copy(POINTS, info.mutable_common_ratings()->begin());
   }
   if (info.user_id() == STRANGER) {
     // For his one fight he is strong.
@@ -160,6 +163,9 @@ protocol::UserInfo Person(GameServer& server, uint64_t id) {
   info.set_gender(look.gender());
   info.set_cult_id(look.cult_id());
   info.set_nick((look.gender() == consts::FEMALE ? WOMEN : MEN)[id % std::size(MEN)]);
+  for (int rating = 0; rating < RATINGS; ++rating) {
+    info.add_common_ratings(random() % (40 * info.level()));
+  }
   return info;
 }
 
@@ -298,9 +304,11 @@ int Pay(Purse& purse, const ResourceSet& price) {
   return 0;
 }
 
-int PayForService(GameServer& server, uint64_t service) {
-  return Pay(server.Remembered<Purse>(),
-             GetRow<dic::ServiceOptionsDic>(server, service).base_option().resources());
+int PayForService(GameServer& server, int service) {
+  const auto& services = Content(server).Tables().service_options();
+  const auto found = std::ranges::find(services, service, &dic::ServiceOptionsDic::service_id);
+  return found == services.end() ? throw std::runtime_error("There is no service " + std::to_string(service))
+                                 : Pay(server.Remembered<Purse>(), found->base_option().resources());
 }
 
 void Earn(Purse& purse, const ResourceSet& amounts) { Change(purse, amounts, 1); }
