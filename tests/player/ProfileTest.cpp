@@ -1,4 +1,5 @@
 #include "data/caches/CacheManager.h"
+#include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/TextField.h"
@@ -142,6 +143,54 @@ TEST_F(Profile, AGuestIsShownAsHeIs) {
   Open(neighbour);
   EXPECT_EQ(Windows().GetWindows<UserInfoWindow>().size(), 2u);
   EXPECT_EQ(Windows().TopWindow()->GetBelow<UserInfoView>(), view);
+}
+
+TEST_F(Profile, ANickThatIsTakenBringsOthers) {
+  const auto view = OpenEditing();
+  AskForNick(*view, "");
+  AskForNick(*view, "Lumi");
+  AskForNick(*view, "Yoshi");
+  ASSERT_TRUE(test.RunFastUntil([] { return Windows().HasOpenWindow<ExistNickResolverWindow>(); }));
+  EXPECT_EQ(Count(SERVICE, protocol::services::CHANGE_NICK), 1) << "nobody pays for no name, or for his own";
+  const auto offer = Windows().GetLastWindow<ExistNickResolverWindow>();
+  const auto variant = offer->GetBelow<NickVariantItemRow>();
+  const std::string nick = variant->TextField().GetText();
+  variant->OnConfirmSelect(nick);
+  EXPECT_EQ(view->NickInputField().Input().GetText(), nick);
+
+  view->ChangeNickButton().ClickedEvent();
+  ASSERT_TRUE(test.RunFastUntil([&] { return user->Nick() == nick; }));
+  ASSERT_TRUE(test.RunFastUntil([&] { return user->Money()->money_real() == 330; })) << "once";
+}
+
+TEST_F(Profile, AChangeWhoseAnswerIsLostShowsInTheEnd) {
+  const auto view = OpenEditing();
+  server.SetFaults({.delay = std::chrono::seconds(5)});
+  AskForNick(*view, "Starbeard");
+  ASSERT_TRUE(test.RunUntil([&] { return Count(SERVICE, protocol::services::CHANGE_NICK) == 1; }));
+  EXPECT_TRUE(Get<UserManager>()->Payer()->IsPaying());
+  server.Cut();
+  server.SetFaults({});
+  ASSERT_TRUE(test.RunFastUntil([&] { return user->Nick() == "Starbeard"; }));
+  EXPECT_FALSE(Get<UserManager>()->Payer()->IsPaying());
+  Windows().Close<UserInfoEditWindow>(WindowCloseReason::button);
+  const auto profile = Windows().GetLastWindow<UserInfoWindow>()->GetBelow<UserInfoView>();
+  EXPECT_EQ(profile->NickField().GetText(), "Starbeard");
+}
+
+TEST_F(Profile, AnotherCultIsTriedOnAndPaidFor) {
+  const auto view = OpenEditing();
+  const auto look = user->Apr();
+  view->Cults().SelectByIndex(2);
+  const std::string tried = view->Avatar().AssetId();
+  EXPECT_EQ(user->Apr(), look) << "only tried on";
+  view->ChangeCultGenderButton().ClickedEvent();
+  Finger(test).Tap(DialogWindow::YES_LABEL());
+  ASSERT_TRUE(test.RunFastUntil([&] { return user->Apr() != look; }));
+  EXPECT_EQ(user->CultDic()->cult_id(), view->Cults().Elements().at(2)->Args()->CultDic->cult_id());
+  Windows().Close<UserInfoEditWindow>(WindowCloseReason::button);
+  const auto profile = Windows().GetLastWindow<UserInfoWindow>()->GetBelow<UserInfoView>();
+  EXPECT_EQ(profile->Avatar().AssetId(), tried);
 }
 
 }  // namespace
