@@ -193,4 +193,29 @@ TEST_F(Profile, AnotherCultIsTriedOnAndPaidFor) {
   EXPECT_EQ(profile->Avatar().AssetId(), tried);
 }
 
+TEST_F(Profile, AnIsleIsVisitedFromItsOwnersMenu) {
+  const auto neighbour = Neighbour();
+  const auto offered = [](const Ref<UserData>& whom) {
+    std::vector<std::string> titles;
+    for (const auto& element : UserMenu::GetElements(UserMenuContext(whom))) {
+      titles.push_back(element->Title());
+    }
+    return titles;
+  };
+  EXPECT_THAT(offered(user), testing::ElementsAre("Who is that?"));
+  EXPECT_THAT(offered(neighbour), testing::ElementsAre("Who is that?", "Visit", "Send a gift"));
+
+  IApp::Instance().ContextMenuController().Show<UserContextMenu>(
+      ContextMenuId::Users, Make<UserMenuContext>(neighbour), {640, 360});
+  test.Advance(0.5);
+  const auto places = World::Get().Root().AllBelow<UserContextMenuElement>();
+  const auto visit = std::ranges::find_if(
+      places, [](const auto& place) { return place->Element() && place->Element()->Title() == "Visit"; });
+  ASSERT_NE(visit, places.end());
+  Finger(test).Tap(**visit);
+  const auto world = Get<WorldManager>()->Model();
+  ASSERT_TRUE(test.RunFastUntil([&] { return world->CurrentIsle()->Id() == NEIGHBOUR; }));
+  EXPECT_THAT(offered(neighbour), testing::ElementsAre("Who is that?", "Send a gift"));
+}
+
 }  // namespace
