@@ -121,7 +121,6 @@ Hero::Hero(GameServer& server) {
   info.set_user_id(server.Player() ? server.Player() : LUMI);
   info.set_isle_id(1);
   info.set_level(1);
-  info.mutable_common_ratings()->Resize(RATINGS, 0);
   if (!IsNewcomer()) {
     info.set_nick("Lumi");
     info.set_apr_id(consts::VALOUR_FEMALE);
@@ -130,8 +129,6 @@ Hero::Hero(GameServer& server) {
     info.set_level(12);
     // Three wins from the next level.
     experience = 3450;
-    constexpr std::array<uint64_t, RATINGS> POINTS{420, 12, 1, 260, 75, 0, 35, 42, 8, 2, 0};
-    std::ranges::copy(POINTS, info.mutable_common_ratings()->begin());
   }
   if (info.user_id() == STRANGER) {
     // For his one fight he is strong.
@@ -163,9 +160,6 @@ protocol::UserInfo Person(GameServer& server, uint64_t id) {
   info.set_gender(look.gender());
   info.set_cult_id(look.cult_id());
   info.set_nick((look.gender() == consts::FEMALE ? WOMEN : MEN)[id % std::size(MEN)]);
-  for (int rating = 0; rating < RATINGS; ++rating) {
-    info.add_common_ratings(random() % (40 * info.level()));
-  }
   return info;
 }
 

@@ -36,9 +36,6 @@ double NumberParameter(GameServer& server, std::string_view name);
 
 // ---- Who is who.
 
-/// So many common ratings everybody has.
-inline constexpr int RATINGS = 11;
-
 /// The player himself.
 struct Hero {
   explicit Hero(GameServer& server);

@@ -26,6 +26,8 @@ constexpr uint32_t BATTLE_ACCOUNT = 1;
 /// Fights won today, and all of them.
 constexpr int32_t WINS_TODAY = 901;
 constexpr int32_t WINS = 911;
+/// So many of the ratings are told of.
+constexpr int RATINGS = 11;
 
 bool HasBattleAccount(GameServer& server) {
   return server.Remembered<practice::Accounts>().Has(BATTLE_ACCOUNT);
@@ -35,8 +37,6 @@ bool HasBattleAccount(GameServer& server) {
 void Reward(GameServer& server, const PlayerProfit& profit) {
   Earn(server.Remembered<Purse>(), profit.resources());
   practice::Learn(server, static_cast<uint64_t>(profit.experience()));
-  auto& ratings = *server.Remembered<practice::Hero>().info.mutable_common_ratings();
-  std::ranges::transform(ratings, profit.rating_points(), ratings.begin(), std::plus());
   practice::Count(server, WINS_TODAY);
   practice::Count(server, WINS);
 }
@@ -50,7 +50,7 @@ void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit) {
   };
   const bool isDouble = HasBattleAccount(server) && tables.battle_account_coefs_size();
   const uint64_t factor = isDouble ? tables.battle_account_coefs(0).rating() : 1;
-  for (int index = 0; index < practice::RATINGS; ++index) {
+  for (int index = 0; index < RATINGS; ++index) {
     const uint64_t points = levelsAbove < 0 ? pointsOf(dic::PointsForMonsterDic::LOWER_LEVEL, index)
                                             : pointsOf(dic::PointsForMonsterDic::SAME_LEVEL, index) +
                                                   static_cast<uint64_t>(levelsAbove) *

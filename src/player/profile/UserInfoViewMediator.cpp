@@ -63,11 +63,11 @@ void UserInfoViewMediator::SetupView(const Ref<UserInfoView>& view) {
   view->ChatBanButton().GetObject().SetActive(isGuest && chat->IsModerator());
   view->AddOrRemoveFromChatFavoritesButton().SetSelected(chat->IsFavorite(model->User()->UserId()));
   if (!isGuest) {
-    const auto looks = model->Game()->Get<AprsManager>()->Model();
-    if (looks && looks->DiscountHandler) {
+    const auto discounts = model->Game()->Get<DiscountsManager>();
+    discounts->Handle(Ref<IndexButtonBasic>(&view->MedalButton()));
+    if (const auto looks = model->Game()->Get<AprsManager>()->Model()) {
       looks->DiscountHandler->Handle(Ref<IndexButtonBasic>(&view->UserAprsButton()));
     }
-    model->Game()->Get<DiscountsManager>()->Handle(Ref<IndexButtonBasic>(&view->MedalButton()));
   }
 }
 
