@@ -19,8 +19,10 @@
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/DicProfile.pb.h"
 #include "session/inventory/InventoryBaseModel.h"
+#include "session/looks/AprsModel.h"
 #include "session/managers/AprsManager.h"
 #include "session/managers/ChatManager.h"
+#include "session/managers/CollectionsManager.h"
 #include "session/managers/DiscountsManager.h"
 #include "session/managers/DuelManager.h"
 #include "session/managers/InventoryManager.h"
@@ -62,8 +64,10 @@ void UserInfoViewMediator::SetupView(const Ref<UserInfoView>& view) {
   view->AddOrRemoveFromChatFavoritesButton().SetSelected(chat->IsFavorite(model->User()->UserId()));
   if (!isGuest) {
     const auto discounts = model->Game()->Get<DiscountsManager>();
-    discounts->Handle(Ref<IndexButtonBasic>(&view->UserAprsButton()));
     discounts->Handle(Ref<IndexButtonBasic>(&view->MedalButton()));
+    if (const auto looks = model->Game()->Get<AprsManager>()->Model()) {
+      looks->DiscountHandler->Handle(Ref<IndexButtonBasic>(&view->UserAprsButton()));
+    }
   }
 }
 
@@ -148,7 +152,7 @@ void UserInfoViewMediator::HandleMedals() {
     IApp::Instance().ToastController().Show(ToastTheme::Info, GetTranslation("MEDALS/OWNER_HID_MEDALS"));
     return;
   }
-  Model()->Game()->Get<MedalsManager>()->ShowMedalsWindow();
+  Model()->Game()->Get<MedalsManager>()->ShowMedalsWindow(Model()->User());
 }
 
 void UserInfoViewMediator::HandleAprs() {
@@ -156,10 +160,12 @@ void UserInfoViewMediator::HandleAprs() {
     IApp::Instance().ToastController().Show(ToastTheme::Info, GetTranslation("APRS/OWNER_HID_APRS"));
     return;
   }
-  Model()->Game()->Get<AprsManager>()->ShowAprsWindow();
+  Model()->Game()->Get<AprsManager>()->ShowAprsWindow(Model()->User());
 }
 
-void UserInfoViewMediator::HandleCollections() {}
+void UserInfoViewMediator::HandleCollections() {
+  Model()->Game()->Get<CollectionsManager>()->ShowCollectionsWindow(Model()->User());
+}
 
 void UserInfoViewMediator::HandleDuel() {
   Model()->Game()->Get<DuelManager>()->ShowDuelWindow(Model()->User());
