@@ -64,9 +64,13 @@ void MenuView::SelectTab(SelectedTab tab) {
 }
 
 void MenuView::HandleTabChanged() {
-  CloseSection();
   const auto* section =
       _tabBar->SelectedItem() ? MenuSections::Find(_tabBar->SelectedValue<SelectedTab>()) : nullptr;
+  if (section == _shown) {
+    return;
+  }
+  CloseSection();
+  _shown = section;
   if (section) {
     _section = CopyOf(Templates::Get().FindObject(section->prefab), _content.Get());
     _sectionWork = section->factory ? section->factory(*_section) : Ref<Object>();
@@ -74,6 +78,7 @@ void MenuView::HandleTabChanged() {
 }
 
 void MenuView::CloseSection() {
+  _shown = nullptr;
   if (const auto work = std::exchange(_sectionWork, {})) {
     work->Dispose();
   }

@@ -31,6 +31,7 @@ class MenuView final : public Component {
   Authored<SceneObject> _content{"_content"};
   Authored<TabBar> _tabBar{"_tabBar"};
   uint64_t _userId = 0;
+  const MenuSections::Section* _shown = nullptr;
   Ref<SceneObject> _section;
   Ref<Object> _sectionWork;
 };
