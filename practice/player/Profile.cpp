@@ -1,5 +1,6 @@
 #include "engine/SystemClock.h"
 #include "practice/Items.h"
+#include "practice/Medals.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/DicPlayer.pb.h"
@@ -63,6 +64,7 @@ void TellSkills(GameServer& server, const ProtoGetUserSkillsCmd& request, ProtoG
   answer.mutable_medals();
   if (Hero::IsPlayer(request.user_id())) {
     *answer.mutable_items() = server.Remembered<practice::Items>(request.user_id()).Numbers();
+    *answer.mutable_medals() = server.Remembered<practice::Medals>(request.user_id()).Numbers();
   }
 }
 
@@ -72,11 +74,6 @@ void TellCounters(GameServer& server, ProtoGetUserStatsAns& answer) {
     value.set_trigger_id(trigger);
     value.set_value(total);
   }
-}
-
-void TellMedals(GameServer& server, const ProtoGetUserMedalsCmd& request, ProtoGetUserMedalsAns& answer) {
-  // That of his look.
-  answer.add_medals()->set_medal_id(10 + Person(server, request.user_id()).apr_id());
 }
 
 void RewardLevel(GameServer& server, ProtoGetUserLevelRewardAns& answer) {
@@ -113,7 +110,6 @@ const practice::PlayerScript PROFILE([](GameServer& server) {
   server.On(MAIN, GET_SHORT_USERS_INFO, TellPersons);
   server.On(MAIN, GET_USER_SKILLS, TellSkills);
   server.On(MAIN, GET_USER_STATS, TellCounters);
-  server.On(MAIN, GET_USER_MEDALS, TellMedals);
   server.On(MAIN, GET_USER_LEVEL_REWARD, RewardLevel);
   server.On(protocol::consts::SERVICE, protocol::services::BUY_NEXT_LEVEL, BuyLevel);
 
