@@ -10,6 +10,9 @@ class AprData;
 }
 template <class T>
 class Ref;
+namespace aprs {
+class AprData;
+}
 
 /// Toasts with a thing beside the text, which only the folders above can draw.
 struct ThingToasts {
