@@ -325,7 +325,8 @@ void Count(GameServer& server, int32_t trigger, int64_t count) {
   value.set_trigger_id(trigger);
   value.set_value(total);
   server.Push(consts::MAIN, main::TRIGGERS_CHANGED, news);
-  server.Remembered<Medals>().Earn();
+  // While he fights he would miss it.
+  server.Later(std::chrono::seconds(2), [&server] { server.Remembered<Medals>().Earn(); });
 }
 
 bool Meets(GameServer& server, uint32_t requirement) {

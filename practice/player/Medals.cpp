@@ -4,11 +4,11 @@
 
 #include <algorithm>
 
+#include "practice/ContentServer.h"
 #include "practice/Items.h"
 #include "practice/Player.h"
 #include "practice/World.h"
-#include "protocol/DicCollections.pb.h"
-#include "protocol/DicPlayer.pb.h"
+#include "protocol/Dic.pb.h"
 #include "protocol/ModCollections.pb.h"
 #include "protocol/ModServices.pb.h"
 

@@ -27,7 +27,7 @@ const bool ARE_DONE[] = {
              }),
     bool(ThingToasts::Get().ShowMedal =
              [](ToastTheme theme, const std::string& text, const Ref<MedalDicWrapper>& medal) {
-               Show<MedalView>("Items/MedalCard", theme, text, medal);
+               Show<MedalView>("MedalCard", theme, text, medal);
              }),
 };
 
