@@ -33,16 +33,6 @@ struct Collections {
   std::map<uint32_t, uint32_t> ranks;
 };
 
-void TellMedals(GameServer& server, const protocol::main::ProtoGetUserMedalsCmd& request,
-                protocol::main::ProtoGetUserMedalsAns& answer) {
-  if (Hero::IsPlayer(request.user_id())) {
-    server.Remembered<Medals>(request.user_id()).Tell(*answer.mutable_medals());
-  } else {
-    // That of his look.
-    answer.add_medals()->set_medal_id(10 + Person(server, request.user_id()).apr_id());
-  }
-}
-
 void BuyMedal(GameServer& server, const protocol::services::ProtoBuyMedalCmd& request,
               ProtoBuyMedalAns& answer) {
   auto& medals = server.Remembered<Medals>();
@@ -122,7 +112,6 @@ const practice::PlayerOrder MEDAL("medal", "NUMBER: gives it, or takes it if the
 
 const practice::PlayerScript MEDALS([](GameServer& server) {
   using protocol::consts::COLLECTIONS;
-  server.On(protocol::consts::MAIN, protocol::main::GET_USER_MEDALS, TellMedals);
   server.On(protocol::consts::SERVICE, protocol::services::BUY_MEDAL, BuyMedal);
   server.On(COLLECTIONS, GET_USER_COLLECTIONS, TellCollections);
   server.On(COLLECTIONS, IMPROVE_USER_COLLECTION, Improve);

@@ -2,6 +2,7 @@
 
 #include "data/collections/CollectionData.h"
 #include "data/medals/MedalData.h"
+#include "engine/testing/TestEngine.h"
 #include "framework/time/BackTime.h"
 #include "protocol/ModMain.pb.h"
 #include "tests/data/GivenDicts.h"
@@ -45,6 +46,7 @@ TEST(Medals, OfOneChainAreOneMedal) {
 }
 
 TEST(Medals, KnowTheNextRank) {
+  TestEngine test;
   const auto dicts = Make<GivenDicts>(ROWS);
   const MedalDicGroupStorage groups(*dicts);
   const auto medal = MedalData::Create(groups.GetGroup(2));
