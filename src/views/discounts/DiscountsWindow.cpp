@@ -1,0 +1,68 @@
+#include "views/discounts/DiscountsWindow.h"
+
+#include <algorithm>
+
+#include "data/rows/DicBankExt.h"
+#include "framework/bus/DiscountsScope.h"
+#include "framework/EventBus.h"
+#include "protocol/DicBank.pb.h"
+#include "session/discounts/DiscountData.h"
+
+DiscountListElementArgs::DiscountListElementArgs(Ref<::DiscountData> discount)
+    : DiscountData(std::move(discount)) {}
+DiscountListElementArgs::~DiscountListElementArgs() = default;
+
+void DiscountListElement::OnInit(const Ref<DiscountListElementArgs>& args) {
+  const auto& row = *args->DiscountData->Dic;
+  _bg->SetAssetId(DiscountsDicExt::GetIconAssetId(row));
+  _title->SetText(DiscountsDicExt::GetTitle(row));
+  _description->SetText(DiscountsDicExt::GetDescription(row));
+  _backTime->SetBackTime(args->DiscountData->BackTime);
+}
+
+void DiscountListElement::HandleClicked() {
+  const Ref<DiscountData> discount = Args()->DiscountData;
+  EventBus::Instance().DiscountsScope->DiscountClickEvent.Publish(
+      [&](auto& args) { args.DiscountData = discount; });
+  if (discount->Action) {
+    discount->Action();
+  }
+}
+
+void DiscountsWindow::OnShow(DiscountsWindowArgs& args) {
+  WindowWhitCloseButton::OnShow(args);
+  const auto& controller = args.Controller;
+  _mediator = Make<DiscountsViewMediator>(this, controller->Model(), controller->Events(), controller);
+}
+
+void DiscountsWindow::OnClose() {
+  _mediator->Dispose();
+  WindowWhitCloseButton::OnClose();
+}
+
+void DiscountsWindow::Init(std::vector<Ref<DiscountData>> discounts) {
+  std::ranges::stable_sort(discounts, {}, [](const auto& discount) { return discount->Dic->sort_order(); });
+  GenericListArgs<DiscountListElementArgs> rows;
+  for (const auto& discount : discounts) {
+    rows.list.push_back(Make<DiscountListElementArgs>(discount));
+  }
+  _contentParent->Init(rows);
+}
+
+void DiscountsViewMediator::SetupView(const Ref<DiscountsWindow>&) {
+  Listen(Events(), &DiscountsEvents::DiscountsRequestedEvent,
+         {this, &DiscountsViewMediator::HandleDiscountsRequested});
+  Controller()->GetDiscounts();
+}
+
+void DiscountsViewMediator::HandleDiscountsRequested() {
+  if (Model()->Discounts().empty()) {
+    View()->Close(WindowCloseReason::unknown);
+  } else {
+    View()->Init(Model()->Discounts());
+  }
+}
+
+COMPONENT(DiscountListElement);
+COMPONENT(DiscountList);
+COMPONENT(DiscountsWindow);
