@@ -11,6 +11,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/TimeUtils.h"
 #include "protocol/DicPlayer.pb.h"
+#include "session/discounts/IDiscountHandler.h"
 #include "session/managers/MedalsManager.h"
 #include "session/requirements/RequirementsInfoProvider.h"
 #include "session/user/UserManager.h"
@@ -143,7 +144,7 @@ void AprInfoWindowMediator::ValidateOpportunityToBuy() {
   }
 }
 
-void AprInfoWindowMediator::HandleAprChanged(const Ref<AprData>& data) {
+void AprInfoWindowMediator::HandleAprChanged(const Ref<AprData>& data, uint32_t /*medalId*/) {
   if (data == _currentAprData) {
     ShowAgain();
   }

@@ -74,7 +74,7 @@ class AprInfoWindowMediator final : public AbstractCozyViewMediator<aprs::AprsMo
   void ShowApr(const Ref<aprs::AprData>& data);
   void ShowAgain() { ShowApr(_currentAprData); }
   void ValidateOpportunityToBuy();
-  void HandleAprChanged(const Ref<aprs::AprData>& data);
+  void HandleAprChanged(const Ref<aprs::AprData>& data, uint32_t medalId);
   void HandleApplied(const Ref<AprDicWrapper>& apr);
   void HandleUse();
   void HandleBuy();
