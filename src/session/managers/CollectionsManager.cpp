@@ -10,7 +10,12 @@ const bool IS_KNOWN = GameManagers::Add<CollectionsManager>("CollectionsManager"
 }  // namespace
 
 void CollectionsManager::Start() {
-  const auto player = Game()->Get<UserManager>()->User();
+  const auto manager = Game()->Get<UserManager>();
+  const auto player = manager ? manager->User() : Ref<UserData>();
+  if (!player) {
+    ReportReady();
+    return;
+  }
   _model = Make<CollectionsModel>(Game(), player, player);
   _events = Make<CollectionsEvents>();
   _controller = Make<CollectionsController>(_model, _events);

@@ -10,7 +10,12 @@ const bool IS_KNOWN = GameManagers::Add<MedalsManager>("MedalsManager");
 }  // namespace
 
 void MedalsManager::Start() {
-  const auto player = Game()->Get<UserManager>()->User();
+  const auto manager = Game()->Get<UserManager>();
+  const auto player = manager ? manager->User() : Ref<UserData>();
+  if (!player) {
+    ReportReady();
+    return;
+  }
   _groups = Make<::MedalDicGroupStorage>(*Game()->Get<IDictProvider>());
   _model = Make<MedalsModel>(player, player, _groups);
   _events = Make<MedalsEvents>();

@@ -63,14 +63,14 @@ void MedalsController::HandleRun() {
     Listen(Main(), &MainService::TakeOffMedalsEvent, {this, &MedalsController::HandleTakeOffMedals});
     CompleteInit();
   } else {
-    _ownerRequest = Game::Instance()->Get<CacheManager>()->Users()->GetData(
-        {this, &MedalsController::HandleOwner}, {model->User()->UserId()});
+    _users = Game::Instance()->Get<CacheManager>()->Users();
+    _ownerRequest = _users->GetData({this, &MedalsController::HandleOwner}, {model->User()->UserId()});
   }
 }
 
 void MedalsController::HandleStop() {
-  if (const auto caches = Game::Instance()->Get<CacheManager>(); caches && caches->Users()) {
-    caches->Users()->Cancel(std::exchange(_ownerRequest, 0));
+  if (const auto users = std::exchange(_users, {})) {
+    users->Cancel(_ownerRequest);
   }
 }
 

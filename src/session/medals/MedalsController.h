@@ -4,6 +4,7 @@
 #include "framework/AbstractController.h"
 #include "session/medals/MedalsModel.h"
 
+class UserCache;
 namespace protocol::main {
 class ProtoGetUserMedalsAns;
 class ProtoNewMedalsEvt;
@@ -34,6 +35,8 @@ class MedalsController final : public AbstractController<MedalsModel, MedalsEven
   static void HandleMedalAdded(const Ref<MedalData>& data, const Shared<protocol::main::MedalInfo>& medal,
                                const Ref<MedalsEvents>& events);
 
-  /// The question for somebody else's medals.
+  // The question for somebody else's medals.
+
+  Ref<UserCache> _users;
   int64_t _ownerRequest = 0;
 };

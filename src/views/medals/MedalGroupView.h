@@ -3,6 +3,8 @@
 #include "views/medals/MedalView.h"
 #include "views/price/Price.h"
 
+class UserData;
+
 /// A cell of a grid of medals: the rank that its owner has, and what the next one costs him.
 class MedalGroupView final : public Component {
  public:
