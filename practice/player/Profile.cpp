@@ -74,11 +74,6 @@ void TellCounters(GameServer& server, ProtoGetUserStatsAns& answer) {
   }
 }
 
-void TellMedals(GameServer& server, const ProtoGetUserMedalsCmd& request, ProtoGetUserMedalsAns& answer) {
-  // That of his look.
-  answer.add_medals()->set_medal_id(10 + Person(server, request.user_id()).apr_id());
-}
-
 void RewardLevel(GameServer& server, ProtoGetUserLevelRewardAns& answer) {
   auto& profile = server.Remembered<Profile>();
   const uint32_t level = server.Remembered<Hero>().info.level();
@@ -113,7 +108,6 @@ const practice::PlayerScript PROFILE([](GameServer& server) {
   server.On(MAIN, GET_SHORT_USERS_INFO, TellPersons);
   server.On(MAIN, GET_USER_SKILLS, TellSkills);
   server.On(MAIN, GET_USER_STATS, TellCounters);
-  server.On(MAIN, GET_USER_MEDALS, TellMedals);
   server.On(MAIN, GET_USER_LEVEL_REWARD, RewardLevel);
   server.On(protocol::consts::SERVICE, protocol::services::BUY_NEXT_LEVEL, BuyLevel);
 

@@ -6,7 +6,7 @@
 namespace {
 
 void ShowLook(ToastTheme theme, const std::string& text, const Ref<aprs::AprData>& data) {
-  const auto view = CopyOf(Templates::Get().Find<AprViewSmall>("LookViewSmall"));
+  const auto view = CopyOf(Templates::Get().Find<AprViewSmall>("LookViewSmall"), nullptr);
   view->SetData(data->CurrentApr());
   IApp::Instance().ToastController().Show(ToastData::Create(theme, text, &view->GetObject()));
 }
