@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/player/UserData.h"
+#include "engine/testing/TestEngine.h"
 #include "framework/bus/AppScope.h"
 #include "framework/time/BackTime.h"
 #include "protocol/DicBank.pb.h"
@@ -79,6 +80,7 @@ struct DiscountsTest : testing::Test {
     return shelf->told;
   }
 
+  TestEngine test;
   const Ref<ScriptedConnection> line = Make<ScriptedConnection>();
   ServiceFactory factory{line, Make<AppScope>()};
   const Ref<SmallGame> game = SmallGame::Run();

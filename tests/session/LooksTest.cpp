@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/player/UserData.h"
+#include "engine/testing/TestEngine.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "session/looks/AprsModel.h"
@@ -47,6 +48,7 @@ struct LooksTest : testing::Test {
   }
   const Ref<AprData>& Of(uint32_t medalId) const { return model->AprDataByMedalId().at(medalId); }
 
+  TestEngine test;
   const Ref<GivenDicts> dicts = Make<GivenDicts>(ROWS);
   const Ref<UserData> user = Make<UserData>(std::make_shared<protocol::UserInfo>());
   const Ref<AprsModel> model =

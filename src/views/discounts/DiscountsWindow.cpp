@@ -2,11 +2,16 @@
 
 #include <algorithm>
 
+#include "data/player/UserData.h"
 #include "data/rows/DicBankExt.h"
+#include "framework/app/Game.h"
+#include "framework/app/IApp.h"
 #include "framework/bus/DiscountsScope.h"
 #include "framework/EventBus.h"
 #include "protocol/DicBank.pb.h"
 #include "session/discounts/DiscountData.h"
+#include "session/managers/DiscountsManager.h"
+#include "ui/windows/PopupController.h"
 
 DiscountListElementArgs::DiscountListElementArgs(Ref<::DiscountData> discount)
     : DiscountData(std::move(discount)) {}
@@ -63,6 +68,30 @@ void DiscountsViewMediator::HandleDiscountsRequested() {
   }
 }
 
+void DiscountsButton::Start() {
+  const auto discounts = Game::Instance()->Get<DiscountsManager>();
+  _controller = discounts ? discounts->Controller() : Ref<DiscountsController>();
+  if (_controller) {
+    Listen(_controller->Events(), &DiscountsEvents::DiscountsRequestedEvent, {this, &DiscountsButton::ShowState});
+    Listen(_controller->Model()->User(), &UserData::OnUserLevelChangedEvent, {this, &DiscountsButton::ShowState});
+    Listen(_button, &Button::ClickedEvent, {this, &DiscountsButton::HandleClicked});
+    ShowState();
+  }
+}
+
+void DiscountsButton::ShowState() {
+  const auto model = _controller->Model();
+  _button->GetObject().SetActive(DiscountsManager::AllowShowDiscounts(*model->User()) &&
+                                 !model->Discounts().empty());
+}
+
+void DiscountsButton::HandleClicked() {
+  const auto args = Make<DiscountsWindowArgs>();
+  args->Controller = _controller;
+  IApp::Instance().PopupController().Show<DiscountsWindow>(args);
+}
+
+COMPONENT(DiscountsButton);
 COMPONENT(DiscountListElement);
 COMPONENT(DiscountList);
 COMPONENT(DiscountsWindow);

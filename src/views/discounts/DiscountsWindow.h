@@ -61,3 +61,17 @@ class DiscountsViewMediator final
   void SetupView(const Ref<DiscountsWindow>& view) override;
   void HandleDiscountsRequested();
 };
+
+/// Opens the window, and is only seen while there is something in it.
+class DiscountsButton final : public Component {
+ public:
+  void Start() override;
+
+ private:
+  void ShowState();
+  void HandleClicked();
+
+  Authored<Button> _button{"_button"};
+  /// None in the tutorial.
+  Ref<DiscountsController> _controller;
+};

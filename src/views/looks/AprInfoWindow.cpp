@@ -75,14 +75,14 @@ void AprInfoView::ShowDuration(const AprData& data) {
 }
 
 void AprInfoWindow::OnShow(AprInfoWindowArgs& args) {
-  ClosableBaseWindow::OnShow(args);
+  WindowWhitCloseButton::OnShow(args);
   const auto& controller = args.AprsController;
   _mediator = Make<AprInfoWindowMediator>(this, controller->Model(), controller->Events(), controller);
 }
 
 void AprInfoWindow::OnClose() {
   _mediator->Dispose();
-  ClosableBaseWindow::OnClose();
+  WindowWhitCloseButton::OnClose();
 }
 
 void AprInfoWindow::SetCurrentAprData(const Ref<AprData>& data) {

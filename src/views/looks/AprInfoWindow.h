@@ -36,9 +36,12 @@ class AprInfoView final : public Component {
 };
 
 /// One look, seen large, to be bought or put on.
-class AprInfoWindow final : public ClosableBaseWindow<AprInfoWindowArgs> {
+class AprInfoWindow final : public WindowWhitCloseButton<AprInfoWindowArgs> {
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Aprs/AprInfoWindow";
+
+  /// The list that it was opened from stays in sight.
+  bool IsFullscreenWindow() const override { return false; }
 
   Button& PrevButton() const { return *_prevButton; }
   Button& NextButton() const { return *_nextButton; }
