@@ -1,8 +1,12 @@
 #pragma once
 
-#include "protocol/Common.pb.h"
+#include "engine/Shared.h"
 #include "protocol/Consts.pb.h"
 #include "session/discounts/DiscountData.h"
+
+namespace protocol {
+class ResourceSet;
+}
 
 /// What an `IDiscountTarget` is told of a discount. Whoever handles the next target may rewrite it: read it
 /// at once.
@@ -24,11 +28,11 @@ class DiscountArgs : public Object, public IDiscountArgs {
   DiscountArgs(protocol::consts::DiscountTargets target, double coefficient, Ref<DiscountData> data = {});
 
   protocol::consts::DiscountTargets DiscountTarget() const override { return _target; }
-  const protocol::ResourceSet& Value() const override { return _value; }
+  const protocol::ResourceSet& Value() const override { return *_value; }
   const Ref<DiscountData>& Data() const override { return _data; }
 
  private:
   const protocol::consts::DiscountTargets _target;
-  const protocol::ResourceSet _value;
+  const Shared<const protocol::ResourceSet> _value;
   const Ref<DiscountData> _data;
 };

@@ -19,6 +19,7 @@
 
 using aprs::AprData;
 using GameLocalization::GetValue;
+using protocol::consts::VIEWS_REWARD;
 
 namespace {
 
@@ -59,7 +60,10 @@ void AprInfoView::SetAprData(const Ref<AprData>& data) {
 
   _rewardsRender->GetObject().SetActive(!isLegendary);
   if (!isLegendary) {
-    _rewardsRender->SetRewards(RewardInfoExt::ToRewardDataArray(medal.rewards())).Render();
+    auto rewards = RewardInfoExt::ToRewardDataArray(medal.rewards());
+    // The look itself is seen already.
+    std::erase_if(rewards, [](const auto& reward) { return reward.RewardId() == VIEWS_REWARD; });
+    _rewardsRender->SetRewards(std::move(rewards)).Render();
   }
   ShowDuration(*data);
 }
