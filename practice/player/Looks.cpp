@@ -34,6 +34,8 @@ struct Medals {
 
   const uint32_t firstLook;
   std::map<uint32_t, Medal> byId;
+  bool areHidden = false;
+  bool areLooksHidden = false;
 };
 
 /// 0 if the medal brings none that suits him.
@@ -60,12 +62,24 @@ void TellMedals(GameServer& server, const protocol::main::ProtoGetUserMedalsCmd&
     answer.add_medals()->set_medal_id(MedalOf(Person(server, request.user_id()).apr_id()));
     return;
   }
-  for (const auto& [id, medal] : server.Remembered<Medals>(request.user_id()).byId) {
+  auto& medals = server.Remembered<Medals>(request.user_id());
+  // With another cult he has got another one.
+  medals.byId[MedalOf(server.Remembered<Hero>(request.user_id()).info.apr_id())];
+  answer.set_hide_medals(medals.areHidden);
+  answer.set_hide_aprs(medals.areLooksHidden);
+  for (const auto& [id, medal] : medals.byId) {
     auto& told = *answer.add_medals();
     told.set_medal_id(id);
     told.set_time_of_receipt(medal.receipt);
     told.set_backtimer(medal.end.Left());
   }
+}
+
+void Hide(GameServer& server, const protocol::main::ProtoSetMedalsVisibilityCmd& request,
+          protocol::ProtoEmptyAns&) {
+  auto& medals = server.Remembered<Medals>();
+  medals.areHidden = request.hide_medals();
+  medals.areLooksHidden = request.hide_aprs();
 }
 
 /// Its time is over, and so is that of its look.
@@ -113,6 +127,7 @@ void Wear(GameServer& server, const ProtoApplyMedalAprCmd& request, ProtoApplyMe
 
 const practice::PlayerScript LOOKS([](GameServer& server) {
   server.On(protocol::consts::MAIN, protocol::main::GET_USER_MEDALS, TellMedals);
+  server.On(protocol::consts::MAIN, protocol::main::SET_MEDALS_VISIBILITY, Hide);
   server.On(protocol::consts::SERVICE, BUY_MEDAL, Buy);
   server.On(protocol::consts::SERVICE, APPLY_MEDAL_APR, Wear);
 });
