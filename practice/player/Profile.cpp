@@ -22,7 +22,6 @@ struct Profile {
   std::string settings;
   /// The last level whose reward was taken.
   uint32_t rewarded = 0;
-  // From others.
 };
 
 void TellTime(ProtoPingAns& answer) {

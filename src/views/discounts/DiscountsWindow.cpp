@@ -69,7 +69,8 @@ void DiscountsViewMediator::HandleDiscountsRequested() {
 }
 
 void DiscountsButton::Start() {
-  const auto discounts = Game::Instance()->Get<DiscountsManager>();
+  const auto game = Game::Instance();
+  const auto discounts = game ? game->Get<DiscountsManager>() : Ref<DiscountsManager>();
   _controller = discounts ? discounts->Controller() : Ref<DiscountsController>();
   if (_controller) {
     Listen(_controller->Events(), &DiscountsEvents::DiscountsRequestedEvent, {this, &DiscountsButton::ShowState});
