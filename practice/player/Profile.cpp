@@ -3,6 +3,7 @@
 
 #include "engine/SystemClock.h"
 #include "practice/Items.h"
+#include "practice/Medals.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/DicOptions.pb.h"
@@ -22,6 +23,9 @@ struct Profile {
   std::string settings;
   /// The last level whose reward was taken.
   uint32_t rewarded = 0;
+  // From others.
+  bool hidesMedals = false;
+  bool hidesLooks = false;
 };
 
 void TellTime(ProtoPingAns& answer) {
@@ -65,6 +69,7 @@ void TellSkills(GameServer& server, const ProtoGetUserSkillsCmd& request, ProtoG
   answer.mutable_medals();
   if (Hero::IsPlayer(request.user_id())) {
     *answer.mutable_items() = server.Remembered<practice::Items>(request.user_id()).Numbers();
+    *answer.mutable_medals() = server.Remembered<practice::Medals>(request.user_id()).Numbers();
   } else {
     // All others are as strong as their level says, with what they wear.
     const auto clothes = practice::ClothesOf(server, request.user_id());
@@ -82,6 +87,24 @@ void TellCounters(GameServer& server, ProtoGetUserStatsAns& answer) {
     value.set_trigger_id(trigger);
     value.set_value(total);
   }
+}
+
+void TellMedals(GameServer& server, const ProtoGetUserMedalsCmd& request, ProtoGetUserMedalsAns& answer) {
+  if (Hero::IsPlayer(request.user_id())) {
+    server.Remembered<practice::Medals>(request.user_id()).Tell(*answer.mutable_medals());
+    const auto& profile = server.Remembered<Profile>(request.user_id());
+    answer.set_hide_medals(profile.hidesMedals);
+    answer.set_hide_aprs(profile.hidesLooks);
+  } else {
+    // That of his look.
+    answer.add_medals()->set_medal_id(10 + Person(server, request.user_id()).apr_id());
+  }
+}
+
+void HideMedals(GameServer& server, const ProtoSetMedalsVisibilityCmd& request, protocol::ProtoEmptyAns&) {
+  auto& profile = server.Remembered<Profile>();
+  profile.hidesMedals = request.hide_medals();
+  profile.hidesLooks = request.hide_aprs();
 }
 
 /// With the look come its cult and gender.
@@ -135,6 +158,8 @@ const practice::PlayerScript PROFILE([](GameServer& server) {
   server.On(MAIN, GET_SHORT_USERS_INFO, TellPersons);
   server.On(MAIN, GET_USER_SKILLS, TellSkills);
   server.On(MAIN, GET_USER_STATS, TellCounters);
+  server.On(MAIN, GET_USER_MEDALS, TellMedals);
+  server.On(MAIN, SET_MEDALS_VISIBILITY, HideMedals);
   server.On(MAIN, GET_USER_LEVEL_REWARD, RewardLevel);
   server.On(protocol::consts::SERVICE, protocol::services::CHANGE_APR, ChangeLook);
   server.On(protocol::consts::SERVICE, protocol::services::BUY_NEXT_LEVEL, BuyLevel);
