@@ -13,11 +13,8 @@ using protocol::consts::MAIN;
 using protocol::dic::MedalDic;
 namespace main = protocol::main;
 
-Medals::Medals(GameServer& server) : _server(server) {
-  const auto& hero = server.Remembered<Hero>();
-  // That of his look.
-  _ends[10 + hero.info.apr_id()];
-  if (!hero.IsNewcomer()) {
+Medals::Medals(GameServer& server) : _server(server), _owner(server.Player()) {
+  if (!server.Remembered<Hero>().IsNewcomer()) {
     _ends[1];
   }
 }
@@ -68,7 +65,12 @@ void Medals::Earn() {
   }
 }
 
-void Medals::Tell(google::protobuf::RepeatedPtrField<main::MedalInfo>& medals) const {
+void Medals::Tell(google::protobuf::RepeatedPtrField<main::MedalInfo>& medals) {
+  // Whoever has a look has its medal, since he began with it or bought it.
+  const uint32_t look = 10 + _server.Remembered<Hero>(_owner).info.apr_id();
+  if (FindRow<MedalDic>(_server, look)) {
+    _ends[look];
+  }
   for (const auto& [medal, end] : _ends) {
     auto& told = *medals.Add();
     told.set_medal_id(medal);

@@ -25,7 +25,7 @@ class Medals {
   /// Those that his counters have brought him.
   void Earn();
 
-  void Tell(google::protobuf::RepeatedPtrField<protocol::main::MedalInfo>& medals) const;
+  void Tell(google::protobuf::RepeatedPtrField<protocol::main::MedalInfo>& medals);
   /// What they add to his 18 numbers.
   protocol::main::UserSkillsModifier Numbers() const;
 
@@ -33,6 +33,7 @@ class Medals {
   void TellNumbers();
 
   GameServer& _server;
+  const uint64_t _owner;
   std::map<uint32_t, Timer> _ends;
 };
 
