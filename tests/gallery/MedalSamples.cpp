@@ -36,6 +36,7 @@ class MedalSample final : public Component {
     const auto info = std::make_shared<protocol::UserInfo>();
     info->set_user_id(1);
     info->set_cult_id(1);
+    info->set_apr_id(1);
     const auto user = UserData::Create(info, *_practice.dicts);
     protocol::ResourceSet money;
     money.set_money_game(250);
