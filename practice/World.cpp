@@ -76,6 +76,12 @@ ContentServer& Content(GameServer& server) {
   return content ? *content : throw std::runtime_error("This server has no static data");
 }
 
+void TellNewData(GameServer& server) {
+  protocol::main::ProtoDictionariesUpdatedEvt news;
+  news.set_dictionary_name(Content(server).DataName());
+  server.Push(protocol::consts::MAIN, protocol::main::DICTIONARIES_UPDATED, news);
+}
+
 const google::protobuf::Message* detail::FindRow(GameServer& server, const google::protobuf::Descriptor& type,
                                                  uint64_t key, uint64_t second) {
   const google::protobuf::Message& tables = Content(server).Tables();

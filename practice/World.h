@@ -24,6 +24,8 @@ class ContentServer;
 /// Who serves them, since the two were connected.
 ContentServer& Content(GameServer& server);
 void Connect(GameServer& server, ContentServer& content);
+/// After a change of them: the client fetches the new ones.
+void TellNewData(GameServer& server);
 /// A row by what its message has under 1, and for some tables under 2: `FindRow<dic::MonsterDic>(server,
 /// 101)`, `FindRow<dic::UserBuildingLevelDic>(server, type, level)`. Null if there is none.
 template <class Row>

@@ -18,7 +18,9 @@
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/DicProfile.pb.h"
+#include "session/discounts/IDiscountHandler.h"
 #include "session/inventory/InventoryBaseModel.h"
+#include "session/looks/AprsModel.h"
 #include "session/managers/AprsManager.h"
 #include "session/managers/ChatManager.h"
 #include "session/managers/DiscountsManager.h"
@@ -62,8 +64,10 @@ void UserInfoViewMediator::SetupView(const Ref<UserInfoView>& view) {
   view->AddOrRemoveFromChatFavoritesButton().SetSelected(chat->IsFavorite(model->User()->UserId()));
   if (!isGuest) {
     const auto discounts = model->Game()->Get<DiscountsManager>();
-    discounts->Handle(Ref<IndexButtonBasic>(&view->UserAprsButton()));
     discounts->Handle(Ref<IndexButtonBasic>(&view->MedalButton()));
+    if (const auto looks = model->Game()->Get<AprsManager>()->Model()) {
+      looks->DiscountHandler->Handle(Ref<IndexButtonBasic>(&view->UserAprsButton()));
+    }
   }
 }
 
@@ -156,7 +160,7 @@ void UserInfoViewMediator::HandleAprs() {
     IApp::Instance().ToastController().Show(ToastTheme::Info, GetTranslation("APRS/OWNER_HID_APRS"));
     return;
   }
-  Model()->Game()->Get<AprsManager>()->ShowAprsWindow();
+  Model()->Game()->Get<AprsManager>()->ShowAprsWindow(Model()->User());
 }
 
 void UserInfoViewMediator::HandleCollections() {}
