@@ -4,7 +4,7 @@
 #include "framework/app/IApp.h"
 #include "protocol/DicPlayer.pb.h"
 #include "ui/canvas/ContextMenu.h"
-#include "views/players/UserMenuContext.h"
+#include "views/players/UserMenu.h"
 #include "views/tooltips/UserToolTipView.h"
 
 COMPONENT(players::UserView);
@@ -34,8 +34,8 @@ void UserView::OnPointerClick(PointerData&) {
 
 void UserView::ShowContextMenu() {
   const Vector3 position = GetObject().Position();
-  IApp::Instance().ContextMenuController().Show<IContextMenu<Ref<IUserMenuContext>>>(
-      ContextMenuId::Users, Make<IUserMenuContext>(_userData), {position.x, position.y});
+  IApp::Instance().ContextMenuController().Show<IContextMenu<Ref<UserMenuContext>>>(
+      ContextMenuId::Users, Make<UserMenuContext>(_userData), {position.x, position.y});
 }
 
 Ref<BaseToolTipData> UserView::GetData() {
