@@ -17,7 +17,7 @@ void ArtifactInfoPopupWindow::OnShow(ArtifactInfoPopupWindowArgs& args) {
   _artifactView->SetData(artifact);
   DrawArtifactInfo();
   if (_actionButtonsView) {
-    _actionButtonsView->SetArtifactView(_artifactView);
+    _actionButtonsView->SetArtifactView(_artifactView.Get());
   }
 
   const auto game = Game::Instance();
@@ -39,7 +39,7 @@ void ArtifactInfoPopupWindow::DrawArtifactInfo() {
 void ArtifactInfoPopupWindow::HandleInventoryChanged() {
   // It may lie elsewhere now, where other things can be done with it.
   if (_actionButtonsView) {
-    _actionButtonsView->SetArtifactView(_artifactView);
+    _actionButtonsView->SetArtifactView(_artifactView.Get());
   }
   DrawArtifactInfo();
 }

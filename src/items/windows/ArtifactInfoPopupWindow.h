@@ -1,5 +1,6 @@
 #pragma once
 
+#include "session/managers/IArtifactDrop.h"
 #include "ui/windows/ClosableBaseWindow.h"
 #include "views/items/ArtifactView.h"
 

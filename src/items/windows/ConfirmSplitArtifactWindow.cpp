@@ -17,7 +17,7 @@ void SplitArtifactView::Awake() {
       {_rightArtifactView.Get(), ArtifactSelection::Right}};
   for (const auto& [view, selection] : parts) {
     view->SetMode(InteractiveBehavior::ClickMode);
-    Listen(view, &ArtifactView::ClickEvent, {this, &SplitArtifactView::Select, selection});
+    Listen(*view, &ArtifactView::ClickEvent, {this, &SplitArtifactView::Select, selection});
   }
   Select(_currentSelection);
 }
