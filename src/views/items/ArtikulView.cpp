@@ -8,8 +8,8 @@
 
 namespace {
 
-/// The colours of the qualities, the plainest first.
-constexpr const char* COLORS[] = {"grey", "green", "blue", "violet", "gold", "red"};
+/// What the looks of the qualities end with, the plainest first.
+constexpr const char* COLORS[] = {"-grey", "-green", "-blue", "-violet", "-gold", "-red"};
 
 const char* ColorOf(const Row<protocol::dic::ItemQualityDic>& quality) {
   const uint32_t id = quality ? quality->quality_id() : 0;
@@ -50,7 +50,7 @@ void ArtikulView::HandleDataChanged() {
     }
     _qualityBg->SetAssetId(substrate);
   }
-  GetRect().SetLook(artikul ? *_looks + "-" + ColorOf(quality) : "cellEmpty");
+  GetRect().SetLook(artikul ? *_ground + ColorOf(quality) : "cellEmpty");
 }
 
 void ArtikulView::CommitProperties() {
