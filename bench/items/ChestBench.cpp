@@ -104,8 +104,9 @@ void ScrollChest(benchmark::State& state) {
   int64_t frame = 0;
   for (auto _ : state) {
     // A swing of the finger: 20 units in each frame.
+    ++frame;
     const double begin = Now();
-    grid.ScrollTo(static_cast<int>(++frame / 5 % 90), 0, static_cast<float>(frame % 5) / 5);
+    grid.ScrollTo(static_cast<int>(frame / 5 % 90), 0, static_cast<float>(frame % 5) / 5);
     const double moved = Now() - begin;
     state.SetIterationTime(moved + stage.Frame());
   }
