@@ -131,12 +131,10 @@ Hero::Hero(GameServer& server) {
     experience = 3450;
   }
   if (info.user_id() == STRANGER) {
-    // For his one fight he is strong.
     info.set_nick("You");
     info.set_apr_id(consts::VALOUR_MALE);
     info.set_gender(consts::MALE);
     info.set_cult_id(consts::VALOUR);
-    info.set_level(12);
   }
   isle = info.user_id();
 }

@@ -6,6 +6,7 @@
 #include "combat/animations/CombatAnimation.h"
 #include "combat/core/FieldChange.h"
 #include "combat/panels/SpellFieldFigure.h"
+#include "combat/scene/FightCover.h"
 #include "data/items/ArtifactData.h"
 #include "data/player/UserData.h"
 #include "data/player/UserSettings.h"
@@ -113,6 +114,7 @@ void AbstractCombatViewMediator::CloseAwaitCombatWindow() {
 void AbstractCombatViewMediator::HandleRequestViewEvent() {
   auto& scenes = SceneAppManager::Instance();
   Model()->AreScenesUnloaded = true;
+  FightCover::Close(Dependencies()->CombatWrapper);
   scenes.UnloadScene(Model()->ScenesForUnload);
   for (const Scenes scene : Model()->TargetScenes) {
     scenes.LoadScene<Ref<ICombat>>(scene, Dependencies()->CombatWrapper);
