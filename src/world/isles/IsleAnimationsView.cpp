@@ -15,12 +15,18 @@ void IsleAnimationsView::ShowAnimation(const std::string& assetId) {
   view->GameAnimationView().SetLoop(false);
   Listen(view->GameAnimationView(), &GameAnimationView::AnimationCompleteEvent,
          {this, &IsleAnimationsView::HandleComplete});
+  // Without its pictures there is no show.
+  Listen(view, &GameAssetView::FailedEvent, {this, &IsleAnimationsView::HandleFailed});
   view->SetInteractable(false);
   view->SetAssetId(assetId);
 }
 
 void IsleAnimationsView::HandleComplete(GameAnimationView& animation) {
   animation.GetAbove<GameAssetViewSpriteRenderer>()->GetObject().Destroy();
+}
+
+void IsleAnimationsView::HandleFailed(IAsyncLoadableContent& view) {
+  dynamic_cast<GameAssetViewSpriteRenderer&>(view).GetObject().Destroy();
 }
 
 Ref<Object> IsleAnimationsView::MakeMediator(const UserIsle& isle) {

@@ -14,6 +14,7 @@ class IsleAnimationsView final : public Component, public UserIslePart {
  private:
   Ref<Object> MakeMediator(const UserIsle& isle) override;
   void HandleComplete(GameAnimationView& animation);
+  void HandleFailed(IAsyncLoadableContent& view);
 
   Template<GameAssetViewSpriteRenderer> _assetViewTemplate{"_assetViewTemplate"};
 };
