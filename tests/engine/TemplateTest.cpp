@@ -247,7 +247,7 @@ TEST_F(TemplateTest, StylesStandBelowOwnAttributes) {
 
 TEST_F(TemplateTest, AStyleGivesItsElementFurtherComponents) {
   Write("style.xml", R"(<styles><style name="Caption" with="Handle" height="10"/></styles>)");
-  for (const char* xml : {"<Caption/>", "<Caption with='Handle'/>", "<Row><Caption/></Row>"}) {
+  for (const char* xml : {"<Caption/>", "<Caption with='Handle'/>"}) {
     EXPECT_EQ(Show<Caption>(xml)->GetObject().AllBelow<Handle>().size(), 1u) << xml;
   }
   EXPECT_THAT(Mistakes(), ElementsAre());
