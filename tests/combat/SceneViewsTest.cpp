@@ -119,7 +119,7 @@ TEST_F(SceneViewsTest, HoweverMuchWasWonThereIsAWayOut) {
   won.Params = {25000};
   result->GetObject().GetBelow<RewardsRender>()->SetRewards(std::vector(20, RewardData(won))).Render();
   test.Advance(1);
-  EXPECT_GE(Finger::FindText("Leave")->GetRect().WorldRect().y, 0);
+  EXPECT_GE(Finger::FindText("COMBAT/RESULT/LEAVE")->GetRect().WorldRect().y, 0);
 }
 
 class FightOfATest final : public Object, public ICombat {

@@ -186,6 +186,8 @@ void AbstractCombatViewMediator::HandleInitEvent() {
     }
   }
   AddGameProcessEventsHandlers();
+  _isSeen = false;
+  FightCover::WhenParting([self = Ref<AbstractCombatViewMediator>(this)] { self->_isSeen = true; });
   _watch = Routine::Start(WatchField());
   for (const auto& player : model->Players()) {
     if (const auto playerView = PlayerView(player)) {
@@ -238,7 +240,7 @@ Task<> AbstractCombatViewMediator::WatchField() {
 }
 
 void AbstractCombatViewMediator::HandleFieldInteraction() {
-  View()->GameField().SetIsInteractive(Controller()->IsFieldOpen());
+  View()->GameField().SetIsInteractive(_isSeen && Controller()->IsFieldOpen());
 }
 
 void AbstractCombatViewMediator::HandleCombatEventsEvent(const Ref<CombatFieldChangesConvItem>& item) {

@@ -32,7 +32,7 @@ void FightCover::Close(const Ref<ICombat>& fight) {
 }
 
 void FightCover::WhenParting(const Callback<void()>& call) {
-  if (const auto cover = World::Get().Find<FightCover>()) {
+  if (const auto cover = World::Get().Find<FightCover>(); cover && cover->_lid->IsActive()) {
     cover->_partingEvent += call;
   } else {
     call();
@@ -42,6 +42,7 @@ void FightCover::WhenParting(const Callback<void()>& call) {
 Task<> FightCover::CoverAndPart() {
   // The layout has put the clouds in their places by then.
   co_await NextFrame();
+  _lid->SetActive(true);
   _clouds->Trigger("Close");
   co_await Seconds(CLOSING_SECONDS);
   const auto& scenes = SceneAppManager::Instance();
@@ -50,6 +51,7 @@ Task<> FightCover::CoverAndPart() {
   if (!scenes.CurrentScenes().empty()) {
     co_await PicturesOf(std::string(EnumName(scenes.CurrentScenes().back())));
   }
+  _lid->SetActive(false);
   _clouds->Trigger("Part");
   _partingEvent();
   _partingEvent.Clear();

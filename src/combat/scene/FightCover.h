@@ -20,6 +20,8 @@ class FightCover final : public Component {
   Task<> CoverAndPart();
 
   Authored<Motions> _clouds{"_clouds"};
+  /// Keeps the player from pressing what he doesn't see.
+  Authored<SceneObject> _lid{"_lid"};
   Ref<ICombat> _fight;
   Event<> _partingEvent;
 };
