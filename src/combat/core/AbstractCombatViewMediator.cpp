@@ -187,7 +187,7 @@ void AbstractCombatViewMediator::HandleInitEvent() {
   }
   AddGameProcessEventsHandlers();
   _isSeen = false;
-  FightCover::WhenParting([self = Ref<AbstractCombatViewMediator>(this)] { self->_isSeen = true; });
+  FightCover::WhenParted([self = Ref<AbstractCombatViewMediator>(this)] { self->_isSeen = true; });
   _watch = Routine::Start(WatchField());
   for (const auto& player : model->Players()) {
     if (const auto playerView = PlayerView(player)) {

@@ -39,6 +39,14 @@ void FightCover::WhenParting(const Callback<void()>& call) {
   }
 }
 
+void FightCover::WhenParted(const Callback<void()>& call) {
+  if (const auto cover = World::Get().Find<FightCover>()) {
+    cover->_partedEvent += call;
+  } else {
+    call();
+  }
+}
+
 Task<> FightCover::CoverAndPart() {
   // The layout has put the clouds in their places by then.
   co_await NextFrame();
@@ -56,6 +64,7 @@ Task<> FightCover::CoverAndPart() {
   _partingEvent();
   _partingEvent.Clear();
   co_await Seconds(PARTING_SECONDS);
+  _partedEvent();
   GetObject().Destroy();
 }
 

@@ -15,6 +15,8 @@ class FightCover final : public Component {
   static void Close(const Ref<ICombat>& fight);
   /// Calls when the clouds begin to part; at once if there are none.
   static void WhenParting(const Callback<void()>& call);
+  /// Calls when nothing hides the scene any more, and it has built itself up.
+  static void WhenParted(const Callback<void()>& call);
 
  private:
   Task<> CoverAndPart();
@@ -24,4 +26,5 @@ class FightCover final : public Component {
   Authored<SceneObject> _lid{"_lid"};
   Ref<ICombat> _fight;
   Event<> _partingEvent;
+  Event<> _partedEvent;
 };
