@@ -4,6 +4,9 @@
 #include "data/cost/Payer.h"
 #include "framework/app/Game.h"
 #include "framework/app/GameManagers.h"
+#include "framework/app/IApp.h"
+#include "items/chest/InventoryChestWindow.h"
+#include "items/comparer/ArtifactComparerWindow.h"
 #include "items/inventory/InventoryActionsMiddleware.h"
 #include "items/inventory/InventoryConfirmBuySlotWindow.h"
 #include "net/errors/FeatureCalls.h"
@@ -12,6 +15,8 @@
 #include "session/inventory/DismantleMiddleware.h"
 #include "session/managers/GameFeatureRouterManager.h"
 #include "session/user/UserManager.h"
+#include "ui/dev/DevMenuCalls.h"
+#include "ui/windows/PopupController.h"
 #include "views/dialogs/ConfirmSellUserArtifactWindow.h"
 
 namespace {
@@ -37,6 +42,13 @@ const bool ARE_DONE[] = {
              [](int32_t count, const Callback<void()>& repeat) {
                Routine::Start(ResolveEmptySlots(count, repeat));
              }),
+    bool(DevMenuCalls::Get().SetArtifactComparerDebugMode =
+             [](bool isOn) {
+               const auto inventory = As<Inventory>(Game::Instance()->Get<InventoryManager>());
+               if (const auto comparer = inventory ? inventory->ComparerModel() : nullptr) {
+                 comparer->DebugMode = isOn;
+               }
+             }),
 };
 
 }  // namespace
@@ -51,9 +63,18 @@ void Inventory::Start() {
                                 protocol::consts::ARTIKUL_CRAFT_SCHEME));
   ReadyAt(Events(), &InventoryEvents::InitEvent);
   _controller->Run();
+
+  _comparerEvents = Make<ArtifactComparerEvents>();
+  _comparerModel = Make<ArtifactComparerModel>(player->User(), _model);
+  _comparerController = Make<ArtifactComparerController>(_comparerModel, _comparerEvents, Events());
+  _comparerController->Run();
 }
 
 void Inventory::End() {
+  if (const auto comparer = std::exchange(_comparerController, {})) {
+    comparer->End();
+  }
+  _comparerModel = nullptr;
   if (const auto controller = std::exchange(_controller, {})) {
     controller->End();
   }
@@ -73,6 +94,24 @@ void Inventory::SellItems(const InventoryBaseModel::Items& artifacts) {
       Routine::Start(_controller->SellItem(artifact));
     }
   }
+}
+
+void Inventory::ShowChestWindow() {
+  const auto open = IApp::Instance().PopupController().GetLastWindow<UserInventoryChestWindow>();
+  open ? open->BringToFront() : ShowChestWindow({});
+}
+void Inventory::ShowChestWindow(ChestWindowOptions options) {
+  IApp::Instance().PopupController().Show<UserInventoryChestWindow>(
+      Make<InventoryChestWindowOptions>(std::move(options)));
+}
+
+void Inventory::ShowArtifactComparerWindow(Ref<ArtifactData> artifact) {
+  const auto args = Make<ArtifactComparerWindowArgs>();
+  args->ArtifactData = std::move(artifact);
+  args->Model = _comparerModel;
+  args->Events = _comparerEvents;
+  args->Controller = _comparerController;
+  ArtifactComparerWindow::Show(args);
 }
 
 void Inventory::OfferSlots(uint32_t quantity) { Routine::Start(AskForSlots(quantity)); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "items/comparer/ArtifactComparerController.h"
 #include "session/inventory/InventoryController.h"
 #include "session/managers/InventoryManager.h"
 
@@ -14,6 +15,12 @@ class Inventory final : public InventoryManager {
   uint32_t GetArtikulCount(uint32_t artikulId) const override;
   void SellItem(Ref<ArtifactData> artifact) override;
   void OfferSlots(uint32_t quantity) override;
+  void ShowChestWindow() override;
+  void ShowChestWindow(ChestWindowOptions options) override;
+  void ShowArtifactComparerWindow(Ref<ArtifactData> artifact) override;
+
+  /// None without an inventory.
+  const Ref<ArtifactComparerModel>& ComparerModel() const { return _comparerModel; }
 
  private:
   void Start() override;
@@ -23,4 +30,7 @@ class Inventory final : public InventoryManager {
 
   Ref<InventoryModel> _model;
   Ref<InventoryController> _controller;
+  Ref<ArtifactComparerModel> _comparerModel;
+  Ref<ArtifactComparerEvents> _comparerEvents;
+  Ref<ArtifactComparerController> _comparerController;
 };

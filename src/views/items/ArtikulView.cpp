@@ -8,13 +8,12 @@
 
 namespace {
 
-/// The looks of the qualities, the plainest first.
-constexpr const char* LOOKS[] = {"item-grey",   "item-green", "item-blue",
-                                 "item-violet", "item-gold",  "item-red"};
+/// What the looks of the qualities end with, the plainest first.
+constexpr const char* COLORS[] = {"-grey", "-green", "-blue", "-violet", "-gold", "-red"};
 
-const char* LookOf(const Row<protocol::dic::ItemQualityDic>& quality) {
+const char* ColorOf(const Row<protocol::dic::ItemQualityDic>& quality) {
   const uint32_t id = quality ? quality->quality_id() : 0;
-  return LOOKS[std::clamp<uint32_t>(id, 1, std::size(LOOKS)) - 1];
+  return COLORS[std::clamp<uint32_t>(id, 1, std::size(COLORS)) - 1];
 }
 
 }  // namespace
@@ -51,7 +50,7 @@ void ArtikulView::HandleDataChanged() {
     }
     _qualityBg->SetAssetId(substrate);
   }
-  GetRect().SetLook(artikul ? LookOf(quality) : "cellEmpty");
+  GetRect().SetLook(artikul ? *_ground + ColorOf(quality) : "cellEmpty");
 }
 
 void ArtikulView::CommitProperties() {

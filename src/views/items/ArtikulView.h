@@ -40,6 +40,8 @@ class ArtikulView : public AbstractDataRenderer<Ref<ArtikulData>>,
   Authored<GameRawImage> _icon{"_icon"};
   /// A picture below the item's. Without one the card's own look shows the quality.
   Authored<GameRawImage> _qualityBg{"_qualityBg", Field::MAY_MISS};
+  /// The looks of its qualities: "item-gold" in a grid, "art-gold" for a large picture.
+  Authored<std::string> _ground{"_ground", "item"};
   Authored<Text> _stackLabel{"_stackLabel"};
   Authored<SceneObject> _stackOwner{"_stackOwner"};
   Authored<ToolTip> _toolTip{"_toolTip", Field::MAY_MISS};

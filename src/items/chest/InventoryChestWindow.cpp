@@ -1,0 +1,54 @@
+#include "items/chest/InventoryChestWindow.h"
+
+#include <algorithm>
+
+#include "engine/ui/FillBar.h"
+#include "engine/ui/Text.h"
+#include "framework/app/Game.h"
+#include "items/chest/InventoryChestViewMediator.h"
+#include "items/menu/ItemMenu.h"
+#include "session/inventory/InventoryController.h"
+#include "session/managers/InventoryManager.h"
+
+void ChestSlotsInfoView::SetSlotsCount(int empty, int total) {
+  _label->SetText(std::to_string(empty) + "/" + std::to_string(total));
+  _label->SetColor(empty > 0 ? *_freeColor : *_fullColor);
+  _filled->SetValue(total > 0 ? 1 - static_cast<float>(empty) / static_cast<float>(total) : 0);
+}
+
+void InventoryChestWindow::OnShow(InventoryChestWindowOptions& args) {
+  ClosableBaseWindow::OnShow(args);
+  ItemMenu::ActionHandledEvent() += {this, &InventoryChestWindow::HandleAction};
+  _mediator = CreateMediator();
+  _mediator->SetView(this);
+}
+
+void InventoryChestWindow::HandleAction(ItemMenu::Actions action) {
+  if (std::ranges::count(WindowArgs()->Options.CloseWindowActions, action) > 0) {
+    Close(WindowCloseReason::button);
+  }
+}
+
+void InventoryChestWindow::OnClose() {
+  ItemMenu::ActionHandledEvent() -= {this, &InventoryChestWindow::HandleAction};
+  ClosableBaseWindow::OnClose();
+  ChestClosedEvent();
+  if (const auto mediator = std::exchange(_mediator, {})) {
+    mediator->Dispose();
+  }
+}
+
+Ref<InventoryBaseViewMediator> UserInventoryChestWindow::CreateMediator() {
+  const auto manager = Game::Instance()->Get<InventoryManager>();
+  return Make<InventoryChestViewMediator>(manager->Model(), manager->Events(), manager->Controller());
+}
+
+void UserInventoryChestWindow::ShowDiscount(const std::string& text) {
+  _saleIcon->SetActive(true);
+  _discountText->SetText(text);
+  _discountText->GetObject().SetActive(true);
+}
+
+COMPONENT(ChestSlotsInfoView);
+COMPONENT_INTERFACE(InventoryChestWindow);
+COMPONENT(UserInventoryChestWindow);

@@ -1,0 +1,31 @@
+#include "items/comparer/ArtifactComparerWindow.h"
+
+#include "framework/app/IApp.h"
+#include "items/comparer/ArtifactComparerWindowMediator.h"
+#include "ui/windows/PopupController.h"
+
+void ArtifactComparerWindow::Show(const Ref<ArtifactComparerWindowArgs>& args) {
+  PopupController& popup = IApp::Instance().PopupController();
+  const auto open = popup.GetWindows<ArtifactComparerWindow>();
+  if (open.empty()) {
+    popup.Show<ArtifactComparerWindow>(args);
+  } else {
+    open.front()->BringToFront();
+    open.front()->_mediator->Controller()->SetTargetArtifact(args->ArtifactData);
+  }
+}
+
+void ArtifactComparerWindow::OnShow(ArtifactComparerWindowArgs& args) {
+  ClosableBaseWindow::OnShow(args);
+  _mediator = Make<ArtifactComparerWindowMediator>(args.Model, args.Events, args.Controller);
+  _mediator->SetView(this);
+}
+
+void ArtifactComparerWindow::OnClose() {
+  ClosableBaseWindow::OnClose();
+  if (const auto mediator = std::exchange(_mediator, {})) {
+    mediator->Dispose();
+  }
+}
+
+COMPONENT(ArtifactComparerWindow);
