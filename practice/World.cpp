@@ -147,12 +147,10 @@ Hero::Hero(GameServer& server) {
   }
   AddRatings(info, IsNewcomer() ? 0 : 214);
   if (info.user_id() == STRANGER) {
-    // For his one fight he is strong.
     info.set_nick("You");
     info.set_apr_id(consts::VALOUR_MALE);
     info.set_gender(consts::MALE);
     info.set_cult_id(consts::VALOUR);
-    info.set_level(12);
   }
   isle = info.user_id();
 }

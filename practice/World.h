@@ -49,6 +49,8 @@ struct Hero {
   static bool IsPlayer(uint64_t id) { return id == LUMI || id >= FIRST_NEWCOMER; }
   /// Somebody who began as a stranger: he has nothing yet.
   bool IsNewcomer() const { return info.user_id() != LUMI; }
+  /// The level that his numbers in a fight come from. For his one fight a stranger is strong.
+  uint32_t Strength() const { return info.user_id() == STRANGER ? 12 : info.level(); }
 
   protocol::UserInfo info;
   uint64_t experience = 0;
