@@ -3,11 +3,13 @@
 #include "framework/ToastTheme.h"
 #include "framework/UpperCall.h"
 
-class AprData;
 class ArtifactData;
 class MedalData;
 template <class T>
 class Ref;
+namespace aprs {
+class AprData;
+}
 
 /// Toasts with a thing beside the text, which only the folders above can draw.
 struct ThingToasts {
@@ -17,5 +19,6 @@ struct ThingToasts {
       "ThingToasts::ShowItem"};
   UpperCall<void(ToastTheme, const std::string& text, const Ref<MedalData>&)> ShowMedal{
       "ThingToasts::ShowMedal"};
-  UpperCall<void(ToastTheme, const std::string& text, const Ref<AprData>&)> ShowLook{"ThingToasts::ShowLook"};
+  UpperCall<void(ToastTheme, const std::string& text, const Ref<aprs::AprData>&)> ShowLook{
+      "ThingToasts::ShowLook"};
 };

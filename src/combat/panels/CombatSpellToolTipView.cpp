@@ -39,7 +39,6 @@ void CombatSpellToolTipView::HandleModifiers(const CombatSpellData& spell) {
   const auto dicts = Game::Instance()->Get<IDictProvider>();
   for (const ModifierData& modifier : spell.ModificatorsFromActiveArtifacts) {
     const auto artikul = ArtikulData::Create(modifier.ModifierInfo->artikul_id(), *dicts);
-    _modifierRowTemplate.Make(_modifiersContainer.Get())
-        ->SetData(*ModifierRow::Create(modifier, {}, artikul));
+    _modifierRowTemplate.Make(_modifiersContainer.Get())->SetData(ModifierRow::Create(modifier, {}, artikul));
   }
 }

@@ -4,7 +4,7 @@
 #include "combat/panels/CombatSpellPrice.h"
 #include "engine/ui/Text.h"
 #include "ui/tooltips/ToolTipData.h"
-#include "views/rows/ModifierRowView.h"
+#include "views/info/ModifierRowView.h"
 
 /// Explains a spell of a fight: what it does, what it costs, and which items make it stronger.
 class CombatSpellToolTipView : public BaseToolTip<Ref<CombatSpellData>> {

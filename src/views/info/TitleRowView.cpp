@@ -5,7 +5,6 @@
 #include "data/rows/DicPlayerExt.h"
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
-#include "engine/ui/RectTransform.h"
 #include "framework/app/Game.h"
 #include "protocol/DicPlayer.pb.h"
 
@@ -37,6 +36,11 @@ void TitleRowView::SetIndex(int32_t index) {
   }
 }
 
+void TitleIconLoaderValueRow::SetContainerAlign(Align align) {
+  GetRect().Style().justify = align;
+  GetRect().MarkForRebuild();
+}
+
 void LoaderValueRowView::OnDestroy() {
   if (_purse) {
     _purse->Dispose();
@@ -52,7 +56,9 @@ void LoaderValueRowView::SetTitle(const std::string& title) {
 
 void LoaderValueRowView::SetTitleColor(const Color& color) {
   TitleIconLoaderValueRow::SetTitleColor(color);
-  SetValueColor(color);
+  const auto row = As<ValueRow>(Data());
+  const Color own = !row || !row->IsValid ? CLEAR : *row->IsValid ? *_validColor : *_invalidColor;
+  SetValueColor(own == CLEAR ? color : own);
   if (_manaPrice) {
     _manaPrice->SetColor(color);
   }
@@ -101,6 +107,14 @@ void LoaderValueRowView::ShowPrice(const ValueRow& row) {
   }
 }
 
+void DescriptionRowView::HandleDataChanged() {
+  TitleRowView::HandleDataChanged();
+  if (const auto row = As<DescriptionRow>(Data())) {
+    SetTitleColor(row->Color);
+  }
+}
+
 COMPONENT(TitleRowView);
 COMPONENT(TitleIconLoaderValueRow);
 COMPONENT(LoaderValueRowView);
+COMPONENT(DescriptionRowView);

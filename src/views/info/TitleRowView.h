@@ -2,6 +2,7 @@
 
 #include "data/info/InformationRows.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "ui/assets/GameImage.h"
 #include "views/price/Price.h"
@@ -19,6 +20,13 @@ class TitleRowView : public Component {
 
   virtual void SetTitle(const std::string& title) { _titleField->SetText(title); }
   virtual void SetTitleColor(const Color& color) { _titleField->SetColor(color); }
+
+  TextAlign HorizontalAlignmentTitleText() const { return _titleField->Align(); }
+  void SetHorizontalAlignmentTitleText(TextAlign align) { _titleField->SetAlign(align); }
+  VerticalAlign VerticalAlignmentTitleText() const { return _titleField->VerticalAlign(); }
+  void SetVerticalAlignmentTitleText(VerticalAlign align) { _titleField->SetVerticalAlign(align); }
+  /// Where its parts stand if they don't fill it.
+  virtual void SetContainerAlign(Align) {}
 
  protected:
   virtual void HandleDataChanged() { SetTitle(_data ? _data->Title : ""); }
@@ -38,6 +46,7 @@ class TitleIconLoaderValueRow : public TitleRowView {
   void SetValue(const std::string& value) { _valueField->SetText(value); }
   void SetIcon(const std::string& assetId) { _loader->SetAssetId(assetId); }
   void SetValueColor(const Color& color) { _valueField->SetColor(color); }
+  void SetContainerAlign(Align align) override;
 
  protected:
   GameImage& Loader() const { return *_loader; }
@@ -66,8 +75,16 @@ class LoaderValueRowView final : public TitleIconLoaderValueRow {
   /// Looks of the whole row.
   Authored<std::string> _validLook{"_validLook"};
   Authored<std::string> _invalidLook{"_invalidLook"};
+  /// Of the value; clear leaves it as it is.
+  Authored<Color> _validColor{"_validColor", CLEAR};
+  Authored<Color> _invalidColor{"_invalidColor", CLEAR};
   Authored<PriceItemRenderer> _manaPrice{"_manaPrice", Field::MAY_MISS};
   Authored<Price> _resourcesPrice{"_resourcesPrice", Field::MAY_MISS};
   /// The price is only shown here, but its marks follow the balance.
   Ref<BalancePayer> _purse;
+};
+
+/// A `DescriptionRow`: a text of several lines.
+class DescriptionRowView final : public TitleRowView {
+  void HandleDataChanged() override;
 };

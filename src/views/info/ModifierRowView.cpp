@@ -1,4 +1,4 @@
-#include "views/rows/ModifierRowView.h"
+#include "views/info/ModifierRowView.h"
 
 #include "data/info/InformationRows.h"
 #include "data/items/ArtikulData.h"
@@ -7,6 +7,8 @@
 #include "engine/EnumNames.h"
 #include "framework/text/StringExt.h"
 #include "protocol/DicItems.pb.h"
+#include "views/info/SpellItem.h"
+#include "views/items/ArtikulView.h"
 
 COMPONENT(ModifierRowView);
 
@@ -31,11 +33,20 @@ std::string DescriptionOf(const ModifierData& modifier) {
 
 }  // namespace
 
-void ModifierRowView::SetData(const ModifierRow& row) {
-  const auto artikul = row.Artikul ? row.Artikul->ArtikulDic() : nullptr;
-  _icon->SetAssetId(artikul        ? ArtikulDicExt::GetIconAssetId(*artikul)
-                    : row.SpellDic ? SpellDicExt::GetIconAssetId(*row.SpellDic)
-                                   : "");
-  _title->SetText(row.Title);
-  _skillsTitleValueField->SetText(DescriptionOf(row.Modifier));
+void ModifierRowView::HandleDataChanged() {
+  TitleRowView::HandleDataChanged();
+  const auto row = As<ModifierRow>(Data());
+  _skillsTitleValueField->SetText(row ? DescriptionOf(row->Modifier) : "");
+  const auto spell = row ? row->SpellDic : nullptr;
+  if (_spellView) {
+    _spellView->GetObject().SetActive(static_cast<bool>(spell));
+    if (spell) {
+      _spellView->Init(Make<SpellItemArgs>(*spell, 0));
+    }
+  }
+  const auto artikul = row ? row->Artikul : nullptr;
+  if (_artikulView) {
+    _artikulView->GetObject().SetActive(static_cast<bool>(artikul));
+    _artikulView->SetData(artikul);
+  }
 }

@@ -1,0 +1,37 @@
+#include "views/info/SpellItem.h"
+
+#include "data/rows/DicItemsExt.h"
+#include "protocol/DicItems.pb.h"
+
+COMPONENT(SpellItem);
+
+SpellItemArgs::SpellItemArgs(uint32_t spellId, uint32_t level, std::string imageAssetId, bool isLearning)
+    : SpellId(spellId), ImageAssetId(std::move(imageAssetId)), Level(level), IsLearning(isLearning) {}
+SpellItemArgs::SpellItemArgs(const protocol::dic::SpellDic& spell, uint32_t level)
+    : SpellItemArgs(spell.spell_id(), level, SpellDicExt::GetIconAssetId(spell)) {}
+
+void SpellItem::SetSelected(bool selected) {
+  SelectedGenericListElement::SetSelected(selected);
+  if (_selectedImage) {
+    _selectedImage->SetActive(selected);
+  }
+}
+
+void SpellItem::Close() {
+  onClick.Clear();
+  GetObject().Destroy();
+}
+
+void SpellItem::OnInit(const Ref<SpellItemArgs>& args) {
+  _spellGameImage->SetGrayscale(_levelCounter && args->Level == 0 ? 1 : 0);
+  _spellGameImage->SetAssetId(args->ImageAssetId);
+  if (_levelCounter) {
+    _levelCounter->SetLevel(args->Level);
+  }
+  if (_learningEffect) {
+    _learningEffect->SetActive(args->IsLearning);
+  }
+  if (const auto target = Get<IGuideTarget>()) {
+    target->GetComponent().SetEnabled(target->CheckParams({args->SpellId}));
+  }
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "data/player/UserData.h"
+#include "engine/ui/PointerHandlers.h"
+#include "ui/assets/GameAssetView.h"
+#include "ui/tooltips/ToolTipData.h"
+
+namespace players {
+
+/// A player's face, in rows and wherever he is shown small. A press opens his menu, a long one tells who he
+/// is.
+class UserView final : public Component, public IToolTipDataProvider, public IPointerClickHandler {
+ public:
+  const Ref<::UserData>& UserData() const { return _userData; }
+  /// It follows the player's looks. None clears the face.
+  void SetUserData(const Ref<::UserData>& value);
+  void SetApr(const Ref<AprDicWrapper>& apr);
+  void ShowContextMenu();
+
+  Ref<BaseToolTipData> GetData() override;
+  void OnPointerClick(PointerData& data) override;
+  void OnDestroy() override { SetUserData({}); }
+
+ private:
+  Authored<GameAssetViewRawImage> _avatar{"_avatar"};
+  Ref<::UserData> _userData;
+};
+
+}  // namespace players
