@@ -50,6 +50,7 @@ void BacktimeViewUiFill::RenderValue(const std::string& text) {
   }
 }
 
+COMPONENT_INTERFACE(AbstractBacktimeView);
 COMPONENT(BacktimeView);
 COMPONENT(BacktimeViewUi);
 COMPONENT(BacktimeViewUiFill);
