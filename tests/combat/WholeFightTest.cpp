@@ -186,12 +186,13 @@ TEST_F(WholeFight, GoesOnAfterALostLineAtEachOfItsStages) {
     ASSERT_TRUE(test.RunFastUntil(
         [&] { return Count(protocol::consts::MAIN, protocol::main::GET_CLIENT_STATE) > asked; }));
     test.Advance(0.5);
-    ASSERT_TRUE(
-        test.RunFastUntil([] { return (!Fight() && IsWorldShown()) || IsFieldOpen() || IsResultShown(); }));
+    const auto isOver = [] { return (!Fight() && IsWorldShown()) || IsResultShown(); };
+    ASSERT_TRUE(test.RunFastUntil([&] { return isOver() || IsFieldOpen(); }));
     if (IsFieldOpen()) {
       EXPECT_EQ(SeenStones(), TrueStones());
       DoInFight([](Fights& fights) { fights.End(false); });
-      ASSERT_TRUE(test.RunFastUntil(IsResultShown));
+      // If the fight is just being joined anew, it is over without a result.
+      ASSERT_TRUE(test.RunFastUntil(isOver));
     }
     if (Fight()) {
       View()->GameOverView().CloseRequestEvent(Ref<CombatGameOverView>(&View()->GameOverView()));

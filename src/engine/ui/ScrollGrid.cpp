@@ -75,7 +75,7 @@ void ScrollGrid::UpdateViewsHolder(ListHolder& holder) {
     parent.GetRect().MarkForRebuild();
   }
   const int first = row.ItemIndex() * _cellsPerRow;
-  const int count = std::min(_cellsPerRow, _cellCount - first);
+  const int count = CellsIn(row.ItemIndex());
   while (static_cast<int>(row._all.size()) < count) {
     Ref<CellHolder> cell = CreateCellHolder();
     cell->Init(*_cell.Original(), parent);
@@ -97,8 +97,8 @@ void ScrollGrid::OnViewResized() {
   const int before = _cellsPerRow;
   CountColumns();
   if (_cellsPerRow != before) {
-    ResetCells(_cellCount, true);
     OnCellsPerRowChanged();
+    ResetCells(_cellCount, true);
   }
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "engine/ui/ScrollList.h"
 
 /// A cell of a grid that is on the screen.
@@ -56,6 +58,8 @@ class ScrollGrid : public ScrollList {
   virtual Ref<CellRowHolder> CreateRowHolder() { return Make<CellRowHolder>(); }
   /// After its cells were bound.
   virtual void UpdateRowHolder([[maybe_unused]] CellRowHolder& row) {}
+  /// A row may have fewer cells than fit, even none; the places behind them stay free.
+  virtual int CellsIn(int row) const { return std::min(_cellsPerRow, _cellCount - row * _cellsPerRow); }
   /// Another number of cells fits a row now.
   virtual void OnCellsPerRowChanged() {}
 

@@ -47,6 +47,8 @@ class IArtifactView {
   virtual const ArtifactViewArgs& Args() const = 0;
   virtual void SetArgs(const ArtifactViewArgs& args) = 0;
   virtual SceneObject& ViewObject() = 0;
+  /// The window that tells all about the item; opened with an `ArtifactInfoPopupWindowArgs`.
+  virtual const char* InfoWindowId() const { return "Prefabs/UI/Windows/Inventory/ArtifactInfoPopupWindow"; }
 
   // Of an item in a shop.
 

@@ -1,0 +1,22 @@
+#include "items/menu/ArtifactContextMenuElement.h"
+
+#include "ui/IGuideTarget.h"
+
+void ArtifactContextMenuElement::SetElement(Ref<AbstractArtifactContextMenuElement> element) {
+  _element = std::move(element);
+  if (_element) {
+    ShowAction(_element->Title(), _element->IconAssetId());
+  } else {
+    ShowNothing();
+  }
+}
+
+Ref<IGuideTarget> ArtifactContextMenuElement::GuideTarget() const { return Get<IGuideTarget>(); }
+
+void ArtifactContextMenuElement::Select() {
+  if (_element) {
+    SelectEvent(*this);
+  }
+}
+
+COMPONENT(ArtifactContextMenuElement);

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "items/menu/AbstractArtifactContextMenuElement.h"
+#include "ui/canvas/ContextMenuPlace.h"
+
+class IGuideTarget;
+
+/// The button of an action in an item's menu and in its window: `<ItemAction field="_buttonTemplate"/>`.
+class ArtifactContextMenuElement final : public ContextMenuPlace {
+ public:
+  /// None for an empty place.
+  const Ref<AbstractArtifactContextMenuElement>& Element() const { return _element; }
+  void SetElement(Ref<AbstractArtifactContextMenuElement> element);
+  /// None in a template that the hint guide doesn't point at.
+  Ref<IGuideTarget> GuideTarget() const;
+
+  /// Never of an empty place.
+  Event<ArtifactContextMenuElement&> SelectEvent;
+
+ private:
+  void Select() override;
+
+  Ref<AbstractArtifactContextMenuElement> _element;
+};
