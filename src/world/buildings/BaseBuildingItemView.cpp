@@ -4,6 +4,8 @@
 
 #include "framework/time/BackTime.h"
 
+COMPONENT_INTERFACE(world::BaseBuildingItemView);
+
 namespace world {
 
 void BaseBuildingItemView::Awake() {

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Text.h"
 #include "session/isles/BaseBuildingData.h"
-#include "ui/assets/GameImage.h"
+#include "ui/assets/GameAssetView.h"
 #include "ui/elements/IDiscountTarget.h"
 #include "ui/elements/LevelCounter.h"
 #include "ui/progress/ProgressBar.h"
@@ -10,8 +10,8 @@
 
 namespace world {
 
-/// One building of several: a press on its picture opens it, its button builds it. What that button does now is
-/// for derived classes.
+/// One building of several: a press on its picture opens it, its button builds it. What that button does now
+/// is for derived classes.
 class BaseBuildingItemView : public Component, public IDiscountTarget {
  public:
   void SetData(const Ref<BaseBuildingData>& building, const Ref<UserData>& owner, const Ref<UserData>& user);
@@ -54,12 +54,12 @@ class MainBuildingView : public Component {
   /// None for a type that has no place.
   Ref<BaseBuildingItemView> GetBuildingView(uint32_t buildingTypeId) const;
   GameImage& IsleBg() const { return *_isleBg; }
-  GameImage& TreeBg() const { return *_treeBg; }
+  GameAssetViewRawImage& TreeBg() const { return *_treeBg; }
 
  private:
   AuthoredList<BaseBuildingItemView> _buildingItems{"_buildingItems"};
   Authored<GameImage> _isleBg{"_isleBg"};
-  Authored<GameImage> _treeBg{"_treeBg"};
+  Authored<GameAssetViewRawImage> _treeBg{"_treeBg"};
 };
 
 }  // namespace world

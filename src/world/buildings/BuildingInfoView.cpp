@@ -1,6 +1,7 @@
 #include "world/buildings/BuildingInfoView.h"
 
 #include "data/player/UserData.h"
+#include "engine/text/Format.h"
 #include "engine/ui/Text.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
@@ -38,9 +39,8 @@ void BuildingInfoBuildView::SetData(const BaseBuildingData& building, const Ref<
   if (!isOwner) {
     return;
   }
-  _durationLabel->SetText(
-      StringExt::Format(GetValue("BUILDINGS/UPGRADE_DURATION"),
-                        {TimeUtils::Format(TimeUtils::MsToSec(building.UpgradeTime()))}));
+  _durationLabel->SetText(StringExt::Format(GetValue("BUILDINGS/UPGRADE_DURATION"),
+                                            {TimeUtils::Format(TimeUtils::MsToSec(building.UpgradeTime()))}));
   const auto requirements = building.GetUpgradeRequirementsProvider(owner, user);
   requirements->RestrictionsTitle = GetValue("BUILDINGS/REQUIREMENT_TITLES/RESTRICTIONS");
   _requirementsView->SetData(requirements);
@@ -66,8 +66,8 @@ void BuildingInfoAccelerateView::SetData(const BaseBuildingData& building, const
 
 void BaseBuildingInfoView::ShowTexts(const BaseBuildingData& building, const Dicts& dicts) {
   _titleLabel->SetText(building.Title());
-  _descLabel->SetText(StringExt::Replacer(building.Description(),
-                                          building.GetReplacementsForLevel(building.Level(), dicts)));
+  _descLabel->SetText(
+      StringExt::Replacer(building.Description(), building.GetReplacementsForLevel(building.Level(), dicts)));
   _levelCounter->SetLevel(building.Level());
 }
 

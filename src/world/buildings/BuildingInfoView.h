@@ -61,8 +61,8 @@ class BuildingInfoAccelerateView final : public Component {
   Authored<WorkView> _work{"_work"};
 };
 
-/// A building's panel: what it is, and below that its next level, the work on that, or that there is none. Its
-/// mediator decides which.
+/// A building's panel: what it is, and below that its next level, the work on that, or that there is none.
+/// Its mediator decides which.
 class BaseBuildingInfoView : public Component {
  public:
   void ShowTexts(const BaseBuildingData& building, const Dicts& dicts);
@@ -71,8 +71,7 @@ class BaseBuildingInfoView : public Component {
 
   Ref<BuildingInfoBuildView> ShowDefaultState(const BaseBuildingData& building, const Ref<UserData>& owner,
                                               const Ref<UserData>& user, const Dicts& dicts);
-  Ref<BuildingInfoAccelerateView> ShowBuildingState(const BaseBuildingData& building,
-                                                    const Dicts& dicts);
+  Ref<BuildingInfoAccelerateView> ShowBuildingState(const BaseBuildingData& building, const Dicts& dicts);
   void ShowMaxLevelState();
   void ClearContent();
 

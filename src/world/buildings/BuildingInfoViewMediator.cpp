@@ -36,13 +36,12 @@ void AskToAccelerateBuild(const Ref<UserIsleController>& controller, const BaseB
   }
   const auto model = controller->Model();
   const auto& balance = model->LoggedUser()->Money();
-  ConfirmAccelerateWindow::Show(
-      building.Level() ? ConfirmAccelerateWindow::ACCELERATE_IMPROVING
-                       : ConfirmAccelerateWindow::ACCELERATE_BUILDING,
-      building.UpgradeBacktime()->Backtime(),
-      DictExt::GetDoubleParameter(model->Dictionaries(), "money_real_to_time_rate"),
-      balance ? balance->money_real() : 0,
-      [controller, type = building.TypeUint()] { Accelerate(controller, type); });
+  ConfirmAccelerateWindow::Show(building.Level() ? ConfirmAccelerateWindow::ACCELERATE_IMPROVING
+                                                 : ConfirmAccelerateWindow::ACCELERATE_BUILDING,
+                                building.UpgradeBacktime()->Backtime(),
+                                DictExt::GetDoubleParameter(model->Dictionaries(), "money_real_to_time_rate"),
+                                balance ? balance->money_real() : 0,
+                                [controller, type = building.TypeUint()] { Accelerate(controller, type); });
 }
 
 BaseBuildingInfoViewMediator::BaseBuildingInfoViewMediator(Ref<BaseBuildingInfoView> view,
@@ -139,9 +138,7 @@ Ref<UserIsleController> BuildingInfoViewMediator::Controller() const {
   return Cast<UserIsleController>(BaseBuildingInfoViewMediator::Controller());
 }
 
-Ref<::Payer> BuildingInfoViewMediator::Payer() const {
-  return Model()->Game()->Get<UserManager>()->Payer();
-}
+Ref<::Payer> BuildingInfoViewMediator::Payer() const { return Model()->Game()->Get<UserManager>()->Payer(); }
 
 void BuildingInfoViewMediator::AskToAccelerate(const BaseBuildingData& building) {
   AskToAccelerateBuild(Controller(), building);

@@ -11,8 +11,8 @@ namespace world {
 /// Asks whether the work on a building is to be finished now for the player's diamonds, and has it done.
 void AskToAccelerateBuild(const Ref<UserIsleController>& controller, const BaseBuildingData& building);
 
-/// Shows one building of an isle in its panel, and has it built, sped up or given up. Whose isle it is decides the
-/// steps below.
+/// Shows one building of an isle in its panel, and has it built, sped up or given up. Whose isle it is
+/// decides the steps below.
 class BaseBuildingInfoViewMediator
     : public AbstractCozyViewMediator<BaseIsleModel, BaseIsleEvents, AbstractController<>,
                                       BaseBuildingInfoView> {

@@ -4,6 +4,7 @@
 #include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicIslesExt.h"
+#include "engine/ui/RectTransform.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "protocol/Common.pb.h"
@@ -50,9 +51,12 @@ void TreeBuildingItemView2::HandleActionButton(const BaseBuildingData& building,
   _actionButton->SetCurrentState(isUpgrading        ? BuildButtonState::Accelerate
                                  : building.Level() ? BuildButtonState::Upgrade
                                                     : BuildButtonState::Build);
+  _actionButton->ButtonWithCost().GetRect().SetLook(!isUpgrading && building.Level() ? *_upgradeLook
+                                                                                     : *_buildLook);
   const auto price = isUpgrading ? building.AcceleratePrice() : building.BuildPrice();
-  _actionButton->ButtonWithCost().Price().Init(Game::Instance()->Get<UserManager>()->Payer(),
-                                               price ? Money::FromResourceSet(*price) : Money());
+  IPriceView& view = _actionButton->ButtonWithCost().Price();
+  view.TakesPart = isUpgrading;
+  view.Init(Game::Instance()->Get<UserManager>()->Payer(), price ? Money::FromResourceSet(*price) : Money());
 }
 
 void TreeView2::Init(const Ref<UserIsle>& isle) {
@@ -60,7 +64,8 @@ void TreeView2::Init(const Ref<UserIsle>& isle) {
   for (const auto& item : BuildingItems()) {
     item->BuildingTypeId = type++;
   }
-  _mediator = Make<TreeViewMediator2>(Ref<TreeView2>(this), isle->Model(), isle->Events(), isle->Controller());
+  _mediator =
+      Make<TreeViewMediator2>(Ref<TreeView2>(this), isle->Model(), isle->Events(), isle->Controller());
 }
 
 void TreeView2::End() {
@@ -116,6 +121,10 @@ void TreeViewMediator2::HandleBuildingStateChanged(uint32_t buildingTypeId) {
 }
 
 void TreeViewMediator2::HandleItemClicked(const Ref<BaseBuildingData>& building) {
+  if (building->TypeUint() == BUILDING_TREE) {
+    // This very window.
+    return;
+  }
   const auto isle = Model()->Game()->Get<WorldManager>()->Model()->GetUserIsle(Model()->Id());
   if (isle && isle->TryOpenBuildingByType(building->TypeUint())) {
     return;

@@ -16,6 +16,9 @@ class TreeBuildingItemView2 final : public BaseBuildingItemView {
                           const Ref<UserData>& user) override;
 
   Authored<BuildButtonWithStates> _actionButton{"_actionButton"};
+  /// Looks of the button: raising a building is less urgent than the rest.
+  Authored<std::string> _upgradeLook{"_upgradeLook"};
+  Authored<std::string> _buildLook{"_buildLook"};
   /// In the button's place once there is nothing left to build.
   Authored<SceneObject> _maxLevel{"_maxLevel"};
 };

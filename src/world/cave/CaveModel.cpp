@@ -121,10 +121,11 @@ void CaveController::HandleBuildingStateChanged(uint32_t buildingTypeId) {
 
 void CaveController::ValidateSearchPrice() {
   const auto& game = Model()->Game();
-  const uint32_t level = game->Get<WorldManager>()->Model()->OwnUserIsle->Model()->GetBuildingLevel(BUILDING_CAVE);
+  const uint32_t level =
+      game->Get<WorldManager>()->Model()->OwnUserIsle->Model()->GetBuildingLevel(BUILDING_CAVE);
   const auto row = DictExt::GetCaveLevel(Model()->Dictionaries(), level);
-  const auto price =
-      row ? game->Get<AccountsManager>()->Model()->BattleAccount->GetCaveVisitPrice(row) : BattleAccount::Price();
+  const auto price = row ? game->Get<AccountsManager>()->Model()->BattleAccount->GetCaveVisitPrice(row)
+                         : BattleAccount::Price();
   Model()->SearchPrice = price ? *price : protocol::ResourceSet();
 }
 
@@ -209,7 +210,8 @@ void CaveController::HandleKicked(AnswerToken<ProtoKickMonsterAns>& token) {
   }
   Events()->CaveStateChangedEvent();
   if (monster && code >= 0) {
-    EventBus::Instance().CombatScope->KickMonsterEvent.Publish([&](auto& args) { args.MonsterData = monster; });
+    EventBus::Instance().CombatScope->KickMonsterEvent.Publish(
+        [&](auto& args) { args.MonsterData = monster; });
   }
 }
 

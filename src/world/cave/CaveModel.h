@@ -89,8 +89,8 @@ class CaveController final : public AbstractController<CaveModel, CaveEvents> {
   void OnCaveInfoAns(AnswerToken<protocol::cave::ProtoGetCaveInfoAns>& token);
   void OnGetCaveInfo(const protocol::cave::ProtoGetCaveInfoAns& info);
   void HandleNewMonsterInCave(const Shared<protocol::cave::ProtoGetCaveInfoAns>& info);
-  void HandleCaveState(std::vector<protocol::RewardInfo> rewards, uint32_t monsterId, const Artikuls& artikuls,
-                       bool isConfirmed);
+  void HandleCaveState(std::vector<protocol::RewardInfo> rewards, uint32_t monsterId,
+                       const Artikuls& artikuls, bool isConfirmed);
   void HandleKicked(AnswerToken<protocol::world::ProtoKickMonsterAns>& token);
 
   const Ref<CaveService> _caveService;

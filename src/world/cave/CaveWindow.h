@@ -15,8 +15,8 @@ class CaveWindowArgs final : public BaseBuildingWindowArgs {
   using BaseBuildingWindowArgs::BaseBuildingWindowArgs;
 };
 
-/// The inside of the player's cave, which can be searched, and raised like any building. What a search wakes takes
-/// the place of all that.
+/// The inside of the player's cave, which can be searched, and raised like any building. What a search wakes
+/// takes the place of all that.
 class CaveWindow final : public BaseBuildingWindow<CaveWindowArgs> {
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/CavePopupWindow";

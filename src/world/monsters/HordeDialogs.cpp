@@ -51,13 +51,12 @@ void ConfirmRepairUserArtifactWindow::Show(std::vector<Ref<ArtifactData>> artifa
     ResourceSetExt::Add(price, artifact->ArtikulDic()->repair_price());
   }
   const auto args = MakeArgs("HORDE/REPAIR_ITEMS_DESCRIPTION", artifacts);
-  args->Buttons = {
-      {.Label = GetValue("INVENTORY/FIX_ALL"),
-       .Price = PriceHolder{std::make_shared<Money>(Money::FromResourceSet(price)),
-                            Game::Instance()->Get<UserManager>()->Payer()},
-       .ButtonCallback = [repair = std::move(repair), artifacts = std::move(artifacts)](
-                             BaseWindow<>&) { repair(artifacts); }},
-      ChangeEquipmentButton()};
+  args->Buttons = {{.Label = GetValue("INVENTORY/FIX_ALL"),
+                    .Price = PriceHolder{std::make_shared<Money>(Money::FromResourceSet(price)),
+                                         Game::Instance()->Get<UserManager>()->Payer()},
+                    .ButtonCallback = [repair = std::move(repair), artifacts = std::move(artifacts)](
+                                          BaseWindow<>&) { repair(artifacts); }},
+                   ChangeEquipmentButton()};
   IApp::Instance().PopupController().Show<ConfirmRepairUserArtifactWindow>(args);
 }
 

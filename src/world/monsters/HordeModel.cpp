@@ -53,11 +53,10 @@ bool HordeModel::PopulateHordeMonsters(const protocol::world::ProtoGetHordeInfoA
   const IDictProvider& provider = *_game->Get<IDictProvider>();
   for (const auto& row : rows) {
     const int index = static_cast<int>(Monsters.size());
-    Monsters.push_back(
-        {index < reached
-             ? MonsterData::Create(answer.monsters_info(index), provider)
-             : MonsterData::Create(static_cast<uint32_t>(row->monster_id()), {UnknownLoot()}, provider),
-         row});
+    Monsters.push_back({index < reached ? MonsterData::Create(answer.monsters_info(index), provider)
+                                        : MonsterData::Create(static_cast<uint32_t>(row->monster_id()),
+                                                              {UnknownLoot()}, provider),
+                        row});
   }
   return true;
 }
@@ -86,7 +85,8 @@ void HordeController::HandleHordeInfo(AnswerToken<protocol::world::ProtoGetHorde
 }
 
 void HordeController::ExitHorde() {
-  AddRequestToken(_service->ExitHorde(Model()->IsCave))->AddResultHandler({this, &HordeController::HandleExit});
+  AddRequestToken(_service->ExitHorde(Model()->IsCave))
+      ->AddResultHandler({this, &HordeController::HandleExit});
 }
 
 AttackRequestedHordeMonster::AttackRequestedHordeMonster(Ref<IMonsterSource> source,

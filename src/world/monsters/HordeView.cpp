@@ -122,7 +122,8 @@ void HordeView::UpdateInfo(const HordeModel& model, HordeMonsterAprView& chosen)
   RectTransform& row = _content->GetRect();
   row.RebuildNow();
   _sliding.Kill();
-  _sliding = Tween::AnchoredMoveX(row, -row.FromScreen(chosen.GetRect().WorldRect().Center()).x, SLIDE_DURATION);
+  _sliding =
+      Tween::AnchoredMoveX(row, -row.FromScreen(chosen.GetRect().WorldRect().Center()).x, SLIDE_DURATION);
 }
 
 // What happens
@@ -218,8 +219,9 @@ void HordeViewMediator::AskToLeave() {
   const auto args = Make<DialogWindowArgs>();
   args->Title = GetValue("ATTENTION");
   args->Description = GetValue("HORDE/EXIT_HORDE_WARNING");
-  args->Buttons = {{.Label = DialogWindow::YES_LABEL(), .ButtonCallback = {this, &HordeViewMediator::HandleLeave}},
-                   {.Label = DialogWindow::NO_LABEL()}};
+  args->Buttons = {
+      {.Label = DialogWindow::YES_LABEL(), .ButtonCallback = {this, &HordeViewMediator::HandleLeave}},
+      {.Label = DialogWindow::NO_LABEL()}};
   DialogWindow::Show(args);
 }
 

@@ -33,8 +33,8 @@ class HordeMonsterAprView final : public Component {
   int32_t _index = 0;
 };
 
-/// A horde as a panel of the window about its place, which it closes once a fight begins. While the horde is under
-/// way, that window's buttons ask before they close it.
+/// A horde as a panel of the window about its place, which it closes once a fight begins. While the horde is
+/// under way, that window's buttons ask before they close it.
 class HordeView final : public Component {
  public:
   /// Before the first horde.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/tables/Row.h"
 #include "engine/ui/Text.h"
 #include "ui/assets/GameAssetView.h"
 #include "ui/elements/LevelCounter.h"
