@@ -1,8 +1,12 @@
 #pragma once
 
-#include "protocol/Common.pb.h"
+#include "engine/Shared.h"
 #include "protocol/Consts.pb.h"
 #include "session/discounts/DiscountData.h"
+
+namespace protocol {
+class ResourceSet;
+}
 
 /// What an `IDiscountTarget` is told of a discount. Whoever handles the next target may rewrite it: read it
 /// at once.
@@ -24,12 +28,12 @@ class DiscountArgs : public Object, public IDiscountArgs {
   DiscountArgs(protocol::consts::DiscountTargets target, double coefficient, Ref<DiscountData> data = {});
 
   protocol::consts::DiscountTargets DiscountTarget() const override { return _target; }
-  const protocol::ResourceSet& Value() const override { return _value; }
+  const protocol::ResourceSet& Value() const override { return *_value; }
   const Ref<DiscountData>& Data() const override { return _data; }
   void SetData(Ref<DiscountData> data) { _data = std::move(data); }
 
  private:
   const protocol::consts::DiscountTargets _target;
-  const protocol::ResourceSet _value;
+  const Shared<const protocol::ResourceSet> _value;
   Ref<DiscountData> _data;
 };

@@ -3,6 +3,7 @@
 #include "data/player/UserData.h"
 #include "data/tables/DictExt.h"
 #include "framework/app/Game.h"
+#include "protocol/Common.pb.h"
 #include "session/managers/DiscountsManager.h"
 
 SchoolModel::SchoolModel(Ref<UserData> user, Ref<UserData> loggedUser)

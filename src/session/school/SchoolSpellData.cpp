@@ -9,6 +9,7 @@
 #include "framework/cost/MoneyUtils.h"
 #include "framework/text/TimeUtils.h"
 #include "framework/time/BackTime.h"
+#include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicPlayer.pb.h"
@@ -43,6 +44,8 @@ SchoolSpellData::SchoolSpellData(Shared<protocol::ShortSpellInfo> shortSpellInfo
 }
 
 SchoolSpellData::~SchoolSpellData() = default;
+
+uint32_t SchoolSpellData::Level() const { return _shortSpellInfo->i_level(); }
 
 std::string SchoolSpellData::IconAssetId() const {
   return SpellDic ? SpellDicExt::GetIconAssetId(*SpellDic) : "";

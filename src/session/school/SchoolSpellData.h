@@ -1,9 +1,13 @@
 #pragma once
 
 #include "data/spells/SpellData.h"
-#include "protocol/Common.pb.h"
+#include "engine/Shared.h"
 
 class BackTime;
+namespace protocol {
+class ResourceSet;
+class ShortSpellInfo;
+}  // namespace protocol
 
 /// A spell as a mage school has it: the level that its owner has reached, and what the next one brings and
 /// takes. The clans' magic tower overrides what learning costs.
@@ -16,7 +20,7 @@ class SchoolSpellData : public SpellData {
 
   const Shared<protocol::ShortSpellInfo>& ShortSpellInfo() const { return _shortSpellInfo; }
   /// 0 before it has been learnt.
-  uint32_t Level() const override { return _shortSpellInfo->i_level(); }
+  uint32_t Level() const override;
   std::string IconAssetId() const;
   bool IsMaxLevel() const { return !SpellNextLevelDic; }
 

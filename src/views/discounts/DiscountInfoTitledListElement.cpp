@@ -3,6 +3,7 @@
 #include "engine/text/Format.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
+#include "protocol/Common.pb.h"
 #include "session/discounts/DiscountArgs.h"
 
 DiscountInfoTitledListElementArgs::DiscountInfoTitledListElementArgs(Ref<IDiscountArgs> discount)
