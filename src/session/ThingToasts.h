@@ -4,7 +4,10 @@
 #include "framework/UpperCall.h"
 
 class ArtifactData;
-class MedalData;
+class MedalDicWrapper;
+namespace aprs {
+class AprData;
+}
 template <class T>
 class Ref;
 namespace aprs {
@@ -17,7 +20,7 @@ struct ThingToasts {
 
   UpperCall<void(ToastTheme, const std::string& text, const Ref<ArtifactData>&)> ShowItem{
       "ThingToasts::ShowItem"};
-  UpperCall<void(ToastTheme, const std::string& text, const Ref<MedalData>&)> ShowMedal{
+  UpperCall<void(ToastTheme, const std::string& text, const Ref<MedalDicWrapper>&)> ShowMedal{
       "ThingToasts::ShowMedal"};
   UpperCall<void(ToastTheme, const std::string& text, const Ref<aprs::AprData>&)> ShowLook{
       "ThingToasts::ShowLook"};

@@ -10,6 +10,7 @@
 #include "session/managers/BossManager.h"
 #include "session/managers/ChatManager.h"
 #include "session/managers/ClansManager.h"
+#include "session/managers/CollectionsManager.h"
 #include "session/managers/DailyQuestsManager.h"
 #include "session/managers/DiscountsManager.h"
 #include "session/managers/DuelManager.h"
@@ -46,7 +47,7 @@ const std::vector<AbstractGame::Row>& GameDefault::Rows() const {
       {"ClanWarsManager"},
       {"SchoolManager"},
       StandIn<MedalsManager>("MedalsManager"),
-      {"CollectionsManager"},
+      StandIn<CollectionsManager>("CollectionsManager"),
       StandIn<ChatManager>("ChatManager"),
       StandIn<WorldManager>("WorldManager"),
       StandIn<AprsManager>("AprsManager"),
