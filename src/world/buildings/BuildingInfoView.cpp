@@ -107,7 +107,6 @@ void BaseBuildingInfoView::End() {
   if (const auto mediator = std::exchange(_mediator, {})) {
     mediator->Dispose();
   }
-  ClearContent();
 }
 
 void BuildingInfoView::Init(const Ref<UserIsle>& isle, uint32_t buildingTypeId) {

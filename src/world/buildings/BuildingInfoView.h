@@ -81,6 +81,7 @@ class BaseBuildingInfoView : public Component {
 
   /// The window closes.
   void End();
+  void OnDestroy() override { End(); }
 
  protected:
   void SetMediator(Ref<Object> mediator) { _mediator = std::move(mediator); }

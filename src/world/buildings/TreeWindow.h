@@ -28,6 +28,7 @@ class TreeView2 final : public MainBuildingView {
  public:
   void Init(const Ref<UserIsle>& isle);
   void End();
+  void OnDestroy() override { End(); }
 
  private:
   Ref<Object> _mediator;

@@ -20,6 +20,7 @@
 #include "net/services/CaveService.h"
 #include "net/services/ServiceFactory.h"
 #include "net/services/WorldService.h"
+#include "protocol/Common.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/DicInterface.pb.h"
@@ -51,6 +52,15 @@ enum Commands { SEARCH_CAVE, KICK_MONSTER };
 
 constexpr uint32_t CAVE_RATING_KIND = 5;
 constexpr int32_t COMMON_EXPERIENCE = 1;
+
+/// Whom an answer or the news name; none if nobody is there.
+template <class Info>
+Ref<MonsterData> MonsterOf(const CaveModel& model, const Info& info) {
+  const auto& artikuls = info.artikul_stack_sizes();
+  const auto monster = MonsterData::Create(info.monster_id(), {artikuls.begin(), artikuls.end()},
+                                           *model.Game()->Get<IDictProvider>());
+  return monster->HasMonster() ? monster : Ref<MonsterData>();
+}
 
 }  // namespace
 
@@ -126,7 +136,7 @@ void CaveController::ValidateSearchPrice() {
   const auto row = DictExt::GetCaveLevel(Model()->Dictionaries(), level);
   const auto price = row ? game->Get<AccountsManager>()->Model()->BattleAccount->GetCaveVisitPrice(row)
                          : BattleAccount::Price();
-  Model()->SearchPrice = price ? *price : protocol::ResourceSet();
+  Model()->SearchPrice = price ? Money::FromResourceSet(*price) : Money();
 }
 
 void CaveController::RequestSearchCave() {
@@ -140,8 +150,11 @@ void CaveController::OnSearchCaveAns(AnswerToken<protocol::cave::ProtoSearchCave
   _commandsRepository->Remove(SEARCH_CAVE);
   const auto& answer = *token.Result();
   if (!HandleErrorChain(answer.error_code(), ExpectedCaveErrors())) {
-    HandleCaveState({answer.rewards().begin(), answer.rewards().end()}, answer.monster_id(),
-                    answer.artikul_stack_sizes(), false);
+    HandleCaveState(MonsterOf(*Model(), answer),
+                    answer.rewards().empty()
+                        ? std::optional<RewardInCave>()
+                        : RewardInCave::Create(answer.rewards(0), Model()->Dictionaries()),
+                    false);
   }
 }
 
@@ -151,7 +164,7 @@ void CaveController::OnCaveInfoAns(AnswerToken<protocol::cave::ProtoGetCaveInfoA
 }
 
 void CaveController::OnGetCaveInfo(const protocol::cave::ProtoGetCaveInfoAns& info) {
-  HandleCaveState({}, info.monster_id(), info.artikul_stack_sizes(), true);
+  HandleCaveState(MonsterOf(*Model(), info), {}, true);
 }
 
 void CaveController::HandleNewMonsterInCave(const Shared<protocol::cave::ProtoGetCaveInfoAns>& info) {
@@ -164,18 +177,15 @@ void CaveController::HandleNewMonsterInCave(const Shared<protocol::cave::ProtoGe
   }
 }
 
-void CaveController::HandleCaveState(std::vector<protocol::RewardInfo> rewards, uint32_t monsterId,
-                                     const Artikuls& artikuls, bool isConfirmed) {
+void CaveController::HandleCaveState(const Ref<MonsterData>& monster, std::optional<RewardInCave> reward,
+                                     bool isConfirmed) {
   const auto model = Model();
-  const auto monster = monsterId ? MonsterData::Create(monsterId, {artikuls.begin(), artikuls.end()},
-                                                       *model->Game()->Get<IDictProvider>())
-                                 : Ref<MonsterData>();
-  const bool hasMonster = monster && monster->HasMonster();
-  model->SetMonster(hasMonster ? monster : nullptr);
-  model->IsHorde = hasMonster && DictExt::TryGetHordeDic(model->Dictionaries(), monsterId);
-  model->MonsterStatusConfirmed = hasMonster && isConfirmed;
-  model->Rewards = hasMonster ? std::vector<protocol::RewardInfo>() : std::move(rewards);
-  _waitingConfirmationMonsterId = hasMonster && !isConfirmed ? monsterId : 0;
+  const uint32_t monsterId = monster ? monster->MonsterDic()->monster_id() : 0;
+  model->SetMonster(monster);
+  model->IsHorde = monster && DictExt::TryGetHordeDic(model->Dictionaries(), monsterId);
+  model->MonsterStatusConfirmed = monster && isConfirmed;
+  model->Reward = monster ? std::nullopt : std::move(reward);
+  _waitingConfirmationMonsterId = isConfirmed ? 0 : monsterId;
   Events()->CaveStateChangedEvent();
 }
 

@@ -1,13 +1,18 @@
 #pragma once
 
+#include <optional>
+
+#include "data/cost/Money.h"
 #include "data/tables/Row.h"
 #include "framework/AbstractController.h"
 #include "framework/CommandsRepository.h"
-#include "protocol/Common.pb.h"
 #include "session/isles/IMonsterSource.h"
 
 class CaveService;
 class IGame;
+namespace protocol {
+class RewardInfo;
+}
 namespace protocol::cave {
 class ProtoGetCaveInfoAns;
 class ProtoSearchCaveAns;
@@ -45,9 +50,9 @@ class CaveModel final : public AbstractModel, public IMonsterSource {
   /// The server has confirmed it, too: it can be attacked.
   bool MonsterStatusConfirmed = false;
   /// What the last search has found.
-  std::vector<protocol::RewardInfo> Rewards;
+  std::optional<RewardInCave> Reward;
   /// Of the next search.
-  protocol::ResourceSet SearchPrice;
+  Money SearchPrice;
 
  private:
   const Ref<IGame> _game;
@@ -76,8 +81,6 @@ class CaveController final : public AbstractController<CaveModel, CaveEvents> {
   void OpenInventory();
 
  private:
-  using Artikuls = google::protobuf::RepeatedPtrField<protocol::ArtikulStackSize>;
-
   void HandleRun() override;
   void RequestFirstData() override;
   void HandleLoggedInAgain() override;
@@ -89,8 +92,8 @@ class CaveController final : public AbstractController<CaveModel, CaveEvents> {
   void OnCaveInfoAns(AnswerToken<protocol::cave::ProtoGetCaveInfoAns>& token);
   void OnGetCaveInfo(const protocol::cave::ProtoGetCaveInfoAns& info);
   void HandleNewMonsterInCave(const Shared<protocol::cave::ProtoGetCaveInfoAns>& info);
-  void HandleCaveState(std::vector<protocol::RewardInfo> rewards, uint32_t monsterId,
-                       const Artikuls& artikuls, bool isConfirmed);
+  /// Of a monster that is just found, the server still has to say that it stays.
+  void HandleCaveState(const Ref<MonsterData>& monster, std::optional<RewardInCave> reward, bool isConfirmed);
   void HandleKicked(AnswerToken<protocol::world::ProtoKickMonsterAns>& token);
 
   const Ref<CaveService> _caveService;

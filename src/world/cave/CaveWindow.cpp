@@ -49,6 +49,10 @@ void CaveWindow::OnShow(CaveWindowArgs& args) {
 
 void CaveWindow::OnClose() {
   BaseBuildingWindow::OnClose();
+  EndCave();
+}
+
+void CaveWindow::EndCave() {
   _fade.Kill();
   if (const auto mediator = std::exchange(_caveViewMediator, {})) {
     mediator->Dispose();
@@ -155,12 +159,12 @@ void CaveWindowMediator::HandleMonsterStatusChanged() {
 
 void CaveWindowMediator::DrawRewards() {
   const auto view = View();
-  if (Model()->Rewards.empty()) {
+  if (!Model()->Reward) {
     view->SetResourceAmount(0);
     view->SetResourceImageAssetId("");
     view->SetResourceText(GetValue("CAVE/FINDING_TIP"));
   } else {
-    const auto reward = RewardInCave::Create(Model()->Rewards.front(), Model()->Dictionaries());
+    const RewardInCave& reward = *Model()->Reward;
     view->SetResourceText(GetValue("CAVE/FOUND_RESOURCE") + "\n" + reward.Name);
     view->SetResourceImageAssetId(reward.ImageAssetId);
     view->SetResourceAmount(reward.Amount);
@@ -172,8 +176,7 @@ void CaveWindowMediator::DrawRewards() {
 }
 
 void CaveWindowMediator::DrawSearchPrice() {
-  View()->SearchButton().Price().Init(Model()->Game()->Get<UserManager>()->Payer(),
-                                      Money::FromResourceSet(Model()->SearchPrice));
+  View()->SearchButton().Price().Init(Model()->Game()->Get<UserManager>()->Payer(), Model()->SearchPrice);
 }
 
 void CaveWindowMediator::HandleKick() {

@@ -22,6 +22,7 @@ class CaveWindow final : public BaseBuildingWindow<CaveWindowArgs> {
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/CavePopupWindow";
 
   bool CheckForClose() override;
+  void OnDestroy() override { EndCave(); }
 
   // For the mediator.
 
@@ -43,6 +44,9 @@ class CaveWindow final : public BaseBuildingWindow<CaveWindowArgs> {
   void OnClose() override;
 
  private:
+  /// Also of a window that goes with its game.
+  void EndCave();
+
   Authored<Text> _tip{"_tip"};
   Authored<ButtonWithCost> _searchButton{"_searchButton"};
   Authored<GameRawImage> _resouceImage{"_resouceImage"};
