@@ -56,6 +56,9 @@ constexpr int32_t COMMON_EXPERIENCE = 1;
 /// Whom an answer or the news name; none if nobody is there.
 template <class Info>
 Ref<MonsterData> MonsterOf(const CaveModel& model, const Info& info) {
+  if (!info.monster_id()) {
+    return {};
+  }
   const auto& artikuls = info.artikul_stack_sizes();
   const auto monster = MonsterData::Create(info.monster_id(), {artikuls.begin(), artikuls.end()},
                                            *model.Game()->Get<IDictProvider>());
