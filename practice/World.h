@@ -168,6 +168,9 @@ protocol::UserBuildingInfo& Building(GameServer& server, uint64_t owner, uint32_
 /// The chain of isles leads from each one to the same next.
 uint64_t NextOwner(uint64_t owner);
 
+/// The horde.
+inline constexpr uint32_t GARDEN_PARTY = 110;
+
 /// Where monsters sit: on the cloud beside an isle, or in the player's cave, whose owner is 0.
 struct Lair {
   /// 0: nobody. Of a horde its first.
@@ -183,6 +186,8 @@ std::vector<uint32_t> HordeOf(GameServer& server, uint32_t monster);
 uint32_t Opponent(GameServer& server, uint64_t owner);
 /// He is beaten: after him comes the next one of his horde, or nobody for a while.
 void Beat(GameServer& server, uint64_t owner);
+/// Those of its horde who have gone are back.
+void LeaveHorde(GameServer& server, uint64_t owner);
 /// The whole lair is left, and for so long nobody comes.
 void DriveAway(GameServer& server, uint64_t owner, std::chrono::milliseconds absence);
 /// How a monster is told wherever one is named.
