@@ -24,6 +24,22 @@ void SetSkill(protocol::ArtifactInfo& info, int skill, uint32_t value) {
   info.mutable_skills()->set_art_skills(skill, value);
 }
 
+constexpr int NUMBERS = 18;
+
+/// A new one.
+protocol::ArtifactInfo NewItem(GameServer& server, uint64_t id, uint32_t kind) {
+  const auto& row = GetRow<protocol::dic::ArtikulDic>(server, kind);
+  protocol::ArtifactInfo info;
+  info.set_art_id(id);
+  info.set_artikul_id(kind);
+  auto& skills = *info.mutable_skills();
+  skills.mutable_art_skills()->Add(row.art_skills().begin(), row.art_skills().end());
+  skills.mutable_art_skills()->Resize(ArtSkillsConsts_ARRAYSIZE, 0);
+  *skills.mutable_user_skills() = row.user_skills();
+  skills.mutable_user_skills()->Resize(NUMBERS, 0);
+  return info;
+}
+
 /// A dealer gives a quarter of the price, for each of a pile.
 void SetResale(Item& item) {
   const uint32_t count = item.IsPile() ? item.Durability() : 1;
@@ -116,18 +132,10 @@ uint32_t Items::Count(uint32_t kind) const {
 }
 
 uint64_t Items::Make(uint32_t kind, uint32_t count, Place place) {
-  constexpr int NUMBERS = 18;
-  const auto& row = GetRow<protocol::dic::ArtikulDic>(_server, kind);
   const uint64_t id = ++_server.Remembered<LastId>(GameServer::EVERYBODY).value;
   Item& item = _byId[id];
   item.place = place;
-  item.info.set_art_id(id);
-  item.info.set_artikul_id(kind);
-  auto& skills = *item.info.mutable_skills();
-  skills.mutable_art_skills()->Add(row.art_skills().begin(), row.art_skills().end());
-  skills.mutable_art_skills()->Resize(ArtSkillsConsts_ARRAYSIZE, 0);
-  *skills.mutable_user_skills() = row.user_skills();
-  skills.mutable_user_skills()->Resize(NUMBERS, 0);
+  item.info = NewItem(_server, id, kind);
   if (item.IsPile()) {
     SetSkill(item.info, ART_SKILL_CURRENT_DURABILITY, count);
   }
@@ -223,19 +231,48 @@ Item& Items::Get(uint64_t id) {
 }
 
 main::UserSkillsModifier Items::Numbers() const {
-  std::vector<int32_t> sums(OwnNumbers(1).size());
-  for (const Item* item : All(Place::SLOT)) {
+  auto worn = All(Place::SLOT);
+  std::erase_if(worn, [](const Item* item) { return item->place.slot > LAST_WORN; });
+  return NumbersOf(worn);
+}
+
+main::UserSkillsModifier NumbersOf(const std::vector<const Item*>& worn) {
+  std::vector<int32_t> sums(NUMBERS);
+  for (const Item* item : worn) {
     const auto& numbers = item->info.skills().user_skills();
-    if (item->place.slot > LAST_WORN || item->Durability() == 0) {
-      continue;
-    }
-    for (int i = 0; i < numbers.size() && i < static_cast<int>(sums.size()); ++i) {
-      sums[i] += protocol::UnpackSkillBonus(numbers[i]).amount;
+    for (int i = 0; i < numbers.size() && i < NUMBERS && item->Durability() > 0; ++i) {
+      sums[static_cast<size_t>(i)] += protocol::UnpackSkillBonus(numbers[i]).amount;
     }
   }
   main::UserSkillsModifier modifier;
   modifier.mutable_absolute()->Add(sums.begin(), sums.end());
   return modifier;
+}
+
+std::vector<Item> ClothesOf(GameServer& server, uint64_t person) {
+  struct Choice {
+    uint32_t slot;
+    std::vector<uint32_t> kinds;
+  };
+  static const std::vector<Choice> CHOICES{
+      {1, {11, 21, 1, 22, 23}}, {2, {2, 24}}, {3, {3, 27}}, {4, {4, 28}}, {5, {29}}, {11, {45}}, {12, {46}}};
+  // Far above those that the server counts up for the players' things.
+  constexpr uint64_t FIRST_ID = uint64_t{1} << 40;
+  const uint32_t level = Person(server, person).level();
+  std::vector<Item> clothes;
+  for (const auto& [slot, kinds] : CHOICES) {
+    // Now and then a place is empty.
+    const bool isEmpty = slot != 1 && (person * 7 + slot) % 4 == 0;
+    for (auto kind = kinds.rbegin(); kind != kinds.rend() && !isEmpty; ++kind) {
+      Item item{NewItem(server, FIRST_ID + person * (Items::LAST_WORN + 1) + slot, *kind),
+                {Place::SLOT, slot}};
+      if (SkillOf(item.info, ART_SKILL_MIN_LEVEL) <= level) {
+        clothes.push_back(std::move(item));
+        break;
+      }
+    }
+  }
+  return clothes;
 }
 
 void Items::Wear() {

@@ -87,7 +87,7 @@ class Items {
   /// Puts the player's changed slots into an answer, which has told them then.
   void Tell(google::protobuf::RepeatedPtrField<protocol::main::UserArtifact>& changes);
 
-  /// What all that is worn adds to its owner's 18 numbers. Nothing, once it is worn out.
+  /// What all that is worn adds to its owner's 18 numbers.
   protocol::main::UserSkillsModifier Numbers() const;
   /// A fight takes one from each worn thing's durability.
   void Wear();
@@ -106,5 +106,10 @@ class Items {
   bool _isWornChanged = false;
   bool _isTelling = false;
 };
+
+/// What somebody wears who isn't a player, always the same, in the order of its slots. It suits his level.
+std::vector<Item> ClothesOf(GameServer& server, uint64_t person);
+/// What these add together to the 18 numbers of who wears them. Nothing, once they are worn out.
+protocol::main::UserSkillsModifier NumbersOf(const std::vector<const Item*>& worn);
 
 }  // namespace practice

@@ -298,6 +298,11 @@ int Pay(Purse& purse, const ResourceSet& price) {
   return 0;
 }
 
+int PayForService(GameServer& server, uint64_t service) {
+  return Pay(server.Remembered<Purse>(),
+             GetRow<dic::ServiceOptionsDic>(server, service).base_option().resources());
+}
+
 void Earn(Purse& purse, const ResourceSet& amounts) { Change(purse, amounts, 1); }
 
 bool Accounts::Has(uint32_t type) const {

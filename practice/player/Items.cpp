@@ -27,6 +27,11 @@ const Item* InSlot(GameServer& server, uint32_t slot) {
 void TellItems(GameServer& server, const ProtoGetUserArtifactsCmd& request,
                ProtoGetUserArtifactsAns& answer) {
   if (!practice::Hero::IsPlayer(request.user_id())) {
+    for (const Item& item : practice::ClothesOf(server, request.user_id())) {
+      auto& told = *answer.add_changes();
+      told.set_slot_id(item.place.slot);
+      *told.mutable_artifact() = item.info;
+    }
     return;
   }
   const auto& items = server.Remembered<Items>(request.user_id());

@@ -7,8 +7,10 @@
 #include "practice/Fights.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/DicOptions.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModAuth2.pb.h"
+#include "protocol/ModServices.pb.h"
 #include "protocol/ModTutorial.pb.h"
 
 using namespace protocol::auth2;
@@ -131,6 +133,22 @@ void SuggestNicks(GameServer& server, const GetPossibleNicksCmd& request, GetPos
   }
 }
 
+void ChangeNick(GameServer& server, const protocol::services::ProtoChangeNickCmd& request,
+                protocol::services::ProtoChangeNickAns& answer) {
+  if (!IsValid(request.new_nick()) || !IsFree(server, request.new_nick())) {
+    answer.set_error_code(protocol::services::ProtoChangeNickAns::NICK_ALREADY_EXISTS);
+    return;
+  }
+  answer.set_error_code(practice::PayForService(server, protocol::dic::ServiceOptionsDic::CHANGE_NICK));
+  if (answer.error_code() == 0) {
+    auto& info = server.Remembered<Hero>().info;
+    auto& nicks = AllNewcomers(server).byNick;
+    nicks.erase(info.nick());
+    nicks.emplace(request.new_nick(), info.user_id());
+    info.set_nick(request.new_nick());
+  }
+}
+
 /// Whether strangers play a first fight before they register.
 struct FirstSession {
   bool isOn = true;
@@ -161,6 +179,7 @@ const practice::PlayerScript LOGIN_ANSWERS([](GameServer& server) {
   server.On(AUTH2, LOGIN, LogIn);
   server.On(AUTH2, REGISTER, Register);
   server.On(AUTH2, GET_POSSIBLE_NICKS, SuggestNicks);
+  server.On(protocol::consts::SERVICE, protocol::services::CHANGE_NICK, ChangeNick);
   server.On(protocol::consts::TUTORIAL, protocol::tutorial::START_TUTORIAL, BeginFirstSession);
 });
 

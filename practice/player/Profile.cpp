@@ -1,7 +1,11 @@
+#include <algorithm>
+#include <functional>
+
 #include "engine/SystemClock.h"
 #include "practice/Items.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/DicOptions.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModAuth2.pb.h"
 #include "protocol/ModMain.pb.h"
@@ -18,6 +22,9 @@ struct Profile {
   std::string settings;
   /// The last level whose reward was taken.
   uint32_t rewarded = 0;
+  // From others.
+  bool hidesMedals = false;
+  bool hidesLooks = false;
 };
 
 void TellTime(ProtoPingAns& answer) {
@@ -56,14 +63,20 @@ void TellPersons(GameServer& server, const ProtoGetExtUsersInfoCmd& request,
 }
 
 void TellSkills(GameServer& server, const ProtoGetUserSkillsCmd& request, ProtoGetUserSkillsAns& answer) {
-  const auto numbers = practice::OwnNumbers(Person(server, request.user_id()).level());
-  answer.mutable_character()->mutable_absolute()->Add(numbers.begin(), numbers.end());
+  auto numbers = practice::OwnNumbers(Person(server, request.user_id()).level());
   // If one is missing, nothing counts.
-  answer.mutable_items();
   answer.mutable_medals();
   if (Hero::IsPlayer(request.user_id())) {
     *answer.mutable_items() = server.Remembered<practice::Items>(request.user_id()).Numbers();
+  } else {
+    // All others are as strong as their level says, with what they wear.
+    const auto clothes = practice::ClothesOf(server, request.user_id());
+    std::vector<const practice::Item*> worn;
+    std::ranges::transform(clothes, std::back_inserter(worn), [](const auto& item) { return &item; });
+    *answer.mutable_items() = practice::NumbersOf(worn);
+    std::ranges::transform(numbers, answer.items().absolute(), numbers.begin(), std::minus());
   }
+  answer.mutable_character()->mutable_absolute()->Add(numbers.begin(), numbers.end());
 }
 
 void TellCounters(GameServer& server, ProtoGetUserStatsAns& answer) {
@@ -77,6 +90,34 @@ void TellCounters(GameServer& server, ProtoGetUserStatsAns& answer) {
 void TellMedals(GameServer& server, const ProtoGetUserMedalsCmd& request, ProtoGetUserMedalsAns& answer) {
   // That of his look.
   answer.add_medals()->set_medal_id(10 + Person(server, request.user_id()).apr_id());
+  if (Hero::IsPlayer(request.user_id())) {
+    const auto& profile = server.Remembered<Profile>(request.user_id());
+    answer.set_hide_medals(profile.hidesMedals);
+    answer.set_hide_aprs(profile.hidesLooks);
+  }
+}
+
+void HideMedals(GameServer& server, const ProtoSetMedalsVisibilityCmd& request, protocol::ProtoEmptyAns&) {
+  auto& profile = server.Remembered<Profile>();
+  profile.hidesMedals = request.hide_medals();
+  profile.hidesLooks = request.hide_aprs();
+}
+
+/// With the look come its cult and gender.
+void ChangeLook(GameServer& server, const protocol::services::ProtoChangeAprCmd& request,
+                protocol::services::ProtoChangeAprAns& answer) {
+  auto& info = server.Remembered<Hero>().info;
+  const auto& look = practice::GetRow<protocol::dic::AprDic>(server, request.new_apr_id());
+  if (look.apr_id() == info.apr_id()) {
+    answer.set_error_code(protocol::services::ProtoChangeAprAns::SAME_CULT_AND_GENDER);
+    return;
+  }
+  answer.set_error_code(practice::PayForService(server, protocol::dic::ServiceOptionsDic::CHANGE_CULT));
+  if (answer.error_code() == 0) {
+    info.set_apr_id(look.apr_id());
+    info.set_gender(look.gender());
+    info.set_cult_id(look.cult_id());
+  }
 }
 
 void RewardLevel(GameServer& server, ProtoGetUserLevelRewardAns& answer) {
@@ -114,7 +155,9 @@ const practice::PlayerScript PROFILE([](GameServer& server) {
   server.On(MAIN, GET_USER_SKILLS, TellSkills);
   server.On(MAIN, GET_USER_STATS, TellCounters);
   server.On(MAIN, GET_USER_MEDALS, TellMedals);
+  server.On(MAIN, SET_MEDALS_VISIBILITY, HideMedals);
   server.On(MAIN, GET_USER_LEVEL_REWARD, RewardLevel);
+  server.On(protocol::consts::SERVICE, protocol::services::CHANGE_APR, ChangeLook);
   server.On(protocol::consts::SERVICE, protocol::services::BUY_NEXT_LEVEL, BuyLevel);
 
   server.On(MAIN, GET_CLIENT_STATE, [](GameServer& server, ProtoGetClientStateAns& answer) {

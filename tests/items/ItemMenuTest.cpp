@@ -1,4 +1,5 @@
 #include "data/player/UserData.h"
+#include "framework/locale/GameLocalization.h"
 #include "items/menu/ArtifactContextMenu.h"
 #include "items/menu/ArtifactContextMenuElement.h"
 #include "items/menu/ItemMenu.h"
@@ -189,7 +190,7 @@ TEST_F(ItemMenuTest, AStackIsSplitByWhatIsTyped) {
     for (const char* press : each.presses) {
       app.finger.Tap(press);
     }
-    app.finger.Tap("INVENTORY/SPLIT");
+    app.finger.Tap(GameLocalization::GetValue("INVENTORY/SPLIT"));
     app.test.Advance(0.3);
     EXPECT_EQ(split, each.split) << testing::PrintToString(each.presses);
     EXPECT_EQ(app.PopupController().OpenedWindowsCount(), 0u);

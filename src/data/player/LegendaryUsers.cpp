@@ -33,12 +33,23 @@ class UserRows final : public IUserRows {
   const Dicts& _dicts;
 };
 
-}  // namespace
-
-bool LegendaryUsers::Has(const UserData& user, const Dicts& dicts) {
+std::vector<uint32_t> MedalsOf(const UserData& user) {
   std::vector<uint32_t> medalIds;
   for (const auto& medal : user.Medals) {
     medalIds.push_back(medal->medal_id());
   }
-  return UserDataExt::IsLegendaryUser(*user.UserInfo(), medalIds, UserRows(dicts));
+  return medalIds;
+}
+
+}  // namespace
+
+bool LegendaryUsers::Has(const UserData& user, const Dicts& dicts) {
+  return UserDataExt::IsLegendaryUser(*user.UserInfo(), MedalsOf(user), UserRows(dicts));
+}
+
+bool LegendaryUsers::MayHide(const UserData& user, const Dicts& dicts) {
+  const auto medalIds = MedalsOf(user);
+  const UserRows rows(dicts);
+  return UserDataExt::TryGetIndividualMedal(medalIds, rows) ||
+         UserDataExt::TryGetIsleForHideUserContent(*user.UserInfo(), medalIds, rows);
 }

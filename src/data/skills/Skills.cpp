@@ -118,3 +118,14 @@ bool SkillCollection::HasAnyAbsolute() const {
 bool SkillCollection::HasAnyRelative() const {
   return std::ranges::any_of(_skills, [](const auto& entry) { return entry.second.RelativeValue != 0; });
 }
+
+SkillCollection UserSkillUtils::GetUserSkills(const SkillCollection& skills) {
+  SkillCollection shown;
+  for (const auto& [id, skill] : skills) {
+    if (std::ranges::find(ExcludeUserSkillsIndexes, static_cast<UserSkillsIndexes>(id - 1)) ==
+        std::end(ExcludeUserSkillsIndexes)) {
+      shown[id] = skill;
+    }
+  }
+  return shown;
+}

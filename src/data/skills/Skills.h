@@ -175,3 +175,8 @@ class SkillCollection {
  private:
   std::map<int32_t, SkillData> _skills;
 };
+
+namespace UserSkillUtils {
+/// What lists of a player's skills show of them.
+SkillCollection GetUserSkills(const SkillCollection& skills);
+}  // namespace UserSkillUtils

@@ -89,6 +89,10 @@ void ArtifactActionBaseViewMediator::ShowDurability() {
     const int32_t max = _artifact->MaxDurability();
     View()->ActionsView().ShowDurability(current, max);
     View()->ActionsView().CostButton().GetObject().SetActive(current < max);
+    if (current >= max) {
+      View()->DiscountGroup().GetObject().SetActive(false);
+      View()->BattleAccountTip().SetActive(false);
+    }
   }
 }
 

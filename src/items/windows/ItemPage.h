@@ -19,7 +19,8 @@ class ItemPage final : public Component {
   Authored<Text> _titleLabel{"_titleLabel"};
   Authored<Text> _descriptionLabel{"_descriptionLabel"};
   Authored<SceneObject> _descriptionGroup{"_descriptionGroup"};
-  Authored<GameRawImage> _qualityBigBgLoader{"_qualityBigBgLoader"};
+  /// A picture behind the item. Without one the look of the item's card shows the quality.
+  Authored<GameRawImage> _qualityBigBgLoader{"_qualityBigBgLoader", Field::MAY_MISS};
   Authored<ArtifactInfoPropertiesView> _propertiesView{"_propertiesView"};
   /// The item in the game's encyclopedia.
   Authored<WikiUriRouter> _wiki{"_wiki"};

@@ -81,6 +81,26 @@ void UserController::HandleLoggedInAgain() {
   // What the server has told meanwhile is lost.
   if (IsInit()) {
     RequestFirstData();
+    const auto user = Model()->User();
+    Model()->UserCache()->Reset({user->UserId()});
+    Model()->UserCache()->GetData({this, &UserController::HandleOwnRecord, user->Nick()}, {user->UserId()});
+  }
+}
+
+void UserController::HandleOwnRecord(int64_t /*index*/, const std::vector<Ref<UserData>>& /*users*/,
+                                     const std::string& nick) {
+  if (IsDisposed()) {
+    return;
+  }
+  // The record itself is new already, but nobody has heard of it.
+  const auto user = Model()->User();
+  const auto dictionaries = Model()->Dictionaries();
+  user->SetApr(dictionaries->WrappersStorage()->AprDicStorage->GetWrapper(user->UserInfo()->apr_id()));
+  if (const auto cult = DictExt::GetCult(dictionaries->D(), user->CultId())) {
+    user->SetCult(cult);
+  }
+  if (user->Nick() != nick) {
+    user->OnUserNickChangedEvent();
   }
 }
 

@@ -75,6 +75,8 @@ class UserController final : public AbstractController<UserModel, UserEvents> {
   void HandleNewLevel(const Shared<protocol::main::ProtoNewLevelEvt>& message);
   void HandleSkillsChanged(const Shared<protocol::main::ProtoSkillsChangedEvt>& message);
   void HandleUserAprChanged(const Shared<protocol::world::ProtoUserAprChangedEvt>& message);
+  /// Of the player himself, who had this nick before.
+  void HandleOwnRecord(int64_t index, const std::vector<Ref<UserData>>& users, const std::string& nick);
   void HandleUserOfApr(int64_t index, const std::vector<Ref<UserData>>& users, uint32_t aprId);
   void HandleUserLeftClan(const Shared<protocol::clans::ProtoUserLeftClanEvt>& message);
   void HandleClanUnregistered(const Shared<protocol::clans::ProtoUnregisterClanAns>& message);

@@ -18,6 +18,12 @@ void EquipmentSlotView::SetArtifactViewArgs(const ArtifactViewArgs& args) {
   Slot().ArtifactView().SetArgs(args);
 }
 
+void EquipmentSlotView::ShowPlus(bool isShown) {
+  if (_plus) {
+    _plus->SetActive(isShown);
+  }
+}
+
 void EquipmentSlotView::HandleArtifactDataChanged() { ToolTip()->SetEnabled(!Artifact()); }
 
 COMPONENT(InventoryBagSlotView);

@@ -45,10 +45,16 @@ class EquipmentSlotView : public Component, public IInventoryBagSlotView, public
   Event<EquipmentSlotView&> ClickEvent;
 
   void OnPointerClick(PointerData&) override { ClickEvent(*this); }
+  void OnEnable() override { ShowPlus(true); }
+  void OnDisable() override { ShowPlus(false); }
 
  protected:
   virtual void HandleArtifactDataChanged();
 
  private:
   InventoryBagSlotView& Slot() const { return *Get<InventoryBagSlotView>(); }
+  void ShowPlus(bool isShown);
+
+  /// Below the item: something can be put on here. Not while the component is off.
+  Authored<SceneObject> _plus{"_plus", Field::MAY_MISS};
 };

@@ -1,0 +1,39 @@
+#include <algorithm>
+
+#include "framework/app/Game.h"
+#include "framework/app/GameManagers.h"
+#include "framework/app/IApp.h"
+#include "player/profile/UserInfoWindow.h"
+#include "session/managers/GameFeatureRouterManager.h"
+#include "session/user/UserManager.h"
+#include "ui/GameTable.h"
+#include "ui/windows/PopupController.h"
+
+namespace {
+
+/// The body of `GameFeatureRouterManager`, as far as the features are built that it opens.
+class FeatureRouter final : public GameFeatureRouterManager {
+ public:
+  using GameFeatureRouterManager::GameFeatureRouterManager;
+
+  void ShowUserWindow(Ref<UserInfoWindowArgs> args) override {
+    auto& windows = IApp::Instance().PopupController();
+    for (const auto& window : windows.GetWindows<UserInfoWindow>()) {
+      if (window->WindowArgs()->User == args->User) {
+        windows.BringWindowToFront(*window);
+        return;
+      }
+    }
+    windows.Show<UserInfoWindow>(args);
+  }
+  void ShowUserWindow(const Ref<UserData>& user) override { ShowUserWindow(Make<UserInfoWindowArgs>(user)); }
+};
+
+const bool IS_KNOWN = GameManagers::Add<GameFeatureRouterManager, FeatureRouter>("GameFeatureRouterManager");
+
+const bool IS_DONE(GameTable::Get().ShowOwnUserWindow = [] {
+  const auto game = Game::Instance();
+  game->Get<GameFeatureRouterManager>()->ShowUserWindow(game->Get<UserManager>()->User());
+});
+
+}  // namespace

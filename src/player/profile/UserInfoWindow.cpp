@@ -1,0 +1,38 @@
+#include "player/profile/UserInfoWindow.h"
+
+#include "framework/app/Game.h"
+#include "framework/app/IApp.h"
+#include "player/profile/UserInfoEditWindow.h"
+#include "player/profile/UserInfoViewMediator.h"
+#include "session/user/UserManager.h"
+#include "ui/windows/PopupController.h"
+
+COMPONENT(UserInfoWindow);
+
+UserInfoWindow::UserInfoWindow() = default;
+UserInfoWindow::~UserInfoWindow() = default;
+
+void UserInfoWindow::OnShow(UserInfoWindowArgs& args) {
+  ClosableBaseWindow::OnShow(args);
+  const auto game = Game::Instance();
+  const auto model = Make<UserInfoModel>(args.User, game->Get<UserManager>()->Model(), game);
+  const auto events = Make<UserInfoEvents>();
+  _controller = Make<UserInfoController>(model, events);
+  _mediator = Make<UserInfoViewMediator>(_userInfoView, model, events, _controller);
+  _controller->Run();
+  if (args.IsForEditing && !model->IsGuest()) {
+    _userInfoView->EditButton().ClickedEvent();
+  }
+}
+
+void UserInfoWindow::OnClose() {
+  // It works on what ends here.
+  IApp::Instance().PopupController().Close<UserInfoEditWindow>(WindowCloseReason::outside);
+  if (const auto mediator = std::exchange(_mediator, {})) {
+    mediator->Dispose();
+  }
+  if (const auto controller = std::exchange(_controller, {})) {
+    controller->End();
+  }
+  ClosableBaseWindow::OnClose();
+}

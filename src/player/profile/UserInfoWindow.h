@@ -1,0 +1,25 @@
+#pragma once
+
+#include "session/managers/UserInfoWindowArgs.h"
+#include "ui/windows/ClosableBaseWindow.h"
+
+class UserInfoController;
+class UserInfoView;
+class UserInfoViewMediator;
+
+/// A player's profile. Open it by `GameFeatureRouterManager::ShowUserWindow`, which shows each player once.
+class UserInfoWindow final : public ClosableBaseWindow<UserInfoWindowArgs> {
+ public:
+  static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/UserInfo/UserInfoWindow";
+
+  UserInfoWindow();
+  ~UserInfoWindow() override;
+
+ private:
+  void OnShow(UserInfoWindowArgs& args) override;
+  void OnClose() override;
+
+  Authored<UserInfoView> _userInfoView{"_userInfoView"};
+  Ref<UserInfoController> _controller;
+  Ref<UserInfoViewMediator> _mediator;
+};
