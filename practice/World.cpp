@@ -313,9 +313,11 @@ int Pay(Purse& purse, const ResourceSet& price) {
   return 0;
 }
 
-int PayForService(GameServer& server, uint64_t service) {
-  return Pay(server.Remembered<Purse>(),
-             GetRow<dic::ServiceOptionsDic>(server, service).base_option().resources());
+int PayForService(GameServer& server, int service) {
+  const auto& services = Content(server).Tables().service_options();
+  const auto found = std::ranges::find(services, service, &dic::ServiceOptionsDic::service_id);
+  return found == services.end() ? throw std::runtime_error("There is no service " + std::to_string(service))
+                                 : Pay(server.Remembered<Purse>(), found->base_option().resources());
 }
 
 void Earn(Purse& purse, const ResourceSet& amounts) { Change(purse, amounts, 1); }

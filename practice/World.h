@@ -102,7 +102,7 @@ protocol::ResourceSet Share(const protocol::ResourceSet& amounts, double share);
 /// Takes the price, or refuses and takes nothing. Returns the answer's `error_code`.
 int Pay(Purse& purse, const protocol::ResourceSet& price);
 /// For one of the `service_options`, by its `ServiceTypes`.
-int PayForService(GameServer& server, uint64_t service);
+int PayForService(GameServer& server, int service);
 /// As much as there is room for.
 void Earn(Purse& purse, const protocol::ResourceSet& amounts);
 

@@ -23,6 +23,7 @@
 #include "session/looks/AprsModel.h"
 #include "session/managers/AprsManager.h"
 #include "session/managers/ChatManager.h"
+#include "session/managers/CollectionsManager.h"
 #include "session/managers/DiscountsManager.h"
 #include "session/managers/DuelManager.h"
 #include "session/managers/InventoryManager.h"
@@ -152,7 +153,7 @@ void UserInfoViewMediator::HandleMedals() {
     IApp::Instance().ToastController().Show(ToastTheme::Info, GetTranslation("MEDALS/OWNER_HID_MEDALS"));
     return;
   }
-  Model()->Game()->Get<MedalsManager>()->ShowMedalsWindow();
+  Model()->Game()->Get<MedalsManager>()->ShowMedalsWindow(Model()->User());
 }
 
 void UserInfoViewMediator::HandleAprs() {
@@ -163,7 +164,9 @@ void UserInfoViewMediator::HandleAprs() {
   Model()->Game()->Get<AprsManager>()->ShowAprsWindow(Model()->User());
 }
 
-void UserInfoViewMediator::HandleCollections() {}
+void UserInfoViewMediator::HandleCollections() {
+  Model()->Game()->Get<CollectionsManager>()->ShowCollectionsWindow(Model()->User());
+}
 
 void UserInfoViewMediator::HandleDuel() {
   Model()->Game()->Get<DuelManager>()->ShowDuelWindow(Model()->User());

@@ -17,6 +17,8 @@ class MedalsManager : public GameManager {
 
   /// All medals of the player, or those that the filter lets through.
   virtual void ShowMedalsWindow(std::function<bool(const MedalData&)> = {}) { NotBuilt(__func__); }
+  /// All medals of somebody.
+  virtual void ShowMedalsWindow(const Ref<UserData>& /*owner*/) { NotBuilt(__func__); }
   virtual void ShowMedalInfoWindow(Ref<MedalData>, uint32_t /*rankId*/, Ref<MedalsController>) {
     NotBuilt(__func__);
   }
