@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "practice/Items.h"
+#include "practice/Medals.h"
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicPlayer.pb.h"
@@ -83,8 +84,9 @@ Referee::Fighter FighterOf(GameServer& server, uint64_t id) {
   }
   if (Hero::IsPlayer(id)) {
     const auto& items = server.Remembered<Items>(id);
-    const auto worn = items.Numbers().absolute();
-    std::ranges::transform(numbers, worn, numbers.begin(), std::plus());
+    for (const auto& added : {items.Numbers(), server.Remembered<Medals>(id).Numbers()}) {
+      std::ranges::transform(numbers, added.absolute(), numbers.begin(), std::plus());
+    }
     numbers[Referee::HEALTH] = numbers[Referee::MAX_HEALTH];
     for (const Item* item : items.All(Place::SLOT)) {
       AddElixir(server, item->info, fighter);

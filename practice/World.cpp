@@ -6,6 +6,7 @@
 #include <random>
 
 #include "practice/ContentServer.h"
+#include "practice/Medals.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModBalance.pb.h"
 #include "protocol/Wire.h"
@@ -341,6 +342,8 @@ void Count(GameServer& server, int32_t trigger, int64_t count) {
   value.set_trigger_id(trigger);
   value.set_value(total);
   server.Push(consts::MAIN, main::TRIGGERS_CHANGED, news);
+  // While he fights he would miss it.
+  server.Later(std::chrono::seconds(2), [&server] { server.Remembered<Medals>().Earn(); });
 }
 
 bool Meets(GameServer& server, uint32_t requirement) {

@@ -3,6 +3,7 @@
 
 #include "engine/SystemClock.h"
 #include "practice/Items.h"
+#include "practice/Medals.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/DicOptions.pb.h"
@@ -68,6 +69,7 @@ void TellSkills(GameServer& server, const ProtoGetUserSkillsCmd& request, ProtoG
   answer.mutable_medals();
   if (Hero::IsPlayer(request.user_id())) {
     *answer.mutable_items() = server.Remembered<practice::Items>(request.user_id()).Numbers();
+    *answer.mutable_medals() = server.Remembered<practice::Medals>(request.user_id()).Numbers();
   } else {
     // All others are as strong as their level says, with what they wear.
     const auto clothes = practice::ClothesOf(server, request.user_id());
@@ -88,12 +90,14 @@ void TellCounters(GameServer& server, ProtoGetUserStatsAns& answer) {
 }
 
 void TellMedals(GameServer& server, const ProtoGetUserMedalsCmd& request, ProtoGetUserMedalsAns& answer) {
-  // That of his look.
-  answer.add_medals()->set_medal_id(10 + Person(server, request.user_id()).apr_id());
   if (Hero::IsPlayer(request.user_id())) {
+    server.Remembered<practice::Medals>(request.user_id()).Tell(*answer.mutable_medals());
     const auto& profile = server.Remembered<Profile>(request.user_id());
     answer.set_hide_medals(profile.hidesMedals);
     answer.set_hide_aprs(profile.hidesLooks);
+  } else {
+    // That of his look.
+    answer.add_medals()->set_medal_id(10 + Person(server, request.user_id()).apr_id());
   }
 }
 

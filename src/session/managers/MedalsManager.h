@@ -10,7 +10,7 @@ class MedalsManager : public GameManager {
  public:
   using GameManager::GameManager;
 
-  const Ref<::MedalDicGroupStorage>& MedalDicGroupStorage() const { return _groups; }
+  virtual const Ref<::MedalDicGroupStorage>& MedalDicGroupStorage() const { return _groups; }
   const Ref<MedalsModel>& Model() const { return _model; }
   const Ref<MedalsEvents>& Events() const { return _events; }
   const Ref<MedalsController>& Controller() const { return _controller; }

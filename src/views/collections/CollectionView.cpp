@@ -5,11 +5,14 @@
 #include "data/rows/DicPlayerExt.h"
 #include "data/rows/MedalAprs.h"
 #include "data/tables/DictWrappers.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/RectTransform.h"
 #include "framework/app/Game.h"
 #include "framework/text/StringUtils.h"
 #include "protocol/DicCollections.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "session/managers/CollectionsManager.h"
+#include "views/medals/RankLooks.h"
 
 namespace {
 
@@ -18,9 +21,13 @@ constexpr float MEDAL_ICON_SIZE = 64;
 constexpr float APR_ICON_SIZE = 90;
 constexpr float DEFAULT_SIZE = 128;
 
-void ShowPart(GameRawImage& image, const std::string& assetId) {
-  image.GetObject().SetActive(!assetId.empty());
-  image.SetAssetId(assetId);
+/// If the card has such a picture.
+void ShowPart(const Authored<GameRawImage>& image, const std::string& assetId, float grey) {
+  if (image) {
+    image->GetObject().SetActive(!assetId.empty());
+    image->SetAssetId(assetId);
+    image->SetGrayscale(grey);
+  }
 }
 
 }  // namespace
@@ -29,6 +36,7 @@ void CollectionIconView::SetData(Ref<CollectionData> data, Ref<UserData> user, u
   _data = std::move(data);
   _rank = rank;
   const bool isAchieved = IgnoreAchieved || _data->CurrentRank() >= rank;
+  const float grey = isAchieved ? 0 : 1;
   if (const auto info = _data->CollectionDicGroup()->TryGetRankInfo(rank)) {
     const auto tables = Game::Instance()->Get<IDictProvider>();
     const auto current = _data->CurrentMedalDic();
@@ -38,27 +46,25 @@ void CollectionIconView::SetData(Ref<CollectionData> data, Ref<UserData> user, u
       Draw(AprDicExt::Get128AssetId(*apr->Data()), APR_ICON_SIZE,
            isAchieved ? CollectionRankInfoDicExt::GetAprFrameAssetId(*info)
                       : _data->NonCollectionAvatarAssetId(),
-           CollectionRankInfoDicExt::GetAvatarRibbonAssetId(*info), {});
+           CollectionRankInfoDicExt::GetAvatarRibbonAssetId(*info), {}, grey);
     } else {
       const auto next = _data->NextMedalDic();
       Draw(next ? MedalDicExt::GetIconAssetId(*next) : "", MEDAL_ICON_SIZE,
            isAchieved ? CollectionRankInfoDicExt::GetFrameAssetId(*info) : _data->NonCollectionMedalAssetId(),
-           {}, CollectionRankInfoDicExt::GetQuadBackgroundAssetId(*info));
+           {}, CollectionRankInfoDicExt::GetQuadBackgroundAssetId(*info), grey);
     }
   }
-  const float grey = isAchieved ? 0 : 1;
-  _iconAssetView->SetGrayscale(grey);
-  _rankbackground->SetGrayscale(grey);
-  _rankFrame->SetGrayscale(grey);
+  GetRect().SetLook(LookOfRank(rank, isAchieved));
 }
 
 void CollectionIconView::Draw(const std::string& picture, float size, const std::string& frame,
-                              const std::string& ribbon, const std::string& background) {
+                              const std::string& ribbon, const std::string& background, float grey) {
   _iconAssetView->GetObject().SetLocalScale(size / DEFAULT_SIZE);
   _iconAssetView->SetAssetId(picture);
-  _rankFrame->SetAssetId(frame);
-  ShowPart(*_ribbon, ribbon);
-  ShowPart(*_rankbackground, background);
+  _iconAssetView->SetGrayscale(grey);
+  ShowPart(_rankFrame, frame, grey);
+  ShowPart(_rankbackground, background, grey);
+  ShowPart(_ribbon, ribbon, 0);
 }
 
 COMPONENT(CollectionIconView);
@@ -78,7 +84,7 @@ COMPONENT(CollectionView);
 
 void CollectionViewClickable::Awake() {
   CollectionView::Awake();
-  _button->ClickedEvent += {this, &CollectionViewClickable::HandleClicked};
+  Get<Button>()->ClickedEvent += {this, &CollectionViewClickable::HandleClicked};
 }
 
 void CollectionViewClickable::HandleClicked() {

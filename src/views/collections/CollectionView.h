@@ -1,7 +1,6 @@
 #pragma once
 
 #include "data/collections/CollectionData.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/assets/GameImage.h"
 
@@ -21,11 +20,13 @@ class CollectionIconView final : public Component {
 
  private:
   void Draw(const std::string& picture, float size, const std::string& frame, const std::string& ribbon,
-            const std::string& background);
+            const std::string& background, float grey);
 
-  Authored<GameRawImage> _rankFrame{"_rankFrame"};
-  Authored<GameRawImage> _ribbon{"_ribbon"};
-  Authored<GameRawImage> _rankbackground{"_rankbackground"};
+  // Pictures of the rank. Without them the card's own look shows it.
+
+  Authored<GameRawImage> _rankFrame{"_rankFrame", Field::MAY_MISS};
+  Authored<GameRawImage> _ribbon{"_ribbon", Field::MAY_MISS};
+  Authored<GameRawImage> _rankbackground{"_rankbackground", Field::MAY_MISS};
   Authored<GameRawImage> _iconAssetView{"_iconAssetView"};
   Ref<CollectionData> _data;
   uint32_t _rank = 0;
@@ -48,13 +49,11 @@ class CollectionView : public Component {
   Authored<CollectionIconView> _collectionIcon{"_collectionIcon"};
 };
 
-/// One that tells more about the collection when it is pressed.
+/// One that tells more about the collection when it is pressed. Its object is a button.
 class CollectionViewClickable final : public CollectionView {
  public:
   void Awake() override;
 
  private:
   void HandleClicked();
-
-  Authored<Button> _button{"_button"};
 };

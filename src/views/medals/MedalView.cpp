@@ -1,7 +1,5 @@
 #include "views/medals/MedalView.h"
 
-#include <algorithm>
-
 #include "data/rows/DicCollectionsExt.h"
 #include "data/rows/DicPlayerExt.h"
 #include "data/tables/DictExt.h"
@@ -16,13 +14,10 @@
 #include "ui/IGuideTarget.h"
 #include "ui/tooltips/ToolTipData.h"
 #include "views/items/ArtikulView.h"
+#include "views/medals/RankLooks.h"
 #include "views/tooltips/ToolTipValues.h"
 
 namespace {
-
-/// From the first rank on.
-constexpr const char* LOOKS[] = {"item-grey",   "item-green", "item-blue",
-                                 "item-violet", "item-gold",  "item-red"};
 
 Ref<MedalDicGroup> GroupOf(uint32_t medalId) {
   const auto manager = Game::Instance()->Get<MedalsManager>();
@@ -73,8 +68,7 @@ void MedalView::ValidateRankAndAchievement() {
                     : rank     ? MedalRankDicExt::GetFrameAssetId(*rank)
                                : DictExt::GetUIResourceAssetId(dicts, "NO_RANG_BG"));
   }
-  const uint32_t look = std::clamp<uint32_t>(hasRanks ? row->rank_id() : 1, 1, std::size(LOOKS)) - 1;
-  GetRect().SetLook(_achieved ? LOOKS[look] : "cellEmpty");
+  GetRect().SetLook(LookOfRank(hasRanks ? row->rank_id() : 1, _achieved));
   _rankBg->SetActive(hasRanks && row->rank_id() != group->MaxRank());
   _rankLabel->SetText(StringUtils::GetRomanNumber(row->rank_id()));
 }

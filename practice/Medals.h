@@ -1,0 +1,40 @@
+#pragma once
+
+#include <map>
+
+#include "practice/GameServer.h"
+#include "protocol/ModMain.pb.h"
+
+namespace practice {
+
+/// The medals that somebody has. All but what he buys is told by itself, and so are his new numbers.
+class Medals {
+ public:
+  explicit Medals(GameServer& server);
+
+  bool Has(uint32_t medal) const { return _ends.contains(medal); }
+  /// Whether he has the one before it, if there is one.
+  bool HasPrevious(uint32_t medal) const;
+  /// Milliseconds until he loses it; 0 if he keeps it.
+  uint64_t Left(uint32_t medal) const { return _ends.at(medal).Left(); }
+
+  void Give(uint32_t medal);
+  /// The answer to the purchase tells it.
+  void GiveBought(uint32_t medal);
+  void Take(uint32_t medal);
+  /// Those that his counters have brought him.
+  void Earn();
+
+  void Tell(google::protobuf::RepeatedPtrField<protocol::main::MedalInfo>& medals);
+  /// What they add to his 18 numbers.
+  protocol::main::UserSkillsModifier Numbers() const;
+
+ private:
+  void TellNumbers();
+
+  GameServer& _server;
+  const uint64_t _owner;
+  std::map<uint32_t, Timer> _ends;
+};
+
+}  // namespace practice
