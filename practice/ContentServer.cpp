@@ -167,15 +167,21 @@ std::string ContentServer::DataName() const {
 }
 const protocol::dic::Dictionaries& ContentServer::Tables() const { return _state->tables; }
 
-void ContentServer::SetParameter(const std::string& name, const std::string& value) {
-  auto& parameters = *_state->tables.mutable_parameters();
-  const auto found = std::find_if(parameters.begin(), parameters.end(),
-                                  [&](const auto& parameter) { return parameter.name() == name; });
-  if (found == parameters.end()) {
-    throw std::runtime_error("There is no parameter '" + name + "'");
-  }
-  found->set_value(value);
+void ContentServer::Change(const std::function<void(protocol::dic::Dictionaries&)>& change) {
+  change(_state->tables);
   _state->Offer();
+}
+
+void ContentServer::SetParameter(const std::string& name, const std::string& value) {
+  Change([&](protocol::dic::Dictionaries& tables) {
+    auto& parameters = *tables.mutable_parameters();
+    const auto found = std::find_if(parameters.begin(), parameters.end(),
+                                    [&](const auto& parameter) { return parameter.name() == name; });
+    if (found == parameters.end()) {
+      throw std::runtime_error("There is no parameter '" + name + "'");
+    }
+    found->set_value(value);
+  });
 }
 
 void ContentServer::SpoilNext() {

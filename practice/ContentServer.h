@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -33,7 +34,9 @@ class ContentServer {
   std::string DataName() const;
   /// They belong to whoever changes them, which is the game server's thread where there is one.
   const protocol::dic::Dictionaries& Tables() const;
-  /// Offers new data that differ in this parameter.
+  /// Offers new data that differ in whatever `change` does to them.
+  void Change(const std::function<void(protocol::dic::Dictionaries&)>& change);
+  /// The same for a parameter.
   void SetParameter(const std::string& name, const std::string& value);
   /// The next download of static data breaks off in the middle.
   void SpoilNext();

@@ -76,7 +76,7 @@ Referee::Fighter FighterOf(GameServer& server, uint64_t id) {
   auto& info = *fighter.info.mutable_user_info();
   info = Person(server, id);
   fighter.info.set_user_type(Hero::IsPlayer(id) ? PLAYER : BOT);
-  auto numbers = OwnNumbers(info.level());
+  auto numbers = OwnNumbers(Hero::IsPlayer(id) ? server.Remembered<Hero>(id).Strength() : info.level());
   if (id == Hero::LUMI) {
     fighter.spells = {SpellOf(server, 1, 1), SpellOf(server, 2, 1)};
   } else if (!Hero::IsPlayer(id)) {

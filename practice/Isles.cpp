@@ -16,7 +16,6 @@ constexpr int BUILDINGS = consts::BUILDING_CAVE;
 constexpr int FRUIT_PLACES = 5;
 /// The first of the neighbours, who follow each other without an end.
 constexpr uint64_t FIRST_NEIGHBOUR = 11;
-constexpr uint32_t GARDEN_PARTY = 110;
 
 struct Isles {
   std::map<uint64_t, IsleRecord> byOwner;
@@ -161,10 +160,21 @@ void Beat(GameServer& server, uint64_t owner) {
   Lair& lair = LairOf(server, owner);
   if (++lair.beaten == HordeOf(server, lair.monster).size()) {
     DriveAway(server, owner, ABSENCE);
+  } else if (lair.beaten == 1) {
+    // Whoever comes back later finds himself before the next one.
+    server.Remembered<Business>().Begin(protocol::main::HORDE, [owner] { return std::vector{owner}; });
+  }
+}
+
+void LeaveHorde(GameServer& server, uint64_t owner) {
+  Lair& lair = LairOf(server, owner);
+  if (std::exchange(lair.beaten, 0) && HordeOf(server, lair.monster).size() > 1) {
+    server.Remembered<Business>().End(protocol::main::HORDE);
   }
 }
 
 void DriveAway(GameServer& server, uint64_t owner, std::chrono::milliseconds absence) {
+  LeaveHorde(server, owner);
   Lair& lair = LairOf(server, owner);
   const uint32_t next = owner ? NextMonster(lair.monster) : 0;
   lair = {};

@@ -76,6 +76,12 @@ ContentServer& Content(GameServer& server) {
   return content ? *content : throw std::runtime_error("This server has no static data");
 }
 
+void TellNewData(GameServer& server) {
+  protocol::main::ProtoDictionariesUpdatedEvt news;
+  news.set_dictionary_name(Content(server).DataName());
+  server.Push(protocol::consts::MAIN, protocol::main::DICTIONARIES_UPDATED, news);
+}
+
 const google::protobuf::Message* detail::FindRow(GameServer& server, const google::protobuf::Descriptor& type,
                                                  uint64_t key, uint64_t second) {
   const google::protobuf::Message& tables = Content(server).Tables();
@@ -141,12 +147,10 @@ Hero::Hero(GameServer& server) {
   }
   AddRatings(info, IsNewcomer() ? 0 : 214);
   if (info.user_id() == STRANGER) {
-    // For his one fight he is strong.
     info.set_nick("You");
     info.set_apr_id(consts::VALOUR_MALE);
     info.set_gender(consts::MALE);
     info.set_cult_id(consts::VALOUR);
-    info.set_level(12);
   }
   isle = info.user_id();
 }

@@ -24,6 +24,8 @@ class ContentServer;
 /// Who serves them, since the two were connected.
 ContentServer& Content(GameServer& server);
 void Connect(GameServer& server, ContentServer& content);
+/// After a change of them: the client fetches the new ones.
+void TellNewData(GameServer& server);
 /// A row by what its message has under 1, and for some tables under 2: `FindRow<dic::MonsterDic>(server,
 /// 101)`, `FindRow<dic::UserBuildingLevelDic>(server, type, level)`. Null if there is none.
 template <class Row>
@@ -47,6 +49,8 @@ struct Hero {
   static bool IsPlayer(uint64_t id) { return id == LUMI || id >= FIRST_NEWCOMER; }
   /// Somebody who began as a stranger: he has nothing yet.
   bool IsNewcomer() const { return info.user_id() != LUMI; }
+  /// The level that his numbers in a fight come from. For his one fight a stranger is strong.
+  uint32_t Strength() const { return info.user_id() == STRANGER ? 12 : info.level(); }
 
   protocol::UserInfo info;
   uint64_t experience = 0;
@@ -164,6 +168,9 @@ protocol::UserBuildingInfo& Building(GameServer& server, uint64_t owner, uint32_
 /// The chain of isles leads from each one to the same next.
 uint64_t NextOwner(uint64_t owner);
 
+/// The horde.
+inline constexpr uint32_t GARDEN_PARTY = 110;
+
 /// Where monsters sit: on the cloud beside an isle, or in the player's cave, whose owner is 0.
 struct Lair {
   /// 0: nobody. Of a horde its first.
@@ -179,6 +186,8 @@ std::vector<uint32_t> HordeOf(GameServer& server, uint32_t monster);
 uint32_t Opponent(GameServer& server, uint64_t owner);
 /// He is beaten: after him comes the next one of his horde, or nobody for a while.
 void Beat(GameServer& server, uint64_t owner);
+/// Those of its horde who have gone are back.
+void LeaveHorde(GameServer& server, uint64_t owner);
 /// The whole lair is left, and for so long nobody comes.
 void DriveAway(GameServer& server, uint64_t owner, std::chrono::milliseconds absence);
 /// How a monster is told wherever one is named.

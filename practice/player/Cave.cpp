@@ -42,7 +42,7 @@ void Search(GameServer& server, ProtoSearchCaveAns& answer) {
   if (answer.error_code() != 0) {
     return;
   }
-  // Every second time somebody sits on the treasure.
+  // Every second time somebody sits on the treasure, and first of all a whole party.
   const uint32_t search = ++server.Remembered<Searches>().count;
   if (search % 2) {
     protocol::ResourceSet found;
@@ -54,7 +54,7 @@ void Search(GameServer& server, ProtoSearchCaveAns& answer) {
     reward.add_params(100 * CRYSTALS_FOR_A_LEVEL * level);
     return;
   }
-  lair.monster = 103 + search / 2 % 7;
+  lair.monster = search == 2 ? practice::GARDEN_PARTY : 103 + search / 2 % 7;
   const ProtoGetCaveInfoAns info = TellCave(server);
   answer.set_monster_id(info.monster_id());
   *answer.mutable_artikul_stack_sizes() = info.artikul_stack_sizes();

@@ -55,7 +55,7 @@ const practice::PlayerScript MONSTERS([](GameServer& server) {
             });
   server.On(WORLD, EXIT_HORDE,
             [](GameServer& server, const ProtoExitHordeCmd& request, protocol::ProtoDefaultAns&) {
-              practice::LairOf(server, PlaceOf(server, request.is_cave())).beaten = 0;
+              practice::LeaveHorde(server, PlaceOf(server, request.is_cave()));
             });
 });
 

@@ -5,18 +5,11 @@
 #include "practice/ContentServer.h"
 #include "practice/Player.h"
 #include "practice/World.h"
-#include "protocol/ModMain.pb.h"
 
 using practice::GameServer;
 using practice::PlayerOrder;
 
 namespace {
-
-void TellNewData(GameServer& server) {
-  protocol::main::ProtoDictionariesUpdatedEvt news;
-  news.set_dictionary_name(Content(server).DataName());
-  server.Push(protocol::consts::MAIN, protocol::main::DICTIONARIES_UPDATED, news);
-}
 
 const PlayerOrder DATA("data", "NAME VALUE: new static data with this parameter changed",
                        [](GameServer& server, std::istream& words) {

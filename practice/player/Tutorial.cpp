@@ -40,7 +40,7 @@ void BeginFight(GameServer& server) {
   mode.end = [](bool) { return protocol::combat::PlayerProfit(); };
   mode.rival = practice::FighterOfMonster(server, OPPONENT);
   mode.rival.spells.clear();
-  const auto own = practice::OwnNumbers(server.Remembered<practice::Hero>().info.level());
+  const auto own = practice::OwnNumbers(server.Remembered<practice::Hero>().Strength());
   for (const auto number : {Referee::MAX_HEALTH, Referee::HEALTH}) {
     mode.rival.info.mutable_user_skills(number)->set_absolute_value(static_cast<int32_t>(own[number]));
   }

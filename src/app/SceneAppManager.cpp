@@ -48,6 +48,9 @@ void SceneAppManager::HandleQueue() {
 
 Task<> SceneAppManager::Run(SceneRequestData request) {
   const std::string name(EnumName(request.scene));
+  if (const float seconds = std::exchange(_hold, 0)) {
+    co_await Seconds(seconds);
+  }
   try {
     if (request.isLoad) {
       co_await Load(request.scene, std::move(request.args));

@@ -49,6 +49,11 @@ class SceneAppManager final : public Object {
   void UnloadScene(Scenes scene) { Add({.scene = scene}); }
   void UnloadScene(const std::vector<Scenes>& scenes);
 
+  /// The next request begins so many seconds later, as while something hides how the scenes change.
+  void Hold(float seconds) { _hold = seconds; }
+  /// Something that was asked for isn't there yet.
+  bool IsBusy() const { return _isBusy || !_requestQueue.empty(); }
+
   /// What the scene was given; null if nothing or if it isn't loaded. Throws `std::bad_any_cast` if it is of
   /// another type.
   template <class T>
@@ -86,6 +91,7 @@ class SceneAppManager final : public Object {
   std::vector<Scenes> _currentScenes;
   std::deque<SceneRequestData> _requestQueue;
   std::map<Scenes, std::any> _sceneArgs;
+  float _hold = 0;
   bool _isBusy = false;
   bool _enableLoad = true;
 };

@@ -3,17 +3,20 @@
 #include "combat/scene/CombatGameOverView.h"
 #include "combat/scene/CombatViews.h"
 #include "combat/scene/CombatWaitingWindow.h"
+#include "combat/scene/FightCover.h"
 #include "combat/scene/RewardToBalanceTweener.h"
 #include "combat/scene/TurnClock.h"
 #include "data/rewards/RewardInfoExt.h"
 #include "engine/EnumNames.h"
 #include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "session/audio/IGameAudio.h"
+#include "session/combat/ICombat.h"
 #include "tests/ui/TestApp.h"
 #include "ui/windows/PopupController.h"
 #include "views/rewards/RewardsRender.h"
@@ -106,6 +109,50 @@ TEST_F(SceneViewsTest, WhatWasWonFliesIntoTheCounter) {
   EXPECT_TRUE(Finger::FindText("1\u00a0000"));
   test.Advance(2.5);
   EXPECT_TRUE(Finger::FindText("1\u00a0250"));
+}
+
+TEST_F(SceneViewsTest, HoweverMuchWasWonThereIsAWayOut) {
+  const auto result = Show<CombatGameOverView>("result", "<FightResult/>");
+  result->GetObject().SetActive(true);
+  result->SetCurrentState(CombatGameOverViewStates::DEFAULT);
+  RewardInfoDecorator won(protocol::consts::CRYSTALS_REWARD);
+  won.Params = {25000};
+  result->GetObject().GetBelow<RewardsRender>()->SetRewards(std::vector(20, RewardData(won))).Render();
+  test.Advance(1);
+  EXPECT_GE(Finger::FindText("COMBAT/RESULT/LEAVE")->GetRect().WorldRect().y, 0);
+}
+
+class FightOfATest final : public Object, public ICombat {
+ public:
+  bool IsRun() const override { return true; }
+  CombatStates GetState() const override { return state; }
+  bool IsCurrent() const override { return true; }
+  bool TryRun() override { return true; }
+  bool TryRun(const protocol::ResourceSet&) override { return true; }
+  void Stop() override {}
+  void Dispose() override { state = CombatStates::None; }
+  void Leave() override { Dispose(); }
+
+  CombatStates state = CombatStates::Await;
+};
+
+TEST(FightCoverTest, CloudsPartWhenTheFightIsJoinedOrLeft) {
+  TestApp app;
+  const auto isCovered = [] { return bool(World::Get().Find<FightCover>()); };
+  for (const CombatStates next : {CombatStates::Process, CombatStates::None}) {
+    const auto fight = Make<FightOfATest>();
+    int shown = 0;
+    FightCover::Close(fight);
+    FightCover::WhenParting([&] { ++shown; });
+    app.test.Advance(5);
+    EXPECT_TRUE(isCovered());
+    EXPECT_EQ(shown, 0);
+    fight->state = next;
+    app.test.Advance(0.2);
+    EXPECT_EQ(shown, 1);
+    app.test.Advance(5);
+    EXPECT_FALSE(isCovered());
+  }
 }
 
 TEST(CombatWaitingWindowTest, CountsDownAloud) {

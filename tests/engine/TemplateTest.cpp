@@ -245,6 +245,14 @@ TEST_F(TemplateTest, StylesStandBelowOwnAttributes) {
   EXPECT_EQ(caption->Height, 3);
 }
 
+TEST_F(TemplateTest, AStyleGivesItsElementFurtherComponents) {
+  Write("style.xml", R"(<styles><style name="Caption" with="Handle" height="10"/></styles>)");
+  for (const char* xml : {"<Caption/>", "<Caption with='Handle'/>"}) {
+    EXPECT_EQ(Show<Caption>(xml)->GetObject().AllBelow<Handle>().size(), 1u) << xml;
+  }
+  EXPECT_THAT(Mistakes(), ElementsAre());
+}
+
 TEST_F(TemplateTest, TextsAreTranslatedByTheirKeys) {
   Write("Templates/Sign.xml", "<Caption words='{title}'/>");
   Write("Prefabs/Exit.xml", "<Sign title='@SIGN/EXIT'/>");

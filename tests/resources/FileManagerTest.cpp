@@ -57,13 +57,28 @@ TEST_F(FileManagerTest, AttemptsDependOnTheFailure) {
   for (const Case& each : cases) {
     test.http.sent.clear();
     test.http.script = [&](const HttpMessage&) { return each.answer; };
-    test.files->Load(BASE, "a.bin", true, first->Callback());
+    test.files->Load(BASE, std::to_string(first->calls) + ".bin", true, first->Callback());
     test.Advance(60);
     EXPECT_EQ(test.http.sent.size(), each.attempts) << each.answer.status;
     EXPECT_EQ(first->body, "none");
   }
   EXPECT_EQ(first->calls, 5);
   EXPECT_THAT(test.log.back().text, testing::HasSubstr("IsExpired: True (21/20)"));
+}
+
+TEST_F(FileManagerTest, WhatTheServerLacksIsAskedForAgainAfterAWhile) {
+  test.http.script = [](const HttpMessage&) { return ScriptedHttp::Ok("", 404); };
+  const auto load = [&] {
+    test.files->Load(BASE, "a.bin", true, first->Callback());
+    test.Advance(1);
+    EXPECT_EQ(first->body, "none");
+    return test.http.sent.size();
+  };
+  EXPECT_EQ(load(), 1u);
+  EXPECT_EQ(load(), 1u);
+  EXPECT_EQ(first->calls, 2);
+  test.Advance(300);
+  EXPECT_EQ(load(), 2u);
 }
 
 TEST_F(FileManagerTest, ServerSaysWhenToComeBack) {

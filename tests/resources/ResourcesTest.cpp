@@ -125,7 +125,7 @@ TEST_F(ResourcesTest, TheLatestPicturesComeBackAtOnceAndOldOnesMakeRoom) {
 TEST_F(ResourcesTest, WhatFailedIsLoadedAgainForWhoeverAsksNext) {
   view->Ask();
   GetSprite("icons/sword", {}, {view, &View::HandleFailed}, true);
-  test.http.Answer(ScriptedHttp::Ok("", 404));
+  test.http.Answer(ScriptedHttp::Ok("", 500));
   test.Advance(0.1);
   EXPECT_EQ(view->failed, 2);
   view->Ask();

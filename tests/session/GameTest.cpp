@@ -189,11 +189,11 @@ TEST_F(GameTest, TellsWhatIsNotThereYet) {
 
   app.test.log.clear();
   game->Get<ClansManager>()->ShowClanOfficeWindow();
-  EXPECT_FALSE(IsleOpeners::Open(protocol::consts::BUILDING_CAVE, {}));
+  EXPECT_FALSE(IsleOpeners::Open(protocol::consts::BUILDING_SHOP, {}));
   ASSERT_EQ(app.test.log.size(), 2u);
   EXPECT_EQ(app.test.log[0].kind, Log::Kind::INFO);
   EXPECT_THAT(app.test.log[0].text, HasSubstr("ClansManager::ShowClanOfficeWindow"));
-  EXPECT_THAT(app.test.log[1].text, HasSubstr("BUILDING_CAVE"));
+  EXPECT_THAT(app.test.log[1].text, HasSubstr("BUILDING_SHOP"));
 }
 
 }  // namespace

@@ -95,7 +95,7 @@ TEST_F(AssetsTest, AnimationThatArrivesUnseenPlaysOnceItIsSeen) {
 }
 
 TEST_F(AssetsTest, WhatCameToNothingIsShownWhenTheServerCanBeReachedAgain) {
-  test.http.script = [](const HttpMessage&) { return ScriptedHttp::Ok("", 404); };
+  test.http.script = [](const HttpMessage&) { return ScriptedHttp::Ok("", 500); };
   auto image = Show<GameImage>("<GameImage/>");
   auto view = Show<GameAnimationView>("<Stack with='GameAnimationView'/>");
   auto left = Show<GameAnimationView>("<Stack with='GameAnimationView'/>");

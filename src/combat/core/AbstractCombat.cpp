@@ -4,6 +4,7 @@
 
 #include "app/SceneAppManager.h"
 #include "combat/core/AbstractCombatViewMediator.h"
+#include "combat/scene/FightCover.h"
 #include "data/caches/CacheManager.h"
 #include "data/player/UserData.h"
 #include "data/player/UserSettings.h"
@@ -105,6 +106,9 @@ void AbstractCombat::Leave() {
   // Only what this fight has taken the place of: another one may be on the screen.
   std::vector<Scenes> scenes;
   const Ref<CombatModel> model = _model;
+  if (model && model->AreScenesUnloaded) {
+    FightCover::Close(alive);
+  }
   Guarded([&] { Stop(); });
   Dispose();
   if (model && std::exchange(model->AreScenesUnloaded, false)) {

@@ -6,6 +6,7 @@
 #include "combat/animations/CombatAnimation.h"
 #include "combat/core/FieldChange.h"
 #include "combat/panels/SpellFieldFigure.h"
+#include "combat/scene/FightCover.h"
 #include "data/items/ArtifactData.h"
 #include "data/player/UserData.h"
 #include "data/player/UserSettings.h"
@@ -113,6 +114,7 @@ void AbstractCombatViewMediator::CloseAwaitCombatWindow() {
 void AbstractCombatViewMediator::HandleRequestViewEvent() {
   auto& scenes = SceneAppManager::Instance();
   Model()->AreScenesUnloaded = true;
+  FightCover::Close(Dependencies()->CombatWrapper);
   scenes.UnloadScene(Model()->ScenesForUnload);
   for (const Scenes scene : Model()->TargetScenes) {
     scenes.LoadScene<Ref<ICombat>>(scene, Dependencies()->CombatWrapper);
@@ -184,6 +186,8 @@ void AbstractCombatViewMediator::HandleInitEvent() {
     }
   }
   AddGameProcessEventsHandlers();
+  _isSeen = false;
+  FightCover::WhenParted([self = Ref<AbstractCombatViewMediator>(this)] { self->_isSeen = true; });
   _watch = Routine::Start(WatchField());
   for (const auto& player : model->Players()) {
     if (const auto playerView = PlayerView(player)) {
@@ -236,7 +240,7 @@ Task<> AbstractCombatViewMediator::WatchField() {
 }
 
 void AbstractCombatViewMediator::HandleFieldInteraction() {
-  View()->GameField().SetIsInteractive(Controller()->IsFieldOpen());
+  View()->GameField().SetIsInteractive(_isSeen && Controller()->IsFieldOpen());
 }
 
 void AbstractCombatViewMediator::HandleCombatEventsEvent(const Ref<CombatFieldChangesConvItem>& item) {

@@ -108,6 +108,8 @@ class AbstractCombatViewMediator
   Ref<ICombatAnimation> _spellsAnimation;
   Ref<ICombatAnimation> _combatEventsAnimation;
   Ref<CombatAnimationCounter> _animationCounter;
+  /// No clouds hide the field any more.
+  bool _isSeen = false;
   bool _isDisposed = false;
 };
 

@@ -1,5 +1,6 @@
 #include "combat/core/AbstractCombatViewMediator.h"
 #include "combat/panels/SkillsInfoVisibilityHandler.h"
+#include "combat/scene/FightCover.h"
 #include "data/player/UserData.h"
 #include "data/tables/IDictProvider.h"
 #include "framework/app/IGame.h"
@@ -47,7 +48,7 @@ void OneOnOneCombatViewMediator::HandleInitEvent() {
   view->LeftPlayerView().UpdateLongEffects();
   view->RightPlayerView().UpdateLongEffects();
   AbstractCombatViewMediator::HandleInitEvent();
-  view->StartupUITweenBuilder().Play();
+  FightCover::WhenParting({&view->StartupUITweenBuilder(), &StartCombatBuilder::Play});
   int64_t isShown = 0;
   _localProps->TryGetProp(LocalProps::Scopes::OneOnOneCombat, LocalProps::Names::IsShowUserSkills, isShown);
   view->SkillsInfoVisibilityHandler().SetVisible(isShown > 0);

@@ -8,6 +8,7 @@
 #include "protocol/DicItems.pb.h"
 
 COMPONENT(LongEffect);
+COMPONENT(LongEffectV2);
 
 namespace {
 
@@ -25,16 +26,30 @@ void LongEffect::SetData(const Ref<EffectData>& value) {
     return;
   }
   const protocol::dic::EffectDic& row = *_data->EffectDic;
-  _image->SetAssetId(EffectDictExt::GetIconAssetId(row));
+  SetupIcon(*_data);
   GetRect().SetLook((row.flags() & protocol::consts::SELF_TARGET) != 0 ? *_goodLook : *_badLook);
   _stackField->SetText(*_stackValuePrefix + std::to_string(_data->CurrentStackSize));
-  ShowIf(*_stackField, _data->MaxStack() >= 2 && _data->CurrentStackSize >= 2);
-  _stepsField->SetColor(detail::FromText<Color>::Read(row.duration_color()).value_or(CLEAR));
+  SetupVisibleStackValue(*_data);
+  SetupColor(*_data);
   ShowIf(*_stepsField, _data->Duration() <= 0);
   if (_data->LeftTurns != 0) {
     _stepsField->SetText(std::to_string(_data->LeftTurns));
   }
 }
+
+void LongEffect::SetupIcon(const EffectData& data) {
+  _image->SetAssetId(EffectDictExt::GetIconAssetId(*data.EffectDic));
+}
+
+void LongEffect::SetupColor(const EffectData& data) {
+  _stepsField->SetColor(detail::FromText<Color>::Read(data.EffectDic->duration_color()).value_or(CLEAR));
+}
+
+void LongEffect::SetupVisibleStackValue(const EffectData& data) {
+  ShowStackValue(data.MaxStack() >= 2 && data.CurrentStackSize >= 2);
+}
+
+void LongEffect::ShowStackValue(bool isShown) { ShowIf(*_stackField, isShown); }
 
 Ref<BaseToolTipData> LongEffect::GetData() {
   return Make<ToolTipData<Ref<EffectData>>>(CombatLongEffectToolTipView::TOOL_TIP_ID, _data);
@@ -44,4 +59,12 @@ void LongEffect::OnEnable() {
   GetObject().SetLocalScale(1.5f);
   _tweenContainer.StopAllTweens();
   _tweenContainer.AddTween(Tween::Scale(*this, 1, ZOOM_OUT_DURATION));
+}
+
+void LongEffectV2::SetupIcon(const EffectData& data) {
+  Image().SetAssetId(EffectDictExt::GetIcon44x44AssetId(*data.EffectDic));
+}
+
+void LongEffectV2::SetupVisibleStackValue(const EffectData& data) {
+  ShowStackValue(data.CurrentStackSize >= 1);
 }

@@ -8,7 +8,7 @@
 class EffectData;
 
 /// An effect that stays with a fighter for some turns or for a time. A long press explains it.
-class LongEffect final : public Component, public IToolTipDataProvider {
+class LongEffect : public Component, public IToolTipDataProvider {
  public:
   static constexpr float ZOOM_OUT_DURATION = 0.4f;
 
@@ -17,6 +17,14 @@ class LongEffect final : public Component, public IToolTipDataProvider {
   Ref<BaseToolTipData> GetData() override;
 
   void OnEnable() override;
+
+ protected:
+  virtual void SetupIcon(const EffectData& data);
+  virtual void SetupColor(const EffectData& data);
+  virtual void SetupVisibleStackValue(const EffectData& data);
+
+  GameRawImage& Image() const { return *_image; }
+  void ShowStackValue(bool isShown);
 
  private:
   Authored<GameRawImage> _image{"_image"};
@@ -28,4 +36,13 @@ class LongEffect final : public Component, public IToolTipDataProvider {
   Authored<std::string> _badLook{"_badLook"};
   TweenContainer _tweenContainer;
   Ref<EffectData> _data;
+};
+
+/// With a smaller picture, and always with its stack. For a row that explains it:
+/// `LongEffectsWhitWidgetView`.
+class LongEffectV2 final : public LongEffect {
+ protected:
+  void SetupIcon(const EffectData& data) override;
+  void SetupColor(const EffectData&) override {}
+  void SetupVisibleStackValue(const EffectData& data) override;
 };

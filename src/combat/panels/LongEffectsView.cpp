@@ -1,9 +1,14 @@
 #include "combat/panels/LongEffectsView.h"
 
+#include "combat/panels/CombatLongEffectToolTipView.h"
+#include "combat/panels/LongEffect.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/PointerData.h"
 #include "engine/ui/RectTransform.h"
 
 COMPONENT(LongEffectsView);
+COMPONENT(LongEffectsWhitWidgetView);
+COMPONENT(LongEffectWidget);
 
 void LongEffectsView::Awake() {
   Listen(_upButton, &Button::ClickedEvent, {this, &LongEffectsView::Scroll, false});
@@ -39,5 +44,18 @@ void LongEffectsView::Scroll(bool isDown) {
   if (const auto target = GetScrollValue(isDown)) {
     Tween::To(_scrollView, &ScrollArea::VerticalPosition, &ScrollArea::SetVerticalPosition, *target,
               _scrollDuration);
+  }
+}
+
+void LongEffectWidget::SetData(const Ref<EffectData>& data) {
+  const bool isShown = _view->Data() != data;
+  _view->SetData(isShown ? data : Ref<EffectData>());
+  GetObject().SetActive(isShown);
+}
+
+void LongEffectsWhitWidgetView::OnPointerDown(PointerData& data) {
+  if (const auto effect =
+          data.hoveredObject ? data.hoveredObject->GetAbove<LongEffectV2>() : Ref<LongEffectV2>()) {
+    _widget->SetData(effect->Data());
   }
 }

@@ -140,13 +140,30 @@ class Reader {
       const LayoutKind usual = element == "Canvas" ? LayoutKind::NONE : LayoutKind::STACK;
       object->GetRect().Style().layout = box ? *box : usual;
     }
+    std::vector<std::string_view> companions;
+    const auto addCompanions = [&](const TemplatePlace& at, std::string_view names) {
+      ForWords(names, [&](std::string_view name) {
+        if (std::find(companions.begin(), companions.end(), name) == companions.end()) {
+          companions.push_back(name);
+          AddComponent(at, *object, name);
+        }
+      });
+    };
+    // Those of its style come first: a sound is heard also if the click turns its button off. The style serves
+    // all programs, also such as lack the component.
+    if (const auto* style = StyleFile::Get().Find(element)) {
+      for (const auto& [name, value] : *style) {
+        if (name == "with" && ComponentClass::Find(value)) {
+          addCompanions(place, value);
+        }
+      }
+    }
     if (!box && element != "Object") {
       AddComponent(place, *object, element);
     }
     for (const auto& attribute : given) {
       if (attribute.name == "with") {
-        ForWords(attribute.value,
-                 [&](std::string_view name) { AddComponent(attribute.place, *object, name); });
+        addCompanions(attribute.place, attribute.value);
       }
     }
     if (_made.size() == 1) {
@@ -294,7 +311,9 @@ class Reader {
     const auto addStyle = [&](const TemplatePlace& at, std::string_view name) {
       const auto* style = StyleFile::Get().Find(name);
       for (size_t i = 0; style && i < style->size(); ++i) {
-        all.push_back({(*style)[i].first, (*style)[i].second, at, at.node, std::string(name)});
+        if ((*style)[i].first != "with") {
+          all.push_back({(*style)[i].first, (*style)[i].second, at, at.node, std::string(name)});
+        }
       }
       return style != nullptr;
     };

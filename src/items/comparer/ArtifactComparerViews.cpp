@@ -22,7 +22,9 @@ void ArtifactComparerItemView::HandleDataChanged() {
   const auto& artifact = Data();
   _artifactView->SetData(artifact);
   _artifactView->GetObject().SetActive(static_cast<bool>(artifact));
-  _bgImageLoader->SetAssetId(artifact ? artifact->MiddleBgSubstrateAssetId() : "");
+  if (_bgImageLoader) {
+    _bgImageLoader->SetAssetId(artifact ? artifact->MiddleBgSubstrateAssetId() : "");
+  }
   _title->SetText(artifact ? artifact->Title() : GetValue("ARTIFACT_COMPARER/SELECT_LABEL"));
 }
 

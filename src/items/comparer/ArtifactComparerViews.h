@@ -13,8 +13,8 @@ class ArtifactComparerItemView final : public AbstractDataRenderer<Ref<ArtifactD
   void HandleDataChanged() override;
 
   Authored<ArtifactView> _artifactView{"_artifactView"};
-  /// A picture below it, if the static data has one.
-  Authored<GameImage> _bgImageLoader{"_bgImageLoader"};
+  /// A picture below it. Without one the card's own look shows the quality.
+  Authored<GameImage> _bgImageLoader{"_bgImageLoader", Field::MAY_MISS};
   Authored<Text> _title{"_title"};
 };
 

@@ -2,9 +2,9 @@
 
 #include "framework/app/IApp.h"
 #include "items/menu/ArtifactContextMenuElement.h"
-#include "items/menu/ItemLeaving.h"
 #include "items/menu/ItemMenu.h"
 #include "ui/IGuideTarget.h"
+#include "views/items/ItemLeaving.h"
 
 namespace {
 
@@ -22,7 +22,7 @@ void ArtifactContextMenu::Show(const ItemContextMenuOptions& options) {
   _pressed = options.ItemView;
   _pressed->ArtifactChangedEvent() += {this, &ArtifactContextMenu::Close};
   const Ref<ArtifactData> artifact = _pressed->Artifact();
-  GetObject().Add<ItemLeaving>()->Watch(artifact, {this, &ArtifactContextMenu::Close});
+  GetObject().Add<ItemLeaving>()->Watch({artifact}, {this, &ArtifactContextMenu::Close});
 
   _itemTitleLabel->SetText(artifact->Title());
   _itemView->SetArgs(_pressed->Args());

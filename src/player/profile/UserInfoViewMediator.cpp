@@ -18,6 +18,7 @@
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/DicProfile.pb.h"
+#include "session/discounts/IDiscountHandler.h"
 #include "session/inventory/InventoryBaseModel.h"
 #include "session/looks/AprsModel.h"
 #include "session/managers/AprsManager.h"

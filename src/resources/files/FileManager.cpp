@@ -5,12 +5,16 @@
 #include "engine/io/Files.h"
 #include "engine/Log.h"
 #include "engine/text/Uri.h"
+#include "engine/Time.h"
 #include "framework/Debug.h"
 #include "resources/files/RemoteFileRequest.h"
 
 namespace {
 
 constexpr double PROGRESS_INTERVAL = 0.1;
+constexpr double MISSING_SECONDS = 300;
+constexpr int NOT_FOUND = 404;
+constexpr int GONE = 410;
 
 /// A copy that was read from the device, or the failed end of a load that could not begin.
 class LocalFileRequest final : public IFileInfo, public IFileContent {
@@ -47,6 +51,8 @@ void FileManager::Load(const std::string& baseUri, const std::string& path, bool
                        FileCallback callback) {
   if (Files::Get().Exists(path)) {
     Routine::Start(ReadCopy(baseUri, path, cacheOnDevice, std::move(callback)));
+  } else if (IsMissing(path)) {
+    Routine::Start(TellMissing(path, std::move(callback)));
   } else {
     TryLoad(baseUri, path, cacheOnDevice, std::move(callback));
   }
@@ -55,6 +61,21 @@ void FileManager::Load(const std::string& baseUri, const std::string& path, bool
 void FileManager::Load(const std::string& baseUri, const std::string& path, bool cacheOnDevice,
                        FileCallback callback, Ref<FileDownloadLogger> fileDownloadLogger) {
   TryLoad(baseUri, path, cacheOnDevice, std::move(callback), std::move(fileDownloadLogger));
+}
+
+bool FileManager::IsMissing(const std::string& path) {
+  const auto found = _missing.find(path);
+  if (found == _missing.end() || Time::SinceStart() < found->second) {
+    return found != _missing.end();
+  }
+  _missing.erase(found);
+  return false;
+}
+
+Task<> FileManager::TellMissing(std::string path, FileCallback callback) {
+  // The callback never comes inside `Load`.
+  co_await NextFrame();
+  callback(LocalFileRequest(std::move(path), {}));
 }
 
 Task<> FileManager::ReadCopy(std::string baseUri, std::string path, bool cacheOnDevice,
@@ -129,6 +150,12 @@ Task<> FileManager::Fetch(Ref<RemoteFileRequest> request) {
 void FileManager::Finish(const Ref<RemoteFileRequest>& request) {
   // Let go of first: a callback may load the same path again.
   _awaitRequests.erase(request->Path());
+  if (request->Request().State() == HttpState::FINISHED) {
+    const int status = request->Request().Answer().status;
+    if (status == NOT_FOUND || status == GONE) {
+      _missing[request->Path()] = Time::SinceStart() + MISSING_SECONDS;
+    }
+  }
   for (const auto& callback : std::exchange(request->callbacks, {})) {
     Guarded([&] { callback(*request); });
   }

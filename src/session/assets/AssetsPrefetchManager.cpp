@@ -11,6 +11,8 @@
 #include "protocol/DicPlayer.pb.h"
 #include "resources/bundles/TextSpriteSet.h"
 #include "session/assets/AssetsPrefetch.h"
+#include "session/assets/PreloaderFetcher.h"
+#include "session/login/ServerTimeManager.h"
 #include "session/user/UserManager.h"
 
 namespace {
@@ -33,6 +35,9 @@ class AssetsPrefetchManager final : public GameManager, public ICombatGemsAssets
     _user = Make<UserAssetsPrefetch>(Game()->Get<UserManager>()->User(), Game()->Get<IDictProvider>());
     _gemsFetch = Routine::Start(_gems->Fetch(Game()->Get<IDictProvider>()));
     _fetch = Routine::Start(Fetch());
+    _preloader = Make<PreloaderFetcher>();
+    const uint64_t now = Game()->Get<ServerTimeManager>()->GetUnixTimeMilliseconds();
+    Routine::Start(_preloader->Fetch(now, Game()->Get<IDictProvider>()));
     ReportReady();
   }
   void End() override {
@@ -43,7 +48,8 @@ class AssetsPrefetchManager final : public GameManager, public ICombatGemsAssets
     }
     for (const Ref<Object>& part :
          {Ref<Object>(std::exchange(_gems, {})), Ref<Object>(std::exchange(_cults, {})),
-          Ref<Object>(std::exchange(_textSprites, {})), Ref<Object>(std::exchange(_user, {}))}) {
+          Ref<Object>(std::exchange(_textSprites, {})), Ref<Object>(std::exchange(_user, {})),
+          Ref<Object>(std::exchange(_preloader, {}))}) {
       if (part) {
         part->Dispose();
       }
@@ -99,6 +105,7 @@ class AssetsPrefetchManager final : public GameManager, public ICombatGemsAssets
   Ref<AssetsPrefetch> _cults;
   Ref<AssetsPrefetch> _textSprites;
   Ref<UserAssetsPrefetch> _user;
+  Ref<PreloaderFetcher> _preloader;
   Ref<Routine> _gemsFetch;
   Ref<Routine> _fetch;
 };

@@ -3,40 +3,29 @@
 #include "data/player/UserSettings.h"
 #include "engine/ui/Toggle.h"
 #include "framework/app/Game.h"
-#include "session/audio/AudioController.h"
 #include "session/managers/AudioManager.h"
 
-namespace {
-
-/// None without a game.
-Ref<AudioController> Controller() {
+void AudioControlsView::Start() {
   const auto game = Game::Instance();
   const auto manager = game ? game->Get<AudioManager>() : Ref<AudioManager>();
-  return manager ? manager->Controller() : Ref<AudioController>();
-}
-
-}  // namespace
-
-void AudioControlsView::Start() {
-  if (const auto controller = Controller()) {
-    const auto settings = controller->Model()->UserSettings->Settings();
-    _soundFX->SetIsOnSilently(settings->SoundEnabled);
-    _music->SetIsOnSilently(settings->MusicEnabled);
-  }
-  Listen(_soundFX, &Toggle::ChangedEvent, {this, &AudioControlsView::HandleSoundFXChanged});
-  Listen(_music, &Toggle::ChangedEvent, {this, &AudioControlsView::HandleMusicChanged});
-}
-
-void AudioControlsView::HandleSoundFXChanged(bool isOn) {
-  if (const auto controller = Controller()) {
-    controller->SetSoundFXEnabled(isOn);
+  if (const auto controller = manager ? manager->Controller() : Ref<AudioController>()) {
+    _mediator = Make<AudioControlViewMediator>(controller->Model(), controller->Events(), controller);
+    _mediator->SetView(Ref<AudioControlsView>(this));
   }
 }
 
-void AudioControlsView::HandleMusicChanged(bool isOn) {
-  if (const auto controller = Controller()) {
-    controller->SetMusicEnabled(isOn);
+void AudioControlsView::OnDestroy() {
+  if (const auto mediator = std::exchange(_mediator, {})) {
+    mediator->Dispose();
   }
+}
+
+void AudioControlViewMediator::SetupView(const Ref<AudioControlsView>& view) {
+  const auto settings = Model()->UserSettings->Settings();
+  view->SoundFX().SetIsOnSilently(settings->SoundEnabled);
+  view->Music().SetIsOnSilently(settings->MusicEnabled);
+  Listen(view->SoundFX(), &Toggle::ChangedEvent, {Controller(), &AudioController::SetSoundFXEnabled});
+  Listen(view->Music(), &Toggle::ChangedEvent, {Controller(), &AudioController::SetMusicEnabled});
 }
 
 COMPONENT(AudioControlsView);

@@ -30,10 +30,9 @@ class DiscountArgs : public Object, public IDiscountArgs {
   protocol::consts::DiscountTargets DiscountTarget() const override { return _target; }
   const protocol::ResourceSet& Value() const override { return *_value; }
   const Ref<DiscountData>& Data() const override { return _data; }
-  void SetData(Ref<DiscountData> data) { _data = std::move(data); }
 
  private:
   const protocol::consts::DiscountTargets _target;
   const Shared<const protocol::ResourceSet> _value;
-  Ref<DiscountData> _data;
+  const Ref<DiscountData> _data;
 };

@@ -1,7 +1,9 @@
 #include "session/inventory/InventoryController.h"
 
+#include "data/cost/Payer.h"
 #include "data/items/ArtifactData.h"
 #include "data/player/UserData.h"
+#include "framework/app/Game.h"
 #include "framework/bus/InventoryScope.h"
 #include "framework/Completed.h"
 #include "framework/Debug.h"
@@ -17,6 +19,7 @@
 #include "protocol/ModServices.pb.h"
 #include "session/inventory/DismantleMiddleware.h"
 #include "session/ThingToasts.h"
+#include "session/user/UserManager.h"
 
 using ExpectedErrorsHandler::HandleErrorChain;
 using StackAction = ExpectedStackableChangesErrors::Action;
@@ -26,6 +29,12 @@ namespace {
 
 Ref<MainService> Main() { return ServiceFactory::GetService<MainService>(); }
 Ref<ServicesService> Services() { return ServiceFactory::GetService<ServicesService>(); }
+
+/// Until the answer nothing else can be paid.
+template <class Token>
+Ref<Token> Pay(Ref<Token> request) {
+  return Game::Instance()->Get<UserManager>()->Payer()->Await(std::move(request));
+}
 
 }  // namespace
 
@@ -131,7 +140,7 @@ Task<std::optional<SlotChanges>> InventoryController::SendSell(int32_t slotId) {
 }
 
 Task<std::optional<SlotChanges>> InventoryController::SendBuySlots(uint32_t quantity) {
-  const auto request = AddRequestToken(Services()->BuyUserSlots(quantity));
+  const auto request = AddRequestToken(Pay(Services()->BuyUserSlots(quantity)));
   const bool isAnswered = co_await Completed(request);
   if (!isAnswered ||
       HandleErrorChain(request->Result()->error_code(), ExpectedBillingErrors(), ExpectedBuySlotErrors())) {
@@ -149,7 +158,7 @@ void InventoryController::HandleSlotsBought(uint32_t quantity, const protocol::R
 
 Task<std::optional<InventoryBaseController::Infos>> InventoryController::SendRepair(
     std::vector<uint32_t> slotIds) {
-  const auto request = AddRequestToken(Services()->RepairUserItem(slotIds));
+  const auto request = AddRequestToken(Pay(Services()->RepairUserItem(slotIds)));
   const bool isAnswered = co_await Completed(request);
   if (!isAnswered || HandleErrorChain(request->Result()->error_code(), ExpectedBillingErrors())) {
     co_return std::nullopt;
@@ -158,7 +167,7 @@ Task<std::optional<InventoryBaseController::Infos>> InventoryController::SendRep
 }
 
 Task<std::optional<InventoryBaseController::Infos>> InventoryController::SendReforge(int32_t slotId) {
-  const auto request = AddRequestToken(Services()->ReforgeUserItem(static_cast<uint32_t>(slotId)));
+  const auto request = AddRequestToken(Pay(Services()->ReforgeUserItem(static_cast<uint32_t>(slotId))));
   const bool isAnswered = co_await Completed(request);
   if (!isAnswered || HandleErrorChain(request->Result()->error_code(), ExpectedBillingErrors())) {
     co_return std::nullopt;
@@ -173,7 +182,7 @@ Task<bool> InventoryController::RestoreItem(Ref<ArtifactData> artifact) {
     co_return false;
   }
   const auto slotId = static_cast<uint32_t>(artifact->SlotId());
-  const auto request = AddRequestToken(Services()->RestoreUserItem(slotId));
+  const auto request = AddRequestToken(Pay(Services()->RestoreUserItem(slotId)));
   const bool isAnswered = co_await Completed(request);
   if (!isAnswered || HandleErrorChain(request->Result()->error_code(), ExpectedBillingErrors())) {
     co_return false;

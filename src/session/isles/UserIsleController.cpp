@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/cost/Payer.h"
 #include "data/cost/ResourceSetExt.h"
 #include "data/monsters/MonsterData.h"
 #include "data/tables/DictExt.h"
@@ -24,6 +25,7 @@
 #include "protocol/ModWorld.pb.h"
 #include "session/isles/UserBuildingData.h"
 #include "session/managers/WorldManager.h"
+#include "session/user/UserManager.h"
 
 using namespace protocol::world;
 using ExpectedErrorsHandler::HandleErrorChain;
@@ -41,6 +43,15 @@ void Publish(const BusEvent<IsleScope::BuildingEventArgs>& event, const BaseBuil
       args.OwnerId = model.Id();
     });
   }
+}
+
+/// The player pays by this request.
+template <class Token>
+Ref<Token> Pay(const UserIsleModel& model, Ref<Token> token) {
+  if (const auto users = model.Game()->Get<UserManager>(); users && users->Payer()) {
+    users->Payer()->Await(token);
+  }
+  return token;
 }
 
 }  // namespace
@@ -111,7 +122,7 @@ Ref<BaseBuildingData> UserIsleController::BuildingOf(const News& news, uint32_t 
 void UserIsleController::StartBuild(uint32_t buildingType) {
   if (!_isStartingBuild) {
     _isStartingBuild = true;
-    AddRequestToken(_worldService->StartBuilding(buildingType))
+    AddRequestToken(Pay(*Model(), _worldService->StartBuilding(buildingType)))
         ->AddResultHandler({this, &UserIsleController::HandleStartAnswer, buildingType});
   }
 }
@@ -130,7 +141,7 @@ bool UserIsleController::TryAccelerateBuild(uint32_t buildingType) {
   if (!building || !building->IsUpgrading()) {
     return false;
   }
-  AddRequestToken(_worldService->AccelerateBuilding(Model()->Id(), buildingType))
+  AddRequestToken(Pay(*Model(), _worldService->AccelerateBuilding(Model()->Id(), buildingType)))
       ->AddResultHandler({this, &UserIsleController::HandleAccelerateAnswer});
   return true;
 }

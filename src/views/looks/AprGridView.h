@@ -6,6 +6,9 @@
 /// A look in a list, with its price if the player can buy it.
 class AprGridView final : public AbstractDataRenderer<Ref<aprs::AprData>> {
  public:
+  /// The same look is another one now.
+  void Refresh() { HandleDataChanged(); }
+
   /// The picture has been pressed.
   Event<AprGridView&> SelectEvent;
 

@@ -67,9 +67,14 @@ void AprView::StartListenEvents(const Ref<AprDicWrapper>& apr) {
 }
 
 void AprView::ValidateGrayScale() {
-  const bool isColoured =
-      _isPointerOver || _isAchieved || (Data() && AprDicExt::IsSpecialOrIndividual(*Data()->Data()));
+  const bool isIndividual = Data() && AprDicExt::IsIndividual(*Data()->Data());
+  const bool isSpecial = Data() && AprDicExt::IsSpecial(*Data()->Data());
+  const bool isColoured = _isPointerOver || _isAchieved || isIndividual || isSpecial;
   SetGrayscale(isColoured ? 0 : 1);
+  GetRect().SetLook(isIndividual  ? *_bgGoldSprite
+                    : isSpecial   ? *_bgSilverSprite
+                    : !isColoured ? *_bgGreySprite
+                                  : *_bgDefaultSprite);
 }
 
 void AprView::HandleDataChanged() {
@@ -82,9 +87,6 @@ void AprView::HandleDataChanged() {
                             : nullptr;
       _ribbon->SetAssetId(rank ? CollectionRankInfoDicExt::GetAvatarRibbonAssetId(*rank) : "");
     }
-    GetRect().SetLook(AprDicExt::IsIndividual(row) ? *_bgGoldSprite
-                      : AprDicExt::IsSpecial(row)  ? *_bgSilverSprite
-                                                   : *_bgDefaultSprite);
     if (const auto target = Get<IGuideTarget>()) {
       target->GetComponent().SetEnabled(target->CheckParams({row.apr_id()}));
     }

@@ -66,8 +66,10 @@ class AprView : public AbstractDataRenderer<Ref<AprDicWrapper>>,
   Authored<ToolTip> _toolTip{"_toolTip", Field::MAY_MISS};
   Authored<bool> _use128Asset{"_use128Asset", false};
   Authored<InteractiveBehavior> _mode{"_mode", InteractiveBehavior::Default};
-  // The view's own look: of a common one, of a special one, and of one that belongs to a single player.
+  // The view's own look: of a common one, while it is grey, of a special one, and of one that belongs to a
+  // single player.
   Authored<std::string> _bgDefaultSprite{"_bgDefaultSprite", "item-blue"};
+  Authored<std::string> _bgGreySprite{"_bgGreySprite", "item-grey"};
   Authored<std::string> _bgSilverSprite{"_bgSilverSprite", "item-violet"};
   Authored<std::string> _bgGoldSprite{"_bgGoldSprite", "item-gold"};
   Weak<AprGridView> _aprGridView;

@@ -49,7 +49,7 @@ void Price::Init(const Ref<Payer>& by, const Money& price) {
 bool Price::IsOpen() const { return !_source || !_source->IsPaying(); }
 
 bool Price::Accept() {
-  if (!_source || _partial || _source->CanPay(_priceValue)) {
+  if (!_source || TakesPart || _source->CanPay(_priceValue)) {
     return true;
   }
   _source->Refuse(_priceValue);

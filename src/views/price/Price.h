@@ -34,8 +34,6 @@ class Price : public Component, public IPriceView {
   Template<PriceItemRenderer> _priceItemTemplate{"_priceItemTemplate"};
   Authored<Color> _currentTextColor{"_currentTextColor", WHITE};
   Authored<bool> _truncatePrice{"_truncatePrice"};
-  /// Whoever can't pay all of it may go on: he gets a part.
-  Authored<bool> _partial{"_partial"};
   /// Looks of the container that tell whether all can be paid.
   Authored<std::string> _metLook{"_metLook"};
   Authored<std::string> _shortLook{"_shortLook"};

@@ -17,6 +17,8 @@ class WorkView final : public Component {
  public:
   void Show(uint64_t durationMs, const BackTime& left);
 
+  void Awake() override { _accelerateButton->Price().TakesPart = true; }
+
   /// It takes presses also while the price can't be paid: fewer diamonds save a part of the time.
   ButtonWithCost& AccelerateButton() const { return *_accelerateButton; }
   Button& CancelButton() const { return *_cancelButton; }

@@ -8,7 +8,6 @@
 #include "data/rows/DicPlayerExt.h"
 #include "framework/app/IApp.h"
 #include "framework/app/IGame.h"
-#include "framework/Debug.h"
 #include "framework/locale/GameLocalization.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicPlayer.pb.h"
@@ -21,6 +20,7 @@
 #include "session/user/UserManager.h"
 #include "ui/windows/DialogWindow.h"
 #include "ui/windows/PopupController.h"
+#include "world/monsters/IsleMonsterInfoWindow.h"
 
 using GameLocalization::GetValue;
 
@@ -32,11 +32,14 @@ namespace world {
 namespace {
 
 const bool IS_KNOWN = IsleOpeners::Add(ISLE_MONSTER, [](const Ref<UserIsle>& isle) {
-  if (isle->Model()->IsHorde()) {
-    Debug::Log("The window of a horde isn't built yet");
-    return;
+  auto& popups = IApp::Instance().PopupController();
+  const auto args = Make<AttackMonsterWindowArgs>(isle);
+  const auto monster = isle->Model()->Monster();
+  if (isle->Model()->IsHorde() && monster && monster->HasMonster()) {
+    popups.Show<IsleMonsterInfoWindow>(args);
+  } else {
+    popups.Show<IsleMonsterInfoWindow2>(args);
   }
-  IApp::Instance().PopupController().Show<IsleMonsterInfoWindow2>(Make<AttackMonsterWindowArgs>(isle));
 });
 
 void InitPrice(const ButtonWithCost& button, const Ref<Payer>& payer, const BattleAccount::Price& price) {
@@ -46,6 +49,21 @@ void InitPrice(const ButtonWithCost& button, const Ref<Payer>& payer, const Batt
 }
 
 }  // namespace
+
+void KickMonster(const IGame& game) {
+  game.Get<WorldManager>()->KickMonsterFromCurrentIsle();
+  if (const auto audio = game.Get<AudioManager>()->GameAudio()) {
+    audio->PlaySound(Sounds::MONSTER_KICK);
+  }
+}
+
+void TellThatMonsterFlewAway() {
+  const auto args = Make<DialogWindowArgs>();
+  args->Title = GetValue("MONSTER_WINDOW/FLEW_AWAY_TITLE");
+  args->Description = GetValue("MONSTER_WINDOW/FLEW_AWAY_DESCRIPTION");
+  args->Buttons = {{.Label = DialogWindow::OK_LABEL()}};
+  DialogWindow::Show(args);
+}
 
 void MonsterInfoView2::SetDifficultyAndLevel(uint32_t level, const std::string& difficultyLocaleKey) {
   _difficultyAndLevel->SetText(
@@ -111,13 +129,8 @@ void IsleMonsterInfoWindowMediator2::HandleAttack() {
 }
 
 void IsleMonsterInfoWindowMediator2::HandleKick() {
-  if (!Monster()) {
-    return;
-  }
-  const Ref<IGame> game = Model()->Game();
-  game->Get<WorldManager>()->KickMonsterFromCurrentIsle();
-  if (const auto audio = game->Get<AudioManager>()->GameAudio()) {
-    audio->PlaySound(Sounds::MONSTER_KICK);
+  if (Monster()) {
+    KickMonster(*Model()->Game());
   }
 }
 
@@ -131,11 +144,7 @@ void IsleMonsterInfoWindowMediator2::HandleMonsterChanged(MonsterChangeReason re
       ShowMonster();
     }
   } else if (reason == MonsterChangeReason::FLEW_AWAY && view->CheckForClose()) {
-    const auto args = Make<DialogWindowArgs>();
-    args->Title = GetValue("MONSTER_WINDOW/FLEW_AWAY_TITLE");
-    args->Description = GetValue("MONSTER_WINDOW/FLEW_AWAY_DESCRIPTION");
-    args->Buttons = {{.Label = DialogWindow::OK_LABEL()}};
-    DialogWindow::Show(args);
+    TellThatMonsterFlewAway();
     view->Close(WindowCloseReason::unknown);
   }
 }

@@ -18,6 +18,10 @@ class AttackMonsterWindowArgs final : public BaseWindowArgs {
   const Ref<UserIsle> Isle;
 };
 
+/// Drives away the monster of the isle where the player is.
+void KickMonster(const IGame& game);
+void TellThatMonsterFlewAway();
+
 /// A monster, what it brings, and how to be rid of it.
 class MonsterInfoView2 final : public Component {
  public:

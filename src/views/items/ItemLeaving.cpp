@@ -1,12 +1,14 @@
-#include "items/menu/ItemLeaving.h"
+#include "views/items/ItemLeaving.h"
+
+#include <algorithm>
 
 #include "data/items/ArtifactData.h"
 #include "framework/app/Game.h"
 #include "session/managers/ArtifactDropManager.h"
 #include "session/managers/InventoryManager.h"
 
-void ItemLeaving::Watch(Ref<ArtifactData> artifact, Callback<void()> left) {
-  _artifact = std::move(artifact);
+void ItemLeaving::Watch(std::vector<Ref<ArtifactData>> artifacts, Callback<void()> left) {
+  _artifacts = std::move(artifacts);
   _left = std::move(left);
   const auto game = Game::Instance();
   if (const auto inventory = game->Get<InventoryManager>()) {
@@ -19,7 +21,8 @@ void ItemLeaving::Watch(Ref<ArtifactData> artifact, Callback<void()> left) {
 }
 
 void ItemLeaving::HandleLeft(const Ref<ArtifactData>& artifact) {
-  if (artifact == _artifact) {
+  if (std::ranges::count(_artifacts, artifact) > 0) {
+    _artifacts.clear();
     _left();
   }
 }

@@ -3,16 +3,16 @@
 #include "engine/scene/Component.h"
 #include "session/managers/IArtifactDrop.h"
 
-/// Tells a menu or window that the item which it is about is no longer where it was: sold, taken, or used up
-/// elsewhere. `GetObject().Add<ItemLeaving>()->Watch(artifact, {this, &ItemMenu::Close});`
+/// Tells a menu or window that an item which it is about is no longer where it was: sold, taken, or used up
+/// elsewhere. `GetObject().Add<ItemLeaving>()->Watch({artifact}, {this, &ItemWindow::HandleLeft});`
 class ItemLeaving final : public Component {
  public:
-  void Watch(Ref<ArtifactData> artifact, Callback<void()> left);
+  void Watch(std::vector<Ref<ArtifactData>> artifacts, Callback<void()> left);
 
  private:
   void HandleLeft(const Ref<ArtifactData>& artifact);
   void HandleTaken(protocol::main::DropTypes, const Ref<ArtifactData>& artifact) { HandleLeft(artifact); }
 
-  Ref<ArtifactData> _artifact;
+  std::vector<Ref<ArtifactData>> _artifacts;
   Callback<void()> _left;
 };

@@ -1,0 +1,71 @@
+#include "combat/scene/FightCover.h"
+
+#include "app/SceneAppManager.h"
+#include "engine/EnumNames.h"
+#include "engine/motion/Motions.h"
+#include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
+#include "framework/app/IApp.h"
+#include "session/combat/ICombat.h"
+#include "session/state/ScenePictures.h"
+
+namespace {
+
+constexpr float CLOSING_SECONDS = 0.45f;
+constexpr float PARTING_SECONDS = 0.7f;
+
+}  // namespace
+
+void FightCover::Close(const Ref<ICombat>& fight) {
+  // Without an application nobody looks on.
+  if (!IApp::IsThere()) {
+    return;
+  }
+  auto cover = World::Get().Find<FightCover>();
+  if (!cover) {
+    cover = CopyOf(Templates::Get().Find<FightCover>("Templates/Fights/FightCover"), &World::Get().Root());
+  }
+  SceneAppManager::Instance().Hold(CLOSING_SECONDS);
+  cover->_fight = fight;
+  cover->StopRoutines();
+  cover->StartRoutine(cover->CoverAndPart());
+}
+
+void FightCover::WhenParting(const Callback<void()>& call) {
+  if (const auto cover = World::Get().Find<FightCover>(); cover && cover->_lid->IsActive()) {
+    cover->_partingEvent += call;
+  } else {
+    call();
+  }
+}
+
+void FightCover::WhenParted(const Callback<void()>& call) {
+  if (const auto cover = World::Get().Find<FightCover>()) {
+    cover->_partedEvent += call;
+  } else {
+    call();
+  }
+}
+
+Task<> FightCover::CoverAndPart() {
+  // The layout has put the clouds in their places by then.
+  co_await NextFrame();
+  _lid->SetActive(true);
+  _clouds->Trigger("Close");
+  co_await Seconds(CLOSING_SECONDS);
+  const auto& scenes = SceneAppManager::Instance();
+  co_await Until([&] { return !scenes.IsBusy() && _fight->GetState() != CombatStates::Await; });
+  _fight = nullptr;
+  if (!scenes.CurrentScenes().empty()) {
+    co_await PicturesOf(std::string(EnumName(scenes.CurrentScenes().back())));
+  }
+  _lid->SetActive(false);
+  _clouds->Trigger("Part");
+  _partingEvent();
+  _partingEvent.Clear();
+  co_await Seconds(PARTING_SECONDS);
+  _partedEvent();
+  GetObject().Destroy();
+}
+
+COMPONENT(FightCover);

@@ -1,0 +1,19 @@
+#include "ui/layout/FitHeight.h"
+
+#include <algorithm>
+
+#include "engine/ui/RectTransform.h"
+
+void FitHeight::LateUpdate() {
+  SceneObject& content = GetObject().Child(0);
+  const float height = content.GetRect().Size().y;
+  const float scale = height > _maxHeight ? _maxHeight / height : 1;
+  if (content.LocalScale().y != scale) {
+    content.SetLocalScale(scale);
+  }
+  if (GetRect().Style().height != height * scale) {
+    GetRect().Style().height = height * scale;
+  }
+}
+
+COMPONENT(FitHeight);

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/scene/Authored.h"
+#include "engine/scene/Component.h"
+
+/// As high as its one child, which hangs from its top, but never higher than `maxHeight`: then all of the
+/// child is shown smaller.
+class FitHeight final : public Component {
+ public:
+  void LateUpdate() override;
+
+ private:
+  Authored<float> _maxHeight{"_maxHeight"};
+};

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "ui/windows/ClosableBaseWindow.h"
+#include "world/buildings/BuildingInfoView.h"
+
+namespace world {
+
+/// Opens a window about one of an isle's buildings.
+template <class TIsle>
+class BaseIsleBuildingWindowArgs : public BaseWindowArgs {
+ public:
+  BaseIsleBuildingWindowArgs(Ref<TIsle> isle, uint32_t buildingTypeId)
+      : Isle(std::move(isle)), BuildingTypeId(buildingTypeId) {}
+
+  const Ref<TIsle> Isle;
+  const uint32_t BuildingTypeId;
+};
+
+/// On a player's isle.
+class BaseBuildingWindowArgs : public BaseIsleBuildingWindowArgs<UserIsle> {
+ public:
+  using BaseIsleBuildingWindowArgs::BaseIsleBuildingWindowArgs;
+};
+
+/// A building's own window, with the panel that raises it: `<BuildingPanel/>`. Who
+/// overrides these calls them too.
+template <class TArgs, class TInfoView = BuildingInfoView>
+class BaseBuildingWindow : public ClosableBaseWindow<TArgs> {
+ protected:
+  using ClosableBaseWindow<TArgs>::OnShow;
+
+  void OnShow(TArgs& args) override {
+    ClosableBaseWindow<TArgs>::OnShow(args);
+    _buildingInfoView->Init(args.Isle, args.BuildingTypeId);
+  }
+  void OnClose() override {
+    ClosableBaseWindow<TArgs>::OnClose();
+    _buildingInfoView->End();
+  }
+
+ private:
+  Authored<TInfoView> _buildingInfoView{"_buildingInfoView"};
+};
+
+}  // namespace world

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "framework/AbstractViewMediator.h"
+#include "ui/assets/GameAssetView.h"
+#include "world/isles/UserIslePart.h"
+
+namespace world {
+
+/// Plays what somebody has paid for on an isle: each show once, several side by side.
+class IsleAnimationsView final : public Component, public UserIslePart {
+ public:
+  void ShowAnimation(const std::string& assetId);
+
+ private:
+  Ref<Object> MakeMediator(const UserIsle& isle) override;
+  void HandleComplete(GameAnimationView& animation);
+  void HandleFailed(IAsyncLoadableContent& view);
+
+  Template<GameAssetViewSpriteRenderer> _assetViewTemplate{"_assetViewTemplate"};
+};
+
+class IsleAnimationViewMediator final
+    : public AbstractCozyViewMediator<UserIsleModel, UserIsleEvents, UserIsleController, IsleAnimationsView> {
+ public:
+  using AbstractCozyViewMediator::AbstractCozyViewMediator;
+
+ private:
+  void SetupView(const Ref<IsleAnimationsView>& view) override;
+  void HandleStarted(uint32_t animationId);
+};
+
+}  // namespace world

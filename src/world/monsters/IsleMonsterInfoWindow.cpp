@@ -1,0 +1,49 @@
+#include "world/monsters/IsleMonsterInfoWindow.h"
+
+#include "data/monsters/MonsterData.h"
+#include "framework/app/IGame.h"
+#include "protocol/DicPlayer.pb.h"
+
+COMPONENT(world::IsleMonsterInfoWindow);
+
+namespace world {
+
+void IsleMonsterInfoWindow::OnShow(AttackMonsterWindowArgs& args) {
+  ClosableBaseWindow::OnShow(args);
+  const auto& isle = args.Isle;
+  _mediator = Make<IsleMonsterInfoWindowMediator>(Ref<IsleMonsterInfoWindow>(this), isle->Model(),
+                                                  isle->Events(), isle->Controller());
+}
+
+void IsleMonsterInfoWindow::OnClose() {
+  ClosableBaseWindow::OnClose();
+  if (const auto mediator = std::exchange(_mediator, {})) {
+    mediator->Dispose();
+  }
+}
+
+void IsleMonsterInfoWindowMediator::SetupView(const Ref<IsleMonsterInfoWindow>& view) {
+  Listen(Events(), &UserIsleEvents::MonsterChangedEvent,
+         {this, &IsleMonsterInfoWindowMediator::HandleMonsterChanged});
+  HordeView& horde = view->HordeView();
+  Listen(Ref<Button>(&horde.KickButton()), &Button::ClickedEvent,
+         {this, &IsleMonsterInfoWindowMediator::HandleKick});
+  horde.InitMasterWindowStatus(view, Model());
+  const uint32_t monsterId = Model()->Monster()->MonsterDic()->monster_id();
+  view->Wiki().SetData(monsterId);
+  horde.SetMainMonsterId(monsterId);
+}
+
+void IsleMonsterInfoWindowMediator::HandleKick() { KickMonster(*Model()->Game()); }
+
+void IsleMonsterInfoWindowMediator::HandleMonsterChanged(MonsterChangeReason reason) {
+  const auto view = View();
+  if (!Model()->Monster() && view->CheckForClose()) {
+    if (reason == MonsterChangeReason::FLEW_AWAY) {
+      TellThatMonsterFlewAway();
+    }
+    view->Close(WindowCloseReason::unknown);
+  }
+}
+
+}  // namespace world

@@ -1,0 +1,112 @@
+#include "data/monsters/MonsterData.h"
+#include "framework/app/IApp.h"
+#include "protocol/DicPlayer.pb.h"
+#include "protocol/ModCave.pb.h"
+#include "protocol/ModWorld.pb.h"
+#include "session/isles/WorldModel.h"
+#include "session/managers/WorldManager.h"
+#include "tests/session/WholeGame.h"
+#include "ui/windows/DialogWindow.h"
+#include "ui/windows/PopupController.h"
+#include "views/dialogs/NotEnoughResourcesWindow.h"
+#include "world/buildings/TreeWindow.h"
+#include "world/cave/CaveWindow.h"
+
+namespace {
+
+using namespace protocol::consts;
+using namespace protocol::world;
+using protocol::cave::ProtoGetCaveInfoAns;
+using world::CaveWindow;
+
+class BuildingsTest : public WholeGame {
+ protected:
+  void Begin() {
+    Start();
+    ASSERT_TRUE(GetsIntoGame());
+    isle = ::Game::Instance()->Get<WorldManager>()->Model()->OwnUserIsle;
+  }
+  void OpenCave() {
+    Begin();
+    cave = Popups().Show<CaveWindow>(Make<world::CaveWindowArgs>(isle, BUILDING_CAVE));
+    ASSERT_TRUE(test.RunFastUntil([this] { return cave->CloseButton().IsInteractable(); }));
+  }
+  Ref<world::BaseBuildingData> Cave() const { return isle->Model()->GetBuilding(BUILDING_CAVE); }
+  static PopupController& Popups() { return IApp::Instance().PopupController(); }
+  static bool IsShown(const Component& part) { return part.GetObject().IsActive(); }
+
+  void PushMonster(uint32_t monster) {
+    ProtoGetCaveInfoAns news;
+    news.set_monster_id(monster);
+    server.Push(CAVE, protocol::cave::NEW_MONSTER_IN_CAVE, news);
+  }
+
+  Ref<world::UserIsle> isle;
+  Ref<CaveWindow> cave;
+};
+
+TEST_F(BuildingsTest, TwoPressesBuildAndPayOnce) {
+  Begin();
+  const auto window = Popups().Show<world::TreeWindow2>(Make<world::TreeWindow2Args>(isle, BUILDING_TREE));
+  const auto place = window->GetBelow<world::TreeView2>()->GetBuildingView(BUILDING_CAVE);
+  ButtonWithCost& button = place->GetBelow<BuildButtonWithStates>()->ButtonWithCost();
+  button.ClickedEvent();
+  button.ClickedEvent();
+  EXPECT_FALSE(button.Price().IsOpen());
+  ASSERT_TRUE(test.RunFastUntil([this] { return Cave()->IsUpgrading(); }));
+  EXPECT_EQ(Count(WORLD, START_BUILDING), 1);
+  EXPECT_TRUE(button.Price().IsOpen());
+}
+
+TEST_F(BuildingsTest, ARefusalChangesNothing) {
+  Begin();
+  server.On(WORLD, START_BUILDING, "error_code: -13");
+  isle->Controller()->StartBuild(BUILDING_CAVE);
+  ASSERT_TRUE(test.RunFastUntil([] { return Popups().HasOpenWindow<NotEnoughResourcesWindow>(); }));
+  EXPECT_FALSE(Cave()->IsUpgrading());
+  EXPECT_EQ(Cave()->Level(), 0u);
+}
+
+TEST_F(BuildingsTest, AMonsterIsFoughtOnlyOnceTheServerHasConfirmedIt) {
+  OpenCave();
+  server.On(CAVE, protocol::cave::SEARCH_CAVE, "monster_id: 103");
+  cave->SearchButton().ClickedEvent();
+  cave->SearchButton().ClickedEvent();
+  ASSERT_TRUE(test.RunFastUntil([this] { return IsShown(cave->MonsterInfoView()); }));
+  EXPECT_EQ(Count(CAVE, protocol::cave::SEARCH_CAVE), 1);
+  const ButtonWithCost& attack = cave->MonsterInfoView().AttackButton();
+  EXPECT_FALSE(IsShown(attack));
+  PushMonster(103);
+  ASSERT_TRUE(test.RunFastUntil([&] { return IsShown(attack); }));
+  server.On(WORLD, KICK_MONSTER, "error_code: -7");
+  cave->MonsterInfoView().KickButton().ClickedEvent();
+  ASSERT_TRUE(test.RunFastUntil([] { return Popups().HasOpenWindow<DialogWindow>(); }));
+  EXPECT_TRUE(IsShown(cave->MonsterInfoView())) << "whom the server doesn't drive away stays";
+}
+
+TEST_F(BuildingsTest, AHordeThatCannotBeShownLocksNobodyIn) {
+  server.On(WORLD, GET_HORDE_STATE_INFO, "");
+  OpenCave();
+  PushMonster(110);
+  ASSERT_TRUE(test.RunFastUntil([this] { return Count(WORLD, GET_HORDE_STATE_INFO) == 1; }));
+  ASSERT_TRUE(test.RunFastUntil([this] { return cave->CloseButton().IsInteractable(); }));
+  test.Advance(0.2);
+  EXPECT_FALSE(IsShown(cave->HordeView()));
+  EXPECT_TRUE(cave->CheckForClose());
+}
+
+TEST_F(BuildingsTest, WhoHasBegunAHordeIsAskedBeforeHeLeaves) {
+  server.On(WORLD, GET_HORDE_STATE_INFO,
+            "monsters_info { monster_id: 110 } monsters_info { monster_id: 111 }");
+  OpenCave();
+  PushMonster(110);
+  ASSERT_TRUE(test.RunFastUntil([this] { return IsShown(cave->HordeView()); }));
+  EXPECT_FALSE(cave->CheckForClose());
+  EXPECT_TRUE(IsShown(cave->HordeView().AttackButton()));
+  EXPECT_FALSE(IsShown(cave->HordeView().KickButton()));
+  cave->CloseButton().ClickedEvent();
+  EXPECT_TRUE(Popups().HasOpenWindow<DialogWindow>());
+  EXPECT_TRUE(Popups().HasOpenWindow<CaveWindow>());
+}
+
+}  // namespace
