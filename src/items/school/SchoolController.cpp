@@ -142,9 +142,12 @@ void SchoolController::HandleAccelerated(AnswerToken<ProtoAccelerateLearnSpellAn
 }
 
 void SchoolController::CancelSpell(uint32_t selectedSpell) {
-  AddRequestToken(Teacher()->CancelLearnSpell(selectedSpell))->AddResultHandler([this, selectedSpell](auto&) {
-    Tell(EventBus::Instance().SchoolScope->CancelLearnEvent, Spell(selectedSpell), *Model());
-  });
+  AddRequestToken(Teacher()->CancelLearnSpell(selectedSpell))
+      ->AddResultHandler({this, &SchoolController::HandleCancelAnswered, selectedSpell});
+}
+
+void SchoolController::HandleCancelAnswered(AnswerToken<protocol::ProtoEmptyAns>&, uint32_t spellId) {
+  Tell(EventBus::Instance().SchoolScope->CancelLearnEvent, Spell(spellId), *Model());
 }
 
 protocol::ResourceSet SchoolController::GetCancelImproveMonetBack(const SchoolSpellData& spell) const {

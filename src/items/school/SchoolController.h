@@ -4,6 +4,9 @@
 #include "framework/AbstractController.h"
 #include "session/school/SchoolModel.h"
 
+namespace protocol {
+class ProtoEmptyAns;
+}
 namespace protocol::school {
 class ProtoAccelerateLearnSpellAns;
 class ProtoGetSchoolInfoAns;
@@ -35,6 +38,7 @@ class SchoolController final : public AbstractController<SchoolModel, SchoolEven
   void HandleSchool(AnswerToken<protocol::school::ProtoGetSchoolInfoAns>& token);
   Task<> Learn(uint32_t spellId);
   void HandleAccelerated(AnswerToken<protocol::school::ProtoAccelerateLearnSpellAns>& token, uint32_t spellId);
+  void HandleCancelAnswered(AnswerToken<protocol::ProtoEmptyAns>& token, uint32_t spellId);
 
   void HandleStarted(const Shared<protocol::school::ProtoLearnSpellStartedEvt>& news);
   void HandleLeftChanged(const Shared<protocol::school::ProtoLearnSpellAcceleratedEvt>& news);
