@@ -24,9 +24,10 @@ struct ComparerTest : testing::Test {
     user_skills { skill_id: 1 item_cmp_coeff: 1.5 } user_skills { skill_id: 2 item_cmp_coeff: 1 }
     user_skills { skill_id: 3 }
     artikuls { artikul_id: 1 type_id: 1 } artikuls { artikul_id: 2 type_id: 2 } artikuls { artikul_id: 3 type_id: 3 }
-    artikuls { artikul_id: 4 type_id: 4 }
+    artikuls { artikul_id: 4 type_id: 4 } artikuls { artikul_id: 5 type_id: 5 }
     artikul_types { type_id: 1 possible_slots: 1 } artikul_types { type_id: 2 possible_slots: [ 1, 2 ] }
-    artikul_types { type_id: 3 possible_slots: 4 } artikul_types { type_id: 4 })"};
+    artikul_types { type_id: 3 possible_slots: 4 } artikul_types { type_id: 4 }
+    artikul_types { type_id: 5 possible_slots: 11 })"};
   Ref<ArtifactComparerModel> model = Make<ArtifactComparerModel>(inventory.user, inventory.model);
   Ref<ArtifactComparerEvents> events = Make<ArtifactComparerEvents>();
   Ref<ArtifactComparerController> controller =
@@ -83,6 +84,11 @@ TEST_F(ComparerTest, TheStrongestForEachPlaceIsCrowned) {
   inventory.Put(72, 2, {0, 10});
   Weigh();
   EXPECT_THAT(crowns(), ElementsAre(70, 72));
+  // Slot 11 has nothing to do with slot 1.
+  inventory.Put(72, 0);
+  inventory.Put(73, 5, {0, 50});
+  Weigh();
+  EXPECT_THAT(crowns(), ElementsAre(68, 70, 73));
 }
 
 TEST_F(ComparerTest, TwoItemsAreComparedSkillBySkill) {

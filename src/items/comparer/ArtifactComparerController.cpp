@@ -94,14 +94,15 @@ void ArtifactComparerController::HandleRun() {
 void ArtifactComparerController::RecalculateArtifactsPower() {
   const auto items = Model()->InventoryModel()->GetComparableItems();
   const Scales scales(*Model());
-  /// By the places where it can be worn: "1,2".
+  /// By the places where it can be worn: ",1,2,".
   std::vector<std::pair<std::string, Ref<ArtifactData>>> bests;
   std::unordered_map<uint32_t, std::string> places;
   for (const auto& item : items) {
     scales.Weigh(*item);
     const auto [place, isNew] = places.try_emplace(item->TypeId());
     if (isNew) {
-      place->second = item->PossibleSlotsString();
+      // Between commas, so that slot 11 isn't found to be slot 1.
+      place->second = "," + item->PossibleSlotsString() + ",";
     }
     const std::string& own = place->second;
     if (std::ranges::find(bests, own, &decltype(bests)::value_type::first) == bests.end()) {

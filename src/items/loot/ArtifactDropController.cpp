@@ -215,6 +215,7 @@ Task<> ArtifactDropController::Equip(Ref<ArtifactData> artifact) {
   }
   const int32_t slotId = _inventory->MiddlewareActions()->ResolveEquipFromDrop(artifact);
   if (slotId > 0) {
+    const InventoryBaseModel::Reservation reservation(_inventory->Model(), slotId);
     co_await SendTake(drop->first, {artifact}, slotId);
   }
 }
