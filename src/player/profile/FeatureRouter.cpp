@@ -23,6 +23,9 @@ class FeatureRouter final : public GameFeatureRouterManager {
     for (const auto& window : windows.GetWindows<UserInfoWindow>()) {
       if (window->WindowArgs()->User == args->User) {
         windows.BringWindowToFront(*window);
+        if (args->IsForEditing) {
+          window->Edit();
+        }
         return;
       }
     }
