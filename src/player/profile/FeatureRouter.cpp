@@ -4,6 +4,7 @@
 #include "framework/app/GameManagers.h"
 #include "framework/app/IApp.h"
 #include "player/profile/UserInfoWindow.h"
+#include "session/managers/AccountsManager.h"
 #include "session/managers/GameFeatureRouterManager.h"
 #include "session/user/UserManager.h"
 #include "ui/GameTable.h"
@@ -16,6 +17,7 @@ class FeatureRouter final : public GameFeatureRouterManager {
  public:
   using GameFeatureRouterManager::GameFeatureRouterManager;
 
+  void ShowAccountsListWindow() override { Game()->Get<AccountsManager>()->ShowAccountsListWindow(); }
   void ShowUserWindow(Ref<UserInfoWindowArgs> args) override {
     auto& windows = IApp::Instance().PopupController();
     for (const auto& window : windows.GetWindows<UserInfoWindow>()) {

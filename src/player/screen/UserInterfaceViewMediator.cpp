@@ -1,10 +1,12 @@
 #include "player/screen/UserInterfaceViewMediator.h"
 
+#include "app/signin/PlatformSigninManager.h"
 #include "data/clans/ClanData.h"
 #include "data/player/UserData.h"
 #include "framework/app/IApp.h"
 #include "framework/Debug.h"
 #include "player/level/UserGotNewLevelWindow.h"
+#include "player/menu/MenuWindow.h"
 #include "protocol/Consts.pb.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/ClansManager.h"
@@ -17,6 +19,7 @@
 void UserInterfaceViewMediator::SetupView(const Ref<UserInterfaceView>& view) {
   using Mediator = UserInterfaceViewMediator;
   const auto& buttons = view->UserInterfaceButtonsView();
+  Listen(buttons.MenuButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowMenu});
   Listen(buttons.ClanButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowClan});
   Listen(buttons.ChestButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowChest});
   Listen(buttons.BonusesButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowBonuses});
@@ -38,6 +41,12 @@ void UserInterfaceViewMediator::SetupView(const Ref<UserInterfaceView>& view) {
   ValidateMovementButtons();
 }
 
+void UserInterfaceViewMediator::ShowMenu() {
+  const auto& app = Model()->Game()->Application();
+  const bool isSafe = app.Get<PlatformSigninManager>()->IsTargetSignin();
+  app.PopupController().Show<MenuWindow>(
+      Make<MenuWindowArgs>(isSafe ? SelectedTab::menu_settings : SelectedTab::save_progress));
+}
 void UserInterfaceViewMediator::ShowClan() { Model()->Game()->Get<ClansManager>()->ShowClanOfficeWindow(); }
 void UserInterfaceViewMediator::ShowChest() { Model()->Game()->Get<InventoryManager>()->ShowChestWindow(); }
 void UserInterfaceViewMediator::ShowBonuses() {

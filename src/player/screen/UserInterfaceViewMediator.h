@@ -15,6 +15,7 @@ class UserInterfaceViewMediator final
  private:
   void SetupView(const Ref<UserInterfaceView>& view) override;
 
+  void ShowMenu();
   void ShowClan();
   void ShowChest();
   void ShowBonuses();

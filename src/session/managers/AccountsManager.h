@@ -3,8 +3,8 @@
 #include <cstdint>
 
 #include "framework/app/GameManager.h"
+#include "session/accounts/AccountsEvents.h"
 
-class AccountDataDecorator;
 class AccountsModel;
 
 /// The premium accounts. The model is there whatever else is built.
@@ -13,6 +13,9 @@ class AccountsManager : public GameManager {
   using GameManager::GameManager;
 
   virtual Ref<AccountsModel> Model() const { return _model; }
+  /// Always there.
+  const Ref<AccountsEvents>& Events() const { return _events; }
+  virtual void ShowAccountsListWindow() { NotBuilt(__func__); }
   virtual void ShowAccountWindow(Ref<AccountDataDecorator>) { NotBuilt(__func__); }
   /// False if the player has no such account.
   virtual bool TryShowAccountWindow(uint32_t /*accountId*/) {
@@ -32,4 +35,5 @@ class AccountsManager : public GameManager {
 
  private:
   Ref<AccountsModel> _model;
+  const Ref<AccountsEvents> _events = Make<AccountsEvents>();
 };

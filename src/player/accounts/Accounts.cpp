@@ -1,0 +1,52 @@
+#include "framework/app/GameManagers.h"
+#include "framework/app/IApp.h"
+#include "player/accounts/AccountsController.h"
+#include "player/accounts/AccountsListWindow.h"
+#include "player/accounts/AccountWindow.h"
+#include "session/managers/AccountsManager.h"
+#include "ui/windows/PopupController.h"
+
+namespace {
+
+class Accounts final : public AccountsManager {
+ public:
+  using AccountsManager::AccountsManager;
+
+  void ShowAccountsListWindow() override {
+    Game()->Application().PopupController().Show<AccountsListWindow>(Make<AccountsListWindowArgs>());
+    _controller->SetNotificationsCount(0);
+  }
+  void ShowAccountWindow(Ref<AccountDataDecorator> account) override {
+    Game()->Application().PopupController().Show<AccountWindow>(Make<AccountWindowArgs>(account));
+  }
+  bool TryShowAccountWindow(uint32_t accountId) override {
+    const auto account = Model()->TryGetAccount(accountId);
+    if (account) {
+      ShowAccountWindow(account);
+    }
+    return bool(account);
+  }
+
+ private:
+  void Start() override {
+    BuildModel();
+    if (Model()) {
+      _controller = Make<AccountsController>(Model(), Events());
+      _controller->Run();
+    }
+    ReportReady();
+  }
+  void End() override {
+    if (const auto controller = std::exchange(_controller, {})) {
+      controller->Stop();
+      controller->Dispose();
+    }
+    AccountsManager::End();
+  }
+
+  Ref<AccountsController> _controller;
+};
+
+const bool IS_KNOWN = GameManagers::Add<AccountsManager, Accounts>("AccountsManager");
+
+}  // namespace

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "player/menu/MenuSections.h"
+#include "ui/windows/ClosableBaseWindow.h"
+
+class ComponentPointerClickHandler;
+class TabBar;
+class Text;
+
+/// The tabs, the section of the selected one, and the player's id, which a press copies.
+class MenuView final : public Component {
+ public:
+  /// Sections come with the static data's links, in their order, and after them one for the links out of the
+  /// game.
+  void ShowTabs();
+  /// Without such a tab the first one.
+  void SelectTab(SelectedTab tab);
+  void SetUserId(uint64_t userId);
+  /// Ends the open section.
+  void CloseSection();
+
+  void Start() override;
+
+ private:
+  void HandleTabChanged();
+  void HandleClickOnUserIdField();
+
+  Authored<Text> _yourUserIdField{"_yourUserIdField"};
+  Authored<Text> _idField{"_idField"};
+  Authored<ComponentPointerClickHandler> _userIdFieldClickHandler{"_userIdFieldClickHandler"};
+  Authored<SceneObject> _content{"_content"};
+  Authored<TabBar> _tabBar{"_tabBar"};
+  uint64_t _userId = 0;
+  const MenuSections::Section* _shown = nullptr;
+  Ref<SceneObject> _section;
+  Ref<Object> _sectionWork;
+};
+
+class MenuWindowArgs final : public BaseWindowArgs {
+ public:
+  explicit MenuWindowArgs(SelectedTab selected = SelectedTab::undefined) : Selected(selected) {}
+
+  /// `undefined` is the first one.
+  const SelectedTab Selected;
+};
+
+/// The player's options. What its tabs show are `MenuSections`.
+class MenuWindow final : public ClosableBaseWindow<MenuWindowArgs> {
+ public:
+  static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/MenuWindow";
+
+  void SelectTab(SelectedTab tab) { _menuView->SelectTab(tab); }
+
+ private:
+  void OnShow(MenuWindowArgs& args) override;
+  void OnClose() override;
+
+  Authored<MenuView> _menuView{"_menuView"};
+};
