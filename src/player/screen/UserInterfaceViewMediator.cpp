@@ -9,6 +9,7 @@
 #include "session/isles/WorldModel.h"
 #include "session/managers/ClansManager.h"
 #include "session/managers/DiscountsManager.h"
+#include "session/managers/GameFeatureRouterManager.h"
 #include "session/managers/InventoryManager.h"
 #include "session/managers/SmallGamesManager.h"
 #include "session/managers/WorldManager.h"
@@ -19,6 +20,7 @@ void UserInterfaceViewMediator::SetupView(const Ref<UserInterfaceView>& view) {
   const auto& buttons = view->UserInterfaceButtonsView();
   Listen(buttons.ClanButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowClan});
   Listen(buttons.ChestButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowChest});
+  Listen(buttons.CraftButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowCraft});
   Listen(buttons.BonusesButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowBonuses});
   const auto& ways = view->WorldIndexButtonsView();
   Listen(ways.HomeButton(), &Button::ClickedEvent, {this, &Mediator::GoHome});
@@ -40,6 +42,7 @@ void UserInterfaceViewMediator::SetupView(const Ref<UserInterfaceView>& view) {
 
 void UserInterfaceViewMediator::ShowClan() { Model()->Game()->Get<ClansManager>()->ShowClanOfficeWindow(); }
 void UserInterfaceViewMediator::ShowChest() { Model()->Game()->Get<InventoryManager>()->ShowChestWindow(); }
+void UserInterfaceViewMediator::ShowCraft() { Model()->Game()->Get<GameFeatureRouterManager>()->ShowCraft(0); }
 void UserInterfaceViewMediator::ShowBonuses() {
   Model()->Game()->Get<SmallGamesManager>()->ShowDailyRewardsWindow();
 }

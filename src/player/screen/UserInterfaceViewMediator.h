@@ -17,6 +17,7 @@ class UserInterfaceViewMediator final
 
   void ShowClan();
   void ShowChest();
+  void ShowCraft();
   void ShowBonuses();
   void GoHome();
   void GoToZiggurat();
