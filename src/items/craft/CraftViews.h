@@ -94,7 +94,6 @@ class CraftInfoBox final : public ComponentWithStates<CraftInfoBoxState> {
   void ShowItem(const CraftModel::CraftSchemeInfo& scheme, uint64_t duration, uint64_t experience);
   void ShowPlace(const CraftSlotListElement& slot);
 
-  Authored<SceneObject> _item{"_item"};
   Authored<ArtikulView> _artikulView{"_artikulView"};
   Authored<Text> _title{"_title"};
   Authored<Text> _description{"_description"};
