@@ -107,9 +107,12 @@ void CraftInfoBox::UpdateInfo(const Ref<UserData>& user, const CraftSchemeData& 
   const CraftModel::CraftSchemeInfo& info = *scheme.Info;
   ShowItem(info, info.Dic->duration(), info.Dic->experience());
   if (info.Requirements) {
-    _requirements->SetData(Make<RequirementsInfoProvider>(
-        user, user, info.Requirements->restrictions(), info.Requirements->materials(),
-        Make<CostRequirementsInfoProvider>(user, user, info.Requirements->price())));
+    const auto cost = Make<CostRequirementsInfoProvider>(user, user, info.Requirements->price());
+    cost->CostTitle.reset();
+    const auto rows = Make<RequirementsInfoProvider>(user, user, info.Requirements->restrictions(),
+                                                     info.Requirements->materials(), cost);
+    rows->MaterialsTitle.reset();
+    _requirements->SetData(rows);
   }
   _enough->GetObject().SetActive(isAffordable);
   _short->GetObject().SetActive(!isAffordable);
