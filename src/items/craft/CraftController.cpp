@@ -65,6 +65,10 @@ void CraftController::HandleRun() {
   Listen(Crafts(), &CraftService::CraftSlotsChangedEvent, {this, &CraftController::HandleSlotsChanged});
   Listen(ServiceFactory::GetService<ServicesService>(), &ServicesService::AccountChangedEvent,
          {this, &CraftController::HandleAccountChanged});
+  const auto drops = Game::Instance()->Get<ArtifactDropManager>()->Events();
+  Listen(drops, &ArtifactDropEvents::OnDropRemoveEvent, {this, &CraftController::HandleDropRemoved});
+  Listen(drops, &ArtifactDropEvents::OnArtifactDropRemoveEvent,
+         {this, &CraftController::HandleArtifactRemoved});
 }
 
 void CraftController::RequestFirstData() {
@@ -109,6 +113,11 @@ void CraftController::HandleSchemeChanged(const Shared<UserScheme>& scheme) {
   Events()->SchemeChangedEvent();
 }
 void CraftController::HandleSlotsChanged(const Shared<ProtoCraftSlotsChangedEvt>& news) { StoreSlots(news); }
+void CraftController::HandleDropRemoved(protocol::main::DropTypes dropType) {
+  if (dropType == MULTIDROP) {
+    GetUserCraftSlotsInfo();
+  }
+}
 void CraftController::HandleAccountChanged(const Shared<protocol::AccountInfo>& account) {
   if (account->account_id() == protocol::dic::AccountDic::MANUFACTURE_ACCOUNT) {
     GetUserCraftSlotsInfo();

@@ -4,6 +4,7 @@
 #include "framework/AbstractController.h"
 #include "session/craft/CraftModel.h"
 
+class ArtifactData;
 class Payer;
 namespace protocol {
 class AccountInfo;
@@ -14,6 +15,9 @@ class ProtoGetUserCraftSlotsInfoAns;
 class ProtoGetUserProfessionsAns;
 class ProtoGetUserSchemesAns;
 }  // namespace protocol::craft
+namespace protocol::main {
+enum DropTypes : int;
+}
 
 /// Asks the server for whatever happens in the workshop. What was paid for is done, and the player hears of a
 /// refusal, also if the window has closed by then.
@@ -50,6 +54,11 @@ class CraftController final : public AbstractController<CraftModel, CraftEvents>
   void HandleSchemeChanged(const Shared<protocol::craft::UserScheme>& scheme);
   void HandleSlotsChanged(const Shared<protocol::craft::ProtoCraftSlotsChangedEvt>& news);
   void HandleAccountChanged(const Shared<protocol::AccountInfo>& account);
+  // Something that was made here has been taken or sold.
+  void HandleDropRemoved(protocol::main::DropTypes dropType);
+  void HandleArtifactRemoved(protocol::main::DropTypes dropType, const Ref<ArtifactData>&) {
+    HandleDropRemoved(dropType);
+  }
   /// All slots, out of any message that tells them.
   template <class Message>
   void StoreSlots(const Shared<Message>& message);
