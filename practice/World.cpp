@@ -319,6 +319,18 @@ int PayForService(GameServer& server, int service) {
   return found == services.end() ? throw std::runtime_error("There is no service " + std::to_string(service))
                                  : Pay(server.Remembered<Purse>(), found->base_option().resources());
 }
+int PayForTime(GameServer& server, std::chrono::milliseconds& left) {
+  auto& purse = server.Remembered<Purse>();
+  const double rate = NumberParameter(server, "money_real_to_time_rate");
+  const auto time = static_cast<double>(left.count());
+  ResourceSet price;
+  price.set_money_real(std::clamp(std::floor(purse.Amounts().money_real()), 1.0, std::ceil(time / rate)));
+  const int error = Pay(purse, price);
+  if (error == 0) {
+    left = std::chrono::milliseconds(static_cast<int64_t>(std::max(time - price.money_real() * rate, 0.0)));
+  }
+  return error;
+}
 
 void Earn(Purse& purse, const ResourceSet& amounts) { Change(purse, amounts, 1); }
 

@@ -103,6 +103,9 @@ protocol::ResourceSet Share(const protocol::ResourceSet& amounts, double share);
 int Pay(Purse& purse, const protocol::ResourceSet& price);
 /// For one of the `service_options`, by its `ServiceTypes`.
 int PayForService(GameServer& server, int service);
+/// Diamonds shorten work that takes `left`; who has too few buys as much time as they pay. Returns the answer's
+/// `error_code`.
+int PayForTime(GameServer& server, std::chrono::milliseconds& left);
 /// As much as there is room for.
 void Earn(Purse& purse, const protocol::ResourceSet& amounts);
 

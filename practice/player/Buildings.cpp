@@ -1,6 +1,3 @@
-#include <algorithm>
-#include <cmath>
-
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/DicIsles.pb.h"
@@ -73,21 +70,15 @@ void Start(GameServer& server, const ProtoStartBuildingCmd& request, ProtoStartB
 void Accelerate(GameServer& server, const ProtoAccelerateBuildingCmd& request,
                 ProtoAccelerateBuildingAns& answer) {
   const uint32_t type = request.building_type();
-  const auto left = static_cast<double>(WorkOn(server, type).Left());
-  if (request.owner_id() != OwnId(server) || left == 0) {
+  std::chrono::milliseconds rest(WorkOn(server, type).Left());
+  if (request.owner_id() != OwnId(server) || rest == rest.zero()) {
     answer.set_error_code(ProtoAccelerateBuildingAns::ACTION_IMPOSSIBLE);
     return;
   }
-  // Who has too few diamonds buys as much time as they pay.
-  auto& purse = server.Remembered<Purse>();
-  const double rate = practice::NumberParameter(server, "money_real_to_time_rate");
-  protocol::ResourceSet price;
-  price.set_money_real(std::clamp(std::floor(purse.Amounts().money_real()), 1.0, std::ceil(left / rate)));
-  answer.set_error_code(Pay(purse, price));
+  answer.set_error_code(practice::PayForTime(server, rest));
   if (answer.error_code() != 0) {
     return;
   }
-  const std::chrono::milliseconds rest(static_cast<int64_t>(std::max(left - price.money_real() * rate, 0.0)));
   if (rest == rest.zero()) {
     WorkOn(server, type) = {};
   } else {

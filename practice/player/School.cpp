@@ -1,8 +1,5 @@
 // The mage school, where spells are learnt.
 
-#include <algorithm>
-#include <cmath>
-
 #include "practice/ContentServer.h"
 #include "practice/Player.h"
 #include "practice/Spells.h"
@@ -121,21 +118,15 @@ void Accelerate(GameServer& server, const ProtoAccelerateLearnSpellCmd& request,
                 ProtoAccelerateLearnSpellAns& answer) {
   const uint32_t spell = request.spell_id();
   auto& work = server.Remembered<Spellbook>().work[spell];
-  const auto left = static_cast<double>(work.Left());
-  if (request.owner_id() != OwnId(server) || left == 0) {
+  std::chrono::milliseconds rest(work.Left());
+  if (request.owner_id() != OwnId(server) || rest == rest.zero()) {
     answer.set_error_code(ProtoAccelerateLearnSpellAns::ACTION_IMPOSSIBLE);
     return;
   }
-  // Who has too few diamonds buys as much time as they pay.
-  auto& purse = server.Remembered<Purse>();
-  const double rate = practice::NumberParameter(server, "money_real_to_time_rate");
-  protocol::ResourceSet price;
-  price.set_money_real(std::clamp(std::floor(purse.Amounts().money_real()), 1.0, std::ceil(left / rate)));
-  answer.set_error_code(Pay(purse, price));
+  answer.set_error_code(practice::PayForTime(server, rest));
   if (answer.error_code() != 0) {
     return;
   }
-  const std::chrono::milliseconds rest(static_cast<int64_t>(std::max(left - price.money_real() * rate, 0.0)));
   work = {};
   if (rest == rest.zero()) {
     server.Later(rest, [&server, spell] { Finish(server, spell); });

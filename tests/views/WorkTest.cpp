@@ -3,8 +3,8 @@
 #include "tests/views/ViewsTest.h"
 #include "ui/windows/PopupController.h"
 #include "views/dialogs/NotEnoughResourcesWindow.h"
-#include "views/work/ConfirmAccelerateWindow.h"
-#include "views/work/WorkView.h"
+#include "views/underway/ConfirmAccelerateWindow.h"
+#include "views/underway/WorkView.h"
 
 namespace {
 

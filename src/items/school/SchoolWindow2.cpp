@@ -16,7 +16,7 @@
 #include "session/isles/UserIsle.h"
 #include "session/user/UserManager.h"
 #include "ui/windows/PopupController.h"
-#include "views/work/ConfirmAccelerateWindow.h"
+#include "views/underway/ConfirmAccelerateWindow.h"
 
 using GameLocalization::GetValue;
 using protocol::consts::BUILDING_SCHOOL;

@@ -13,7 +13,7 @@
 #include "protocol/DicItems.pb.h"
 #include "session/requirements/RequirementsManager.h"
 #include "session/user/UserManager.h"
-#include "views/work/ConfirmAccelerateWindow.h"
+#include "views/underway/ConfirmAccelerateWindow.h"
 
 using GameLocalization::GetValue;
 

@@ -5,7 +5,7 @@
 #include "ui/elements/IDiscountTarget.h"
 #include "ui/elements/LevelCounter.h"
 #include "ui/states/ComponentWithStates.h"
-#include "views/work/WorkView.h"
+#include "views/underway/WorkView.h"
 
 class DiscountInfoTitledListElement;
 class RequirementsView;

@@ -13,7 +13,7 @@
 #include "session/managers/DiscountsManager.h"
 #include "session/user/UserManager.h"
 #include "ui/windows/DialogWindow.h"
-#include "views/work/ConfirmAccelerateWindow.h"
+#include "views/underway/ConfirmAccelerateWindow.h"
 
 using GameLocalization::GetValue;
 

@@ -1,4 +1,4 @@
-#include "views/work/ConfirmAccelerateWindow.h"
+#include "views/underway/ConfirmAccelerateWindow.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "views/work/WorkView.h"
+#include "views/underway/WorkView.h"
 
 #include "framework/time/BackTime.h"
 
