@@ -21,8 +21,8 @@
 #include "ui/filters/FiltersView.h"
 #include "ui/tabs/TabBar.h"
 #include "ui/windows/DialogWindow.h"
-#include "views/work/ConfirmAccelerateWindow.h"
-#include "views/work/WorkView.h"
+#include "views/underway/ConfirmAccelerateWindow.h"
+#include "views/underway/WorkView.h"
 
 using GameLocalization::GetValue;
 

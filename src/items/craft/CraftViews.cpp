@@ -23,8 +23,8 @@
 #include "ui/progress/BacktimeView.h"
 #include "views/items/ArtikulView.h"
 #include "views/requirements/RequirementsView.h"
-#include "views/work/ConfirmAccelerateWindow.h"
-#include "views/work/WorkView.h"
+#include "views/underway/ConfirmAccelerateWindow.h"
+#include "views/underway/WorkView.h"
 
 using GameLocalization::GetValue;
 
