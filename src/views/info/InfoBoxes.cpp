@@ -31,8 +31,23 @@ bool BaseInfoBox::SwitchVisible() {
   return _visible;
 }
 
+void BaseInfoBox::OnEnable() {
+  _visible = true;
+  if (_isOutdated) {
+    HandleChanged();
+  }
+}
+
+void BaseInfoBox::HandleChanged() {
+  _isOutdated = !_visible;
+  if (_visible) {
+    UpdateInfo();
+  }
+}
+
 void BaseInfoBox::HandleVisibleChanged() {
   const bool isVisible = _visible;
+  _isOutdated = false;
   GetObject().SetActive(isVisible);
   // An object above may be off.
   _visible = isVisible;
@@ -66,13 +81,10 @@ Ref<BaseToolTipData> SkillRow::GetData() {
 void SkillsInfoView::SetSkills(Ref<UserData> user, SkillCollection skills) {
   _user = std::move(user);
   _userSkills = std::move(skills);
-  UpdateInfo();
+  HandleChanged();
 }
 
 void SkillsInfoView::UpdateInfo() {
-  if (!Visible()) {
-    return;
-  }
   RemoveAll();
   int32_t index = 0;
   const Dicts dicts = Tables();
@@ -85,13 +97,10 @@ void SkillsInfoView::UpdateInfo() {
 
 void UserRatingView::SetUser(Ref<UserData> user) {
   _user = std::move(user);
-  UpdateInfo();
+  HandleChanged();
 }
 
 void UserRatingView::UpdateInfo() {
-  if (!Visible()) {
-    return;
-  }
   RemoveAll();
   int32_t index = 0;
   const Dicts dicts = Tables();

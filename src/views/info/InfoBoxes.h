@@ -19,18 +19,20 @@ class BaseInfoBox : public Component {
   bool SwitchVisible();
   void RemoveAll();
 
-  void OnEnable() override { _visible = true; }
+  void OnEnable() override;
   void OnDisable() override { _visible = false; }
 
  protected:
   SceneObject& Content() const { return *_content; }
-  /// Fills the box, if it is folded out.
+  /// Fills the box anew, at the latest when it is seen again: another window may cover it.
+  void HandleChanged();
   virtual void UpdateInfo() = 0;
   virtual void HandleVisibleChanged();
 
  private:
   Authored<SceneObject> _content{"_content"};
   bool _visible = false;
+  bool _isOutdated = false;
 };
 
 /// One skill of a player, explained by a long press.
