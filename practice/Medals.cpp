@@ -5,6 +5,7 @@
 #include "practice/ContentServer.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
+#include "protocol/ModWorld.pb.h"
 #include "protocol/SkillBonus.h"
 
 namespace practice {
@@ -25,6 +26,23 @@ bool Medals::HasPrevious(uint32_t medal) const {
            const auto& other = GetRow<MedalDic>(_server, held.first);
            return other.chain_id() == row.chain_id() && other.rank_id() + 1 == row.rank_id();
          });
+}
+
+uint32_t Medals::LookOf(uint32_t medal) const {
+  const auto& hero = _server.Remembered<Hero>(_owner).info;
+  for (const auto& reward : GetRow<MedalDic>(_server, medal).rewards()) {
+    for (const uint32_t look : reward.params()) {
+      const auto* row = reward.reward_id() == protocol::consts::VIEWS_REWARD
+                            ? FindRow<protocol::dic::AprDic>(_server, look)
+                            : nullptr;
+      const bool suits = row && (!row->cult_id() || row->cult_id() == hero.cult_id()) &&
+                         (!row->gender() || static_cast<uint32_t>(row->gender()) == hero.gender());
+      if (row && (suits || reward.params_size() == 1)) {
+        return look;
+      }
+    }
+  }
+  return 0;
 }
 
 void Medals::GiveBought(uint32_t medal) {
@@ -48,6 +66,24 @@ void Medals::Take(uint32_t medal) {
     news.add_medals()->set_medal_id(medal);
     _server.Push(MAIN, main::TAKE_OFF_MEDALS, news);
     TellNumbers();
+    TakeOffLook(medal);
+  }
+}
+
+void Medals::TakeOffLook(uint32_t medal) {
+  auto& hero = _server.Remembered<Hero>(_owner).info;
+  if (LookOf(medal) != hero.apr_id()) {
+    return;
+  }
+  for (const auto& [other, end] : _ends) {
+    if (const uint32_t look = LookOf(other)) {
+      hero.set_apr_id(look);
+      protocol::world::ProtoUserAprChangedEvt news;
+      news.set_user_id(_owner);
+      news.set_apr_id(look);
+      _server.Push(protocol::consts::WORLD, protocol::world::USER_APR_CHANGED, news);
+      return;
+    }
   }
 }
 

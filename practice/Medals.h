@@ -18,9 +18,13 @@ class Medals {
   /// Milliseconds until he loses it; 0 if he keeps it.
   uint64_t Left(uint32_t medal) const { return _ends.at(medal).Left(); }
 
+  /// The look that a medal brings him; 0 if it brings none that suits him.
+  uint32_t LookOf(uint32_t medal) const;
+
   void Give(uint32_t medal);
   /// The answer to the purchase tells it.
   void GiveBought(uint32_t medal);
+  /// With its look: he wears another one of his again.
   void Take(uint32_t medal);
   /// Those that his counters have brought him.
   void Earn();
@@ -30,6 +34,7 @@ class Medals {
   protocol::main::UserSkillsModifier Numbers() const;
 
  private:
+  void TakeOffLook(uint32_t medal);
   void TellNumbers();
 
   GameServer& _server;

@@ -9,6 +9,7 @@
 #include "ui/windows/DialogWindow.h"
 #include "ui/windows/PopupController.h"
 #include "views/dialogs/NotEnoughResourcesWindow.h"
+#include "world/buildings/BuildingInfoViewMediator.h"
 #include "world/buildings/TreeWindow.h"
 #include "world/cave/CaveWindow.h"
 
@@ -65,6 +66,23 @@ TEST_F(BuildingsTest, ARefusalChangesNothing) {
   ASSERT_TRUE(test.RunFastUntil([] { return Popups().HasOpenWindow<NotEnoughResourcesWindow>(); }));
   EXPECT_FALSE(Cave()->IsUpgrading());
   EXPECT_EQ(Cave()->Level(), 0u);
+}
+
+TEST_F(BuildingsTest, AnEndedWorkLeavesItsQuestionWithoutEffect) {
+  Begin();
+  isle->Controller()->StartBuild(BUILDING_CAVE);
+  ASSERT_TRUE(test.RunFastUntil([this] { return Cave()->IsUpgrading(); }));
+  world::AskToAccelerateBuild(isle->Controller(), *Cave());
+  const auto question = Popups().GetWindows<DialogWindow>().at(0);
+  ProtoBuildingFinishedEvt news;
+  news.set_building_view_id(51);
+  news.set_level(1);
+  news.set_owner_id(isle->Id());
+  server.Push(WORLD, BUILDING_FINISHED, news);
+  ASSERT_TRUE(test.RunFastUntil([this] { return Cave()->Level() == 1; }));
+  question->GetBelow<Button>()->ClickedEvent();
+  test.Advance(0.5);
+  EXPECT_EQ(Count(WORLD, ACCELERATE_BUILDING), 0);
 }
 
 TEST_F(BuildingsTest, AMonsterIsFoughtOnlyOnceTheServerHasConfirmedIt) {

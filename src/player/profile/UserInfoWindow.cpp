@@ -20,7 +20,13 @@ void UserInfoWindow::OnShow(UserInfoWindowArgs& args) {
   _controller = Make<UserInfoController>(model, events);
   _mediator = Make<UserInfoViewMediator>(_userInfoView, model, events, _controller);
   _controller->Run();
-  if (args.IsForEditing && !model->IsGuest()) {
+  if (args.IsForEditing) {
+    Edit();
+  }
+}
+
+void UserInfoWindow::Edit() {
+  if (!_controller->Model()->IsGuest()) {
     _userInfoView->EditButton().ClickedEvent();
   }
 }

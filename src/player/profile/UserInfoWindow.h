@@ -15,6 +15,9 @@ class UserInfoWindow final : public ClosableBaseWindow<UserInfoWindowArgs> {
   UserInfoWindow();
   ~UserInfoWindow() override;
 
+  /// Goes on to where name and cult are changed, if it is the player's own.
+  void Edit();
+
  private:
   void OnShow(UserInfoWindowArgs& args) override;
   void OnClose() override;

@@ -17,6 +17,7 @@
 #include "session/managers/GameFeatureRouterManager.h"
 #include "session/managers/InventoryManager.h"
 #include "session/managers/MedalsManager.h"
+#include "session/managers/UserInfoWindowArgs.h"
 #include "session/managers/WorldManager.h"
 #include "session/user/UserManager.h"
 #include "ui/toasts/ToastController.h"
@@ -53,6 +54,12 @@ void OpenAccount() {
   Get<AccountsManager>()->TryShowAccountWindow(ACCOUNT);
 }
 
+void EditProfile() {
+  const auto args = Make<UserInfoWindowArgs>(Player());
+  args->IsForEditing = true;
+  Get<GameFeatureRouterManager>()->ShowUserWindow(args);
+}
+
 void TellThatItComes() {
   IApp::Instance().ToastController().Show(ToastTheme::Info,
                                           GameLocalization::GetValue("FEATURE_IN_DEVELOPMENT"));
@@ -72,7 +79,7 @@ constexpr void (*OPENERS[])() = {
     [] { Get<GameFeatureRouterManager>()->ShowUserWindow(Player()); },
     [] { Get<InventoryManager>()->ShowChestWindow(); },
     &OpenBank<OptionTypesDic::CRYSTAL_ENERGY>,
-    [] { Get<GameFeatureRouterManager>()->ShowUserWindow(Player()); },
+    &EditProfile,
     &OpenBank<OptionTypesDic::DIAMOND>,
     &OpenBank<OptionTypesDic::DIAMOND>,
     &OpenBank<OptionTypesDic::ONYX>,

@@ -46,8 +46,11 @@ void AprsController::HandleStop() {
 
 void AprsController::HandleOwner(int64_t /*index*/, const std::vector<Ref<UserData>>& users) {
   _ownerRequest = 0;
-  Model()->SetMedals(users.at(0)->Medals);
-  CompleteInit();
+  // Somebody whom the server doesn't know has none.
+  if (!users.empty() && users[0]) {
+    Model()->SetMedals(users[0]->Medals);
+    CompleteInit();
+  }
 }
 
 void AprsController::HandleOwnerChanged() {

@@ -279,8 +279,8 @@ void UserController::HandleUserAprChanged(const Shared<protocol::world::ProtoUse
 
 void UserController::HandleUserOfApr(int64_t /*index*/, const std::vector<Ref<UserData>>& users,
                                      uint32_t aprId) {
-  if (!IsDisposed()) {
-    users.at(0)->SetApr(Model()->Dictionaries()->WrappersStorage()->AprDicStorage->GetWrapper(aprId));
+  if (!IsDisposed() && !users.empty() && users[0]) {
+    users[0]->SetApr(Model()->Dictionaries()->WrappersStorage()->AprDicStorage->GetWrapper(aprId));
   }
 }
 

@@ -26,28 +26,29 @@ void BaseInfoBox::SetVisible(bool isVisible) {
   }
 }
 
+void BaseInfoBox::OnEnable() {
+  _visible = true;
+  if (_isStale) {
+    UpdateInfo();
+  }
+}
+
+void BaseInfoBox::UpdateInfo() {
+  _isStale = !_visible;
+  if (_visible) {
+    RemoveAll();
+    FillInfo();
+  }
+}
+
 bool BaseInfoBox::SwitchVisible() {
   SetVisible(!_visible);
   return _visible;
 }
 
-void BaseInfoBox::OnEnable() {
-  _visible = true;
-  if (_isOutdated) {
-    HandleChanged();
-  }
-}
-
-void BaseInfoBox::HandleChanged() {
-  _isOutdated = !_visible;
-  if (_visible) {
-    UpdateInfo();
-  }
-}
-
 void BaseInfoBox::HandleVisibleChanged() {
   const bool isVisible = _visible;
-  _isOutdated = false;
+  _isStale = false;
   GetObject().SetActive(isVisible);
   // An object above may be off.
   _visible = isVisible;
@@ -81,11 +82,10 @@ Ref<BaseToolTipData> SkillRow::GetData() {
 void SkillsInfoView::SetSkills(Ref<UserData> user, SkillCollection skills) {
   _user = std::move(user);
   _userSkills = std::move(skills);
-  HandleChanged();
+  UpdateInfo();
 }
 
-void SkillsInfoView::UpdateInfo() {
-  RemoveAll();
+void SkillsInfoView::FillInfo() {
   int32_t index = 0;
   const Dicts dicts = Tables();
   for (const auto& [id, skill] : _userSkills) {
@@ -97,11 +97,10 @@ void SkillsInfoView::UpdateInfo() {
 
 void UserRatingView::SetUser(Ref<UserData> user) {
   _user = std::move(user);
-  HandleChanged();
+  UpdateInfo();
 }
 
-void UserRatingView::UpdateInfo() {
-  RemoveAll();
+void UserRatingView::FillInfo() {
   int32_t index = 0;
   const Dicts dicts = Tables();
   const auto& ratings = _user->UserInfo()->common_ratings();

@@ -19,20 +19,21 @@ class BaseInfoBox : public Component {
   bool SwitchVisible();
   void RemoveAll();
 
+  /// Shows what has changed while another window covered it.
   void OnEnable() override;
   void OnDisable() override { _visible = false; }
 
  protected:
   SceneObject& Content() const { return *_content; }
-  /// Fills the box anew, at the latest when it is seen again: another window may cover it.
-  void HandleChanged();
-  virtual void UpdateInfo() = 0;
+  /// Fills the box, if it is folded out.
+  void UpdateInfo();
+  virtual void FillInfo() = 0;
   virtual void HandleVisibleChanged();
 
  private:
   Authored<SceneObject> _content{"_content"};
   bool _visible = false;
-  bool _isOutdated = false;
+  bool _isStale = false;
 };
 
 /// One skill of a player, explained by a long press.
@@ -55,7 +56,7 @@ class SkillsInfoView final : public BaseInfoBox {
   void SetSkills(Ref<UserData> user, SkillCollection skills);
 
  private:
-  void UpdateInfo() override;
+  void FillInfo() override;
 
   Template<SkillRow> _skillTemplate{"_skillTemplate"};
   Ref<UserData> _user;
@@ -68,7 +69,7 @@ class UserRatingView final : public BaseInfoBox {
   void SetUser(Ref<UserData> user);
 
  private:
-  void UpdateInfo() override;
+  void FillInfo() override;
 
   Template<TitleIconValueBackground> _listElementTemplate{"_listElementTemplate"};
   Ref<UserData> _user;

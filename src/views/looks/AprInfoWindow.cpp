@@ -38,7 +38,11 @@ class BuyProcess {
   const Ref<aprs::AprsModel> _model;
 };
 
-Task<> Buy(Ref<aprs::AprsModel> model, uint32_t medalId) {
+Task<> Buy(Ref<aprs::AprsModel> model, Ref<AprData> data, uint32_t medalId) {
+  if (data->IsAprAchieved() || data->CurrentMedal()->Id() != medalId) {
+    // It has come while the question was open. Its next rank would cost something else.
+    co_return;
+  }
   const BuyProcess process(model);
   co_await model->Game()->Get<MedalsManager>()->Controller()->BuyMedal(medalId);
 }
@@ -167,8 +171,8 @@ void AprInfoWindowMediator::HandleBuy() {
                       Model()->BuyProcessCount);
     return;
   }
-  const auto buy = [model = Model(), medalId = _currentAprData->CurrentMedal()->Id()] {
-    Routine::Start(Buy(model, medalId));
+  const auto buy = [model = Model(), data = _currentAprData, medalId = _currentAprData->CurrentMedal()->Id()] {
+    Routine::Start(Buy(model, data, medalId));
   };
   const auto dialog = ConfirmBuyAprWindow::Show(_currentAprData, buy);
   if (const auto& discounts = Model()->DiscountHandler) {
