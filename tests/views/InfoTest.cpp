@@ -46,6 +46,24 @@ TEST_F(InfoTest, ATreasuryWarnsWhereItIsNearlyFull) {
   EXPECT_EQ(rows().size(), 2u);
 }
 
+TEST_F(InfoTest, WhatChangesUnderAnotherWindowIsSeenAfterwards) {
+  GiveTables("user_skills { skill_id: 1 }");
+  const auto box = Show<SkillsInfoView>("<SkillsBox at='center' width='300'/>");
+  const auto show = [&](int64_t value) {
+    SkillCollection skills;
+    skills[1].AbsoluteValue = value;
+    box->SetSkills(Make<UserData>(std::make_shared<protocol::UserInfo>()), skills);
+  };
+  show(12);
+  app.test.StepFrame();
+  EXPECT_EQ(TextsOf(*box).back(), "12");
+  app.TopLayer().SetActive(false);
+  show(14);
+  app.TopLayer().SetActive(true);
+  app.test.StepFrame();
+  EXPECT_EQ(TextsOf(*box).back(), "14");
+}
+
 TEST_F(InfoTest, RatingsKeepTheirPlacesWhereAKindIsMissing) {
   const auto tables = GiveTables(R"(user_rating_kinds { kind_id: 1 } user_rating_kinds { kind_id: 3 })");
   const auto info = std::make_shared<protocol::UserInfo>();

@@ -57,6 +57,7 @@ void InventoryController::HandleRun() {
 }
 
 void InventoryController::RequestFirstData() {
+  _newFavorites.clear();
   AddRequestToken(Main()->GetUserArtifacts(Model()->User()->UserId()))
       ->AddResultHandler({this, &InventoryController::HandleUserArtifacts});
 }
@@ -79,8 +80,14 @@ void InventoryController::HandleUserArtifacts(AnswerToken<main::ProtoGetUserArti
   if (answer->changes().empty()) {
     Debug::LogError("The server has told of no slot");
   }
-  const SlotChanges changes =
+  SlotChanges changes =
       FillEmptySlots(ChangesOf(answer, *answer->mutable_changes()), Model()->TotalSlotsAvailable());
+  for (SlotChange& change : changes) {
+    if (const auto found = _newFavorites.find(change.artifact ? change.artifact->art_id() : 0);
+        found != _newFavorites.end()) {
+      change.favorite = found->second;
+    }
+  }
   if (IsInit()) {
     const int32_t highest = Model()->HighestSlot();
     ParseSlotChanges(changes);
@@ -106,6 +113,7 @@ void InventoryController::HandleInventoryChanged(const Shared<main::ProtoInvento
 void InventoryController::SetArtifactFavorite(const Ref<ArtifactData>& artifact, bool favorite) {
   if (Holds(artifact)) {
     Model()->SetFavorite(artifact, favorite);
+    _newFavorites[artifact->ArtifactId()] = favorite;
     Main()->ChangeFavoriteArtifact(artifact->ArtifactId(), favorite);
     NoteChange();
   }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <unordered_map>
+
 #include "net/errors/ItemErrors.h"
 #include "session/inventory/InventoryBaseController.h"
 #include "session/inventory/InventoryModel.h"
@@ -53,4 +55,7 @@ class InventoryController final : public InventoryBaseController {
   void HandleInventoryChanged(const Shared<protocol::main::ProtoInventoryChangedEvt>& message);
 
   const Ref<DismantleMiddleware> _dismantle;
+  /// Whether he wants them marked, by their ids: said since all items were asked for, so the answer doesn't
+  /// know it yet.
+  std::unordered_map<uint64_t, bool> _newFavorites;
 };

@@ -1,5 +1,6 @@
 #include "views/rewards/ArtifactRewardRender.h"
 
+#include "engine/ui/CanvasGroup.h"
 #include "framework/app/Game.h"
 #include "resources/animated/AnimationTarget.h"
 #include "session/managers/ArtifactDropManager.h"
@@ -11,6 +12,13 @@ namespace {
 Ref<ArtifactDropManager> Drops() {
   const auto game = Game::Instance();
   return game ? game->Get<ArtifactDropManager>() : Ref<ArtifactDropManager>();
+}
+
+/// The pointer doesn't touch what flies past below it, else a new item would lose its mark on the way.
+void MakeDeaf(const ArtifactView& card) {
+  SceneObject& object = card.GetObject();
+  const auto group = object.Get<CanvasGroup>();
+  (group ? group : object.Add<CanvasGroup>())->SetTakesHits(false);
 }
 
 }  // namespace
@@ -61,7 +69,7 @@ void ArtifactRewardRender::Remove(const Ref<ArtifactData>& artifact,
 
 void ArtifactRewardRender::RemoveAll(const Ref<IAnimationProvider>& provider) {
   for (const auto& card : _currentArtifacts) {
-    card->SetMode(InteractiveBehavior::NonInteractable);
+    MakeDeaf(*card);
   }
   StartRoutine(FlyAllAway(provider));
 }
@@ -77,7 +85,7 @@ Task<> ArtifactRewardRender::FlyAllAway(Ref<IAnimationProvider> provider) {
 }
 
 Task<> ArtifactRewardRender::FlyAway(Ref<ArtifactView> card, Ref<IAnimationProvider> provider) {
-  card->SetMode(InteractiveBehavior::NonInteractable);
+  MakeDeaf(*card);
   const auto duration = provider ? provider->TryStartAnimation(card->GetObject()) : std::nullopt;
   if (duration) {
     co_await Seconds(*duration);

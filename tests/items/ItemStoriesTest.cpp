@@ -1,0 +1,202 @@
+#include <map>
+#include <random>
+
+#include "data/cost/Payer.h"
+#include "data/items/ArtifactData.h"
+#include "engine/scene/Templates.h"
+#include "items/menu/ItemMenu.h"
+#include "practice/Items.h"
+#include "practice/World.h"
+#include "protocol/Common.pb.h"
+#include "protocol/ModMain.pb.h"
+#include "session/inventory/InventoryController.h"
+#include "session/managers/ArtifactDropManager.h"
+#include "session/managers/InventoryManager.h"
+#include "session/user/UserManager.h"
+#include "tests/session/WholeGame.h"
+#include "engine/ui/Button.h"
+#include "ui/windows/PopupController.h"
+#include "views/items/ArtifactView.h"
+
+namespace {
+
+/// A player who presses whatever there is, faster than the server answers.
+class ItemStories : public WholeGame {
+ protected:
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GetsIntoGame());
+    inventory = ::Game::Instance()->Get<InventoryManager>();
+    drops = ::Game::Instance()->Get<ArtifactDropManager>()->Controller();
+    card = Templates::Get().Parse("<ItemView/>")->Copy(nullptr)->Get<ArtifactView>();
+  }
+
+  size_t Any(size_t count) { return random() % count; }
+  static PopupController& Windows() { return IApp::Instance().PopupController(); }
+
+  using Contents = std::map<uint32_t, std::string>;
+  static std::string Describe(const protocol::ArtifactInfo& info, bool isFavorite) {
+    return std::to_string(info.art_id()) + (isFavorite ? "* " : " ") + info.skills().ShortDebugString();
+  }
+  Contents Seen() const {
+    Contents contents;
+    for (const auto& item : inventory->Model()->Artifacts()) {
+      contents[static_cast<uint32_t>(item->SlotId())] = Describe(*item->ArtifactInfo(), item->IsFavorite());
+    }
+    contents[static_cast<uint32_t>(inventory->Model()->HighestSlot())] += " the last slot";
+    return contents;
+  }
+  Contents True() {
+    Contents contents;
+    server.Do([&] {
+      const auto& items = server.Remembered<practice::Items>();
+      for (const practice::Item* item : items.All(practice::Place::SLOT)) {
+        contents[item->place.slot] = Describe(item->info, item->isFavorite);
+      }
+      contents[items.LastSlot()] += " the last slot";
+    });
+    return contents;
+  }
+  std::vector<std::string> Faults() const {
+    std::vector<std::string> faults;
+    for (const auto& entry : test.log) {
+      if (entry.kind == Log::Kind::EXCEPTION) {
+        faults.push_back(entry.text);
+      }
+    }
+    return faults;
+  }
+
+  /// Chooses something in an item's menu.
+  void PressItem() {
+    auto items = inventory->Model()->Artifacts();
+    std::ranges::copy(drops->GetDrop(protocol::main::DEFAULT_DROP), std::back_inserter(items));
+    if (items.empty()) {
+      return;
+    }
+    card->SetData(items[Any(items.size())]);
+    const auto actions = ItemMenu::GetElements({}, *card);
+    if (!actions.empty()) {
+      const auto& action = actions[Any(actions.size())];
+      action->Press(*card);
+      if (Any(3) == 0) {
+        action->Press(*card);
+      }
+    }
+  }
+  /// Presses something in the window on top, sometimes twice in one frame.
+  void PressWindow() {
+    const auto window = Windows().TopWindow();
+    if (!window) {
+      return;
+    }
+    auto buttons = window->GetObject().AllBelow<Button>();
+    std::erase_if(buttons, [](const auto& button) {
+      return !button->GetObject().IsActive() || !button->IsInteractable();
+    });
+    if (buttons.empty()) {
+      window->Close(WindowCloseReason::button);
+      return;
+    }
+    const auto button = buttons[Any(buttons.size())];
+    button->ClickedEvent();
+    if (Any(3) == 0) {
+      button->ClickedEvent();
+    }
+  }
+  /// The server's own doings.
+  void ChangeWorld() {
+    static constexpr uint32_t KINDS[] = {5, 12, 22, 24, 11, 4, 45, 23, 31, 52};
+    const uint32_t kind = KINDS[Any(std::size(KINDS))];
+    const size_t what = Any(5);
+    const size_t which = random();
+    server.Do([&] {
+      auto& items = server.Remembered<practice::Items>();
+      const auto all = items.All(practice::Place::SLOT);
+      switch (what) {
+        case 0:
+          items.Give(kind, 1 + static_cast<uint32_t>(which % 3));
+          break;
+        case 1:
+          if (!all.empty()) {
+            items.Take(all[which % all.size()]->info.art_id());
+          }
+          break;
+        case 2:
+          items.Wear();
+          break;
+        default: {
+          protocol::ResourceSet wages;
+          wages.set_money_game(2000);
+          wages.set_money_real(20);
+          Earn(server.Remembered<practice::Purse>(), wages);
+        }
+      }
+    });
+  }
+  void WinLoot() {
+    std::vector<Shared<protocol::ArtifactInfo>> loot;
+    server.Do([&] {
+      constexpr practice::Place PLACE{practice::Place::DROP, protocol::main::DEFAULT_DROP};
+      auto& items = server.Remembered<practice::Items>();
+      for (const practice::Item* item : items.InDrop(PLACE.slot)) {
+        items.Take(item->info.art_id());
+      }
+      for (const uint32_t kind : {22u, 12u, 24u, 28u}) {
+        items.Give(kind, 1, PLACE);
+      }
+      for (const practice::Item* item : items.InDrop(PLACE.slot)) {
+        loot.push_back(std::make_shared<protocol::ArtifactInfo>(item->info));
+      }
+    });
+    drops->SetDrop(protocol::main::DEFAULT_DROP, loot);
+  }
+
+  void Settle() {
+    Windows().CloseAll(WindowCloseReason::button);
+    const auto payer = ::Game::Instance()->Get<UserManager>()->Payer();
+    test.RunFastUntil([&] { return !payer->IsPaying() && Seen() == True(); });
+    EXPECT_FALSE(payer->IsPaying());
+    ASSERT_EQ(Seen(), True());
+  }
+
+  std::mt19937 random{24};
+  Ref<InventoryManager> inventory;
+  Ref<IArtifactDrop> drops;
+  Ref<ArtifactView> card;
+};
+
+TEST_F(ItemStories, ClientAndServerHoldTheSameThingsAfterAThousandSteps) {
+  for (int step = 1; step <= 1000; ++step) {
+    SCOPED_TRACE(step);
+    const size_t what = Any(100);
+    if (what < 45) {
+      PressItem();
+    } else if (what < 85) {
+      PressWindow();
+    } else if (what < 95) {
+      ChangeWorld();
+    } else if (what < 98) {
+      WinLoot();
+    } else if (what < 99) {
+      drops->TakeAllDrop(protocol::main::DEFAULT_DROP);
+    } else {
+      server.Cut();
+    }
+    for (size_t frames = Any(4); frames > 0; --frames) {
+      test.StepFrame();
+    }
+    if (step % 50 == 0) {
+      ASSERT_NO_FATAL_FAILURE(Settle());
+    }
+  }
+  EXPECT_THAT(Faults(), testing::IsEmpty());
+
+  // Nothing is still thought to be under way: all of it can be sold.
+  for (const auto& item : inventory->Model()->Artifacts()) {
+    Routine::Start(inventory->Controller()->SellItem(item));
+  }
+  EXPECT_TRUE(test.RunFastUntil([&] { return inventory->Model()->Artifacts().empty(); }));
+}
+
+}  // namespace
