@@ -5,6 +5,7 @@
 
 #include "practice/Items.h"
 #include "practice/Medals.h"
+#include "practice/Spells.h"
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicPlayer.pb.h"
@@ -77,10 +78,10 @@ Referee::Fighter FighterOf(GameServer& server, uint64_t id) {
   info = Person(server, id);
   fighter.info.set_user_type(Hero::IsPlayer(id) ? PLAYER : BOT);
   auto numbers = OwnNumbers(Hero::IsPlayer(id) ? server.Remembered<Hero>(id).Strength() : info.level());
-  if (id == Hero::LUMI) {
-    fighter.spells = {SpellOf(server, 1, 1), SpellOf(server, 2, 1)};
-  } else if (!Hero::IsPlayer(id)) {
-    fighter.spells = {SpellOf(server, 10 + info.cult_id(), 1)};
+  for (const auto& [spell, level] : SpellsOf(server, id)) {
+    if (level) {
+      fighter.spells.push_back(SpellOf(server, spell, level));
+    }
   }
   if (Hero::IsPlayer(id)) {
     const auto& items = server.Remembered<Items>(id);

@@ -160,7 +160,7 @@ class SpellRow final : public SelectedGenericListElement<SpellArgs> {
   Authored<Text> _cost{"_cost"};
 };
 
-class SpellList final : public SelectorGenericList<SelectedGenericListArgs<SpellArgs>, SpellRow> {};
+class SpellBook final : public SelectorGenericList<SelectedGenericListArgs<SpellArgs>, SpellRow> {};
 
 /// Both kinds of tab bars, and a list that selects.
 class TabBarsView final : public Component {
@@ -191,7 +191,7 @@ class TabBarsView final : public Component {
   Authored<Button> _closeButton{"_closeButton"};
   Authored<TabBar> _categories{"_categories"};
   Authored<TabBar> _tabBar{"_tabBar"};
-  Authored<SpellList> _list{"_list"};
+  Authored<SpellBook> _list{"_list"};
   Authored<TitleWithLevel> _title{"_title"};
 };
 
@@ -204,5 +204,5 @@ COMPONENT(samples::FactRow);
 COMPONENT(samples::MembersView);
 COMPONENT(samples::PickersView);
 COMPONENT(samples::SpellRow);
-COMPONENT(samples::SpellList);
+COMPONENT(samples::SpellBook);
 COMPONENT(samples::TabBarsView);

@@ -40,6 +40,8 @@ void ScrollGrid::CountColumns() {
 }
 
 void ScrollGrid::ResetCells(int count, bool keepsVelocity) {
+  // How many cells fit a row is known from then on.
+  Init();
   _cellCount = count;
   ResetItems((count + _cellsPerRow - 1) / _cellsPerRow, keepsVelocity);
 }

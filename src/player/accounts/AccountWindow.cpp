@@ -1,21 +1,37 @@
 #include "player/accounts/AccountWindow.h"
 
+#include "data/cost/Payer.h"
 #include "data/rows/DicBankExt.h"
+#include "data/rows/DicOptionsExt.h"
 #include "data/rows/DicPlayerExt.h"
 #include "engine/ui/Text.h"
 #include "framework/app/Game.h"
+#include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
 #include "framework/text/TimeUtils.h"
+#include "player/accounts/AccountsController.h"
 #include "protocol/DicBank.pb.h"
+#include "protocol/DicOptions.pb.h"
 #include "protocol/DicPlayer.pb.h"
-#include "session/accounts/AccountDataDecorator.h"
-#include "session/managers/AccountsManager.h"
+#include "session/user/UserManager.h"
 #include "ui/assets/GameImage.h"
 #include "ui/progress/BacktimeView.h"
+#include "ui/states/ButtonWithCost.h"
 
+COMPONENT(OptionBuyButtonItem);
 COMPONENT(AccountWindow);
 
-AccountWindowArgs::AccountWindowArgs(Ref<AccountDataDecorator> account) : Account(std::move(account)) {}
+void OptionBuyButtonItem::SetOptionData(Option option) {
+  _option = std::move(option);
+  _optionName->SetText(AccountOptionsDicExt::GetTitle(*_option));
+  _button->Price().Init(Game::Instance()->Get<UserManager>()->Payer(),
+                        Money::FromResourceSet(_option->base_option().resources()));
+  ListenToData(_button, &Button::ClickedEvent, {this, &OptionBuyButtonItem::HandleClick});
+}
+
+AccountWindowArgs::AccountWindowArgs(Ref<AccountsController> controller, Ref<AccountDataDecorator> account)
+    : Controller(std::move(controller)), Account(std::move(account)) {}
+AccountWindowArgs::~AccountWindowArgs() = default;
 
 void AccountWindow::OnShow(AccountWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
@@ -31,8 +47,16 @@ void AccountWindow::OnShow(AccountWindowArgs& args) {
   const auto& sticker = args.Account->StickerDic();
   _saleRibbon->SetAssetId(sticker ? OptionStickerDicExt::GetSaleRibbon256AssetId(*sticker) : std::string());
   ShowActivation();
-  Listen(Game::Instance()->Get<AccountsManager>()->Events(), &AccountsEvents::AccountChangedEvent,
+  args.Controller->Model()->CurrentBrowsedAccount = args.Account;
+  Listen(args.Controller->Events(), &AccountsEvents::AccountChangedEvent,
          {this, &AccountWindow::HandleAccountChanged});
+}
+
+void AccountWindow::OnClose() {
+  ClosableBaseWindow::OnClose();
+  if (const auto model = WindowArgs()->Controller->Model()) {
+    model->CurrentBrowsedAccount = nullptr;
+  }
 }
 
 void AccountWindow::HandleAccountChanged(const Ref<AccountDataDecorator>& account) {
@@ -43,6 +67,19 @@ void AccountWindow::HandleAccountChanged(const Ref<AccountDataDecorator>& accoun
 
 void AccountWindow::ShowActivation() {
   const auto& account = *WindowArgs()->Account;
-  _activeBlock->SetActive(!account.IsExpired());
-  _activeBacktime->SetBackTime(account.IsExpired() ? Ref<BackTime>() : account.Account()->BackTime());
+  const bool isActive = !account.IsExpired();
+  _activeBlock->SetActive(isActive);
+  _activeBacktime->SetBackTime(isActive ? account.Account()->BackTime() : Ref<BackTime>());
+  _actionTitle->SetText(
+      GameLocalization::GetValue(isActive ? "ACCOUNT/ACTION_TITLE/EXTEND" : "ACCOUNT/ACTION_TITLE/ACTIVATE"));
+  _optionsContainer->DestroyChildren();
+  for (const auto& option : account.Options) {
+    const auto item = _optionViewTemplate.Make(_optionsContainer.Get());
+    item->SetOptionData(option);
+    item->ClickEvent += {this, &AccountWindow::HandleOptionClick};
+  }
+}
+
+void AccountWindow::HandleOptionClick(const OptionBuyButtonItem::Option& option) {
+  WindowArgs()->Controller->StartBuyAccount(*WindowArgs()->Account, option);
 }

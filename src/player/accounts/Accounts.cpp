@@ -17,7 +17,7 @@ class Accounts final : public AccountsManager {
     _controller->SetNotificationsCount(0);
   }
   void ShowAccountWindow(Ref<AccountDataDecorator> account) override {
-    Game()->Application().PopupController().Show<AccountWindow>(Make<AccountWindowArgs>(account));
+    _controller->RequestAvailOptions()->AddResultHandler({this, &Accounts::OpenAccountWindow, account});
   }
   bool TryShowAccountWindow(uint32_t accountId) override {
     const auto account = Model()->TryGetAccount(accountId);
@@ -28,6 +28,15 @@ class Accounts final : public AccountsManager {
   }
 
  private:
+  void OpenAccountWindow(const Ref<AccountDataDecorator>& account) {
+    auto& windows = Game()->Application().PopupController();
+    if (const auto open = windows.GetLastWindow<AccountWindow>()) {
+      // He may have pressed twice.
+      open->Close(WindowCloseReason::outside);
+    }
+    windows.Show<AccountWindow>(Make<AccountWindowArgs>(_controller, account));
+  }
+
   void Start() override {
     BuildModel();
     if (Model()) {

@@ -1,11 +1,24 @@
 #include "player/accounts/AccountsController.h"
 
+#include <algorithm>
+
+#include "data/cost/Payer.h"
 #include "data/player/UserData.h"
+#include "data/rows/DicPlayerExt.h"
+#include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
+#include "framework/app/Game.h"
+#include "framework/locale/GameLocalization.h"
+#include "framework/text/StringExt.h"
+#include "framework/text/TimeUtils.h"
+#include "framework/time/BackTime.h"
 #include "net/services/ServiceFactory.h"
 #include "net/services/ServicesService.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Dic.pb.h"
+#include "protocol/ModServices.pb.h"
+#include "session/user/UserManager.h"
+#include "ui/windows/DialogWindow.h"
 
 void AccountsController::HandleRun() {
   Listen(ServiceFactory::GetService<ServicesService>(), &ServicesService::AccountChangedEvent,
@@ -24,9 +37,69 @@ void AccountsController::HandleAccountChanged(const Shared<protocol::AccountInfo
   google::protobuf::RepeatedPtrField<protocol::AccountInfo> changed;
   *changed.Add() = *info;
   Model()->User()->Accounts()->SetAccounts(changed);
-  if (const auto account = Model()->TryGetAccount(info->account_id())) {
-    Events()->AccountChangedEvent(account);
+  const auto account = Model()->TryGetAccount(info->account_id());
+  if (!account) {
+    return;
   }
+  if (Model()->CurrentBrowsedAccount) {
+    // What has just been bought may be on sale no longer.
+    RequestAvailOptions()->AddResultHandler({this, &AccountsController::TellChanged, account});
+  } else {
+    TellChanged(account);
+  }
+}
+
+void AccountsController::TellChanged(const Ref<AccountDataDecorator>& account) {
+  Events()->AccountChangedEvent(account);
+}
+
+Ref<AccountsController::OptionsToken> AccountsController::RequestAvailOptions() {
+  const auto token = AddRequestToken(ServiceFactory::GetService<ServicesService>()->GetAccountOptions());
+  token->AddResultHandler({this, &AccountsController::HandleOptions});
+  return token;
+}
+
+void AccountsController::HandleOptions(OptionsToken& token) {
+  const auto& onSale = token.Result()->option_ids();
+  for (const auto& account : Model()->AvailAccounts()) {
+    account->Options = DictExt::TryGetAccountOptionsDicByAccountId(Model()->Dictionaries->D(), account->Id());
+    std::erase_if(account->Options, [&](const Option& option) {
+      return std::ranges::find(onSale, option->base_option().option_id()) == onSale.end();
+    });
+    std::ranges::stable_sort(account->Options, {},
+                             [](const Option& option) { return option->base_option().sort_order(); });
+  }
+}
+
+void AccountsController::StartBuyAccount(const AccountDataDecorator& account, const Option& option) {
+  if (account.IsExpired()) {
+    BuyAccount(option);
+    return;
+  }
+  const float added = TimeUtils::MsToSec(option->account_profit().duration());
+  const float longest = TimeUtils::MsToSec(account.AccountDic()->max_duration());
+  const float left = account.Account()->BackTime()->Backtime();
+  const bool fits = added + left <= longest;
+  const std::string title = AccountDicExt::GetTitle(*account.AccountDic());
+  const auto args = Make<DialogWindowArgs>();
+  args->Title = StringExt::Replacer(GameLocalization::GetValue("ACCOUNT/BUY_CONFIRM_DIALOG/TITLE"),
+                                    {{"account_title", title}});
+  args->Description =
+      StringExt::Replacer(GameLocalization::GetValue(fits ? "ACCOUNT/BUY_CONFIRM_DIALOG/DESCRIPTION"
+                                                          : "ACCOUNT/BUY_CONFIRM_DIALOG/DESCRIPTION_MAX"),
+                          {{"account_title", title},
+                           {"duration", TimeUtils::Format(fits ? added : std::max(longest - left, 0.0f))},
+                           {"time", TimeUtils::Format(fits ? added + left : longest)}});
+  args->Buttons = {{.Label = GameLocalization::GetValue("BUY"),
+                    .ColorOfButton = DialogButtonsConfig::GREEN,
+                    .ButtonCallback = {this, &AccountsController::BuyAccount, option}}};
+  DialogWindow::Show(args);
+}
+
+void AccountsController::BuyAccount(const Option& option) {
+  // The new time comes by itself.
+  Game::Instance()->Get<UserManager>()->Payer()->Await(
+      ServiceFactory::GetService<ServicesService>()->DoExchange(option->base_option().option_id()));
 }
 
 void AccountsController::HandleDictsChanged() {

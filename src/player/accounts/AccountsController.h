@@ -9,18 +9,31 @@
 namespace protocol {
 class AccountInfo;
 }
+namespace protocol::services {
+class ProtoGetAccountOptionsAns;
+}
 
-/// Follows the premium accounts that the player has.
+/// Follows the premium accounts that the player has, and buys them.
 class AccountsController final : public AbstractController<AccountsModel, AccountsEvents> {
  public:
+  using OptionsToken = AnswerToken<protocol::services::ProtoGetAccountOptionsAns>;
+  using Option = Row<protocol::dic::AccountOptionsDic>;
+
   using AbstractController::AbstractController;
 
+  /// Asks what is on sale. Later handlers find the accounts' `Options` up to date.
+  Ref<OptionsToken> RequestAvailOptions();
+  /// Asks first if some time of it is left.
+  void StartBuyAccount(const AccountDataDecorator& account, const Option& option);
   void SetNotificationsCount(int32_t count);
 
  private:
   void HandleRun() override;
   void HandleStop() override;
   void HandleAccountChanged(const Shared<protocol::AccountInfo>& info);
+  void TellChanged(const Ref<AccountDataDecorator>& account);
+  void HandleOptions(OptionsToken& token);
+  void BuyAccount(const Option& option);
   void HandleDictsChanged();
   Task<> CompareOptions();
 

@@ -8,14 +8,12 @@
 
 class ThemeDuelStateManager;
 class UserData;
-namespace bank {
-class AccountOptionData;
-}
 namespace protocol {
 class ResourceSet;
 }
 namespace protocol::dic {
 class AccountDic;
+class AccountOptionsDic;
 class BattleAccountCoefs;
 class CaveLevelDic;
 class ClanAccountLevelsDic;
@@ -49,7 +47,7 @@ class AccountDataDecorator : public Object {
   virtual const std::vector<Ref<ClanAccount>>& Nested() const;
 
   /// By which it can be paid now, sorted.
-  std::vector<Ref<bank::AccountOptionData>> Options;
+  std::vector<Row<protocol::dic::AccountOptionsDic>> Options;
 
  private:
   Row<protocol::dic::AccountDic> _accountDic;

@@ -1,13 +1,6 @@
 #include "session/managers/CollectionsManager.h"
 
-#include "framework/app/GameManagers.h"
 #include "session/user/UserManager.h"
-
-namespace {
-
-const bool IS_KNOWN = GameManagers::Add<CollectionsManager>("CollectionsManager");
-
-}  // namespace
 
 void CollectionsManager::Start() {
   const auto manager = Game()->Get<UserManager>();

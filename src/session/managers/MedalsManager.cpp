@@ -1,13 +1,6 @@
 #include "session/managers/MedalsManager.h"
 
-#include "framework/app/GameManagers.h"
 #include "session/user/UserManager.h"
-
-namespace {
-
-const bool IS_KNOWN = GameManagers::Add<MedalsManager>("MedalsManager");
-
-}  // namespace
 
 void MedalsManager::Start() {
   const auto manager = Game()->Get<UserManager>();

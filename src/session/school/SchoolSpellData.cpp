@@ -23,6 +23,8 @@ uint32_t SecondsLeft(const BackTime& time) { return static_cast<uint32_t>(std::c
 
 }  // namespace
 
+namespace school {
+
 SchoolSpellData::SchoolSpellData(Shared<protocol::ShortSpellInfo> shortSpellInfo, const Dicts& dicts,
                                  Ref<IBalanceSource> balance)
     : SpellData(dicts, shortSpellInfo->i_spell_id(), shortSpellInfo->i_level()),
@@ -92,3 +94,5 @@ protocol::ResourceSet SchoolSpellData::LearnPrice() const {
   }
   return price;
 }
+
+}  // namespace school

@@ -9,6 +9,8 @@ class ResourceSet;
 class ShortSpellInfo;
 }  // namespace protocol
 
+namespace school {
+
 /// A spell as a mage school has it: the level that its owner has reached, and what the next one brings and
 /// takes. The clans' magic tower overrides what learning costs.
 class SchoolSpellData : public SpellData {
@@ -53,3 +55,7 @@ class SchoolSpellData : public SpellData {
   Ref<::BackTime> _backTime;
   Ref<::BackTime> _actionBackTime;
 };
+
+}  // namespace school
+
+using school::SchoolSpellData;

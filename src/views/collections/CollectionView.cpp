@@ -54,7 +54,9 @@ void CollectionIconView::SetData(Ref<CollectionData> data, Ref<UserData> user, u
            {}, CollectionRankInfoDicExt::GetQuadBackgroundAssetId(*info), grey);
     }
   }
-  GetRect().SetLook(LookOfRank(rank, isAchieved));
+  if (*_framed) {
+    GetRect().SetLook(LookOfRank(rank, isAchieved));
+  }
 }
 
 void CollectionIconView::Draw(const std::string& picture, float size, const std::string& frame,

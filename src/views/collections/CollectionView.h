@@ -22,6 +22,8 @@ class CollectionIconView final : public Component {
   void Draw(const std::string& picture, float size, const std::string& frame, const std::string& ribbon,
             const std::string& background, float grey);
 
+  /// A picture that stands free has no such look.
+  Authored<bool> _framed{"_framed", true};
   // Pictures of the rank. Without them the card's own look shows it.
 
   Authored<GameRawImage> _rankFrame{"_rankFrame", Field::MAY_MISS};

@@ -26,6 +26,21 @@ void BaseInfoBox::SetVisible(bool isVisible) {
   }
 }
 
+void BaseInfoBox::OnEnable() {
+  _visible = true;
+  if (_isStale) {
+    UpdateInfo();
+  }
+}
+
+void BaseInfoBox::UpdateInfo() {
+  _isStale = !_visible;
+  if (_visible) {
+    RemoveAll();
+    FillInfo();
+  }
+}
+
 bool BaseInfoBox::SwitchVisible() {
   SetVisible(!_visible);
   return _visible;
@@ -33,6 +48,7 @@ bool BaseInfoBox::SwitchVisible() {
 
 void BaseInfoBox::HandleVisibleChanged() {
   const bool isVisible = _visible;
+  _isStale = false;
   GetObject().SetActive(isVisible);
   // An object above may be off.
   _visible = isVisible;
@@ -69,11 +85,7 @@ void SkillsInfoView::SetSkills(Ref<UserData> user, SkillCollection skills) {
   UpdateInfo();
 }
 
-void SkillsInfoView::UpdateInfo() {
-  if (!Visible()) {
-    return;
-  }
-  RemoveAll();
+void SkillsInfoView::FillInfo() {
   int32_t index = 0;
   const Dicts dicts = Tables();
   for (const auto& [id, skill] : _userSkills) {
@@ -88,11 +100,7 @@ void UserRatingView::SetUser(Ref<UserData> user) {
   UpdateInfo();
 }
 
-void UserRatingView::UpdateInfo() {
-  if (!Visible()) {
-    return;
-  }
-  RemoveAll();
+void UserRatingView::FillInfo() {
   int32_t index = 0;
   const Dicts dicts = Tables();
   const auto& ratings = _user->UserInfo()->common_ratings();

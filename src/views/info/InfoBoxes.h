@@ -19,18 +19,21 @@ class BaseInfoBox : public Component {
   bool SwitchVisible();
   void RemoveAll();
 
-  void OnEnable() override { _visible = true; }
+  /// Shows what has changed while another window covered it.
+  void OnEnable() override;
   void OnDisable() override { _visible = false; }
 
  protected:
   SceneObject& Content() const { return *_content; }
   /// Fills the box, if it is folded out.
-  virtual void UpdateInfo() = 0;
+  void UpdateInfo();
+  virtual void FillInfo() = 0;
   virtual void HandleVisibleChanged();
 
  private:
   Authored<SceneObject> _content{"_content"};
   bool _visible = false;
+  bool _isStale = false;
 };
 
 /// One skill of a player, explained by a long press.
@@ -53,7 +56,7 @@ class SkillsInfoView final : public BaseInfoBox {
   void SetSkills(Ref<UserData> user, SkillCollection skills);
 
  private:
-  void UpdateInfo() override;
+  void FillInfo() override;
 
   Template<SkillRow> _skillTemplate{"_skillTemplate"};
   Ref<UserData> _user;
@@ -66,7 +69,7 @@ class UserRatingView final : public BaseInfoBox {
   void SetUser(Ref<UserData> user);
 
  private:
-  void UpdateInfo() override;
+  void FillInfo() override;
 
   Template<TitleIconValueBackground> _listElementTemplate{"_listElementTemplate"};
   Ref<UserData> _user;

@@ -32,6 +32,7 @@ Ref<IGuideTarget> MedalView::GuideTarget() const { return Get<IGuideTarget>(); }
 void MedalView::SetAchieved(bool achieved) {
   _achieved = achieved;
   _icon->SetGrayscale(achieved ? 0 : 1);
+  _icon->SetAlpha(achieved || !*_framed ? 1 : 0.55f);
   if (_bg) {
     _bg->SetGrayscale(achieved ? 0 : 1);
   }
@@ -68,7 +69,9 @@ void MedalView::ValidateRankAndAchievement() {
                     : rank     ? MedalRankDicExt::GetFrameAssetId(*rank)
                                : DictExt::GetUIResourceAssetId(dicts, "NO_RANG_BG"));
   }
-  GetRect().SetLook(LookOfRank(hasRanks ? row->rank_id() : 1, _achieved));
+  if (*_framed) {
+    GetRect().SetLook(LookOfRank(hasRanks ? row->rank_id() : 1, _achieved));
+  }
   _rankBg->SetActive(hasRanks && row->rank_id() != group->MaxRank());
   _rankLabel->SetText(StringUtils::GetRomanNumber(row->rank_id()));
 }

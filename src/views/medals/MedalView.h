@@ -45,6 +45,8 @@ class MedalView final : public AbstractDataRenderer<Ref<MedalDicWrapper>>,
 
   Authored<InteractiveBehavior> _mode{"_mode", InteractiveBehavior::Default};
   Authored<GameRawImage> _icon{"_icon"};
+  /// The card's look tells the rank. A medal that stands free has none.
+  Authored<bool> _framed{"_framed", true};
   /// A frame of the rank. Without one the card's own look shows the rank.
   Authored<GameRawImage> _bg{"_bg", Field::MAY_MISS};
   /// The badge with the rank's numeral. The last rank has none.

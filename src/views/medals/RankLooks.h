@@ -11,3 +11,9 @@ inline const char* LookOfRank(uint32_t rank, bool isHeld) {
                                    "item-violet", "item-gold",  "item-red"};
   return isHeld ? LOOKS[std::clamp<uint32_t>(rank, 1, std::size(LOOKS)) - 1] : "cellEmpty";
 }
+
+/// The look of the ground behind the large picture of such a rank.
+inline const char* GroundOfRank(uint32_t rank) {
+  constexpr const char* LOOKS[] = {"art-grey", "art-green", "art-blue", "art-violet", "art-gold", "art-red"};
+  return LOOKS[std::clamp<uint32_t>(rank, 1, std::size(LOOKS)) - 1];
+}

@@ -1,0 +1,170 @@
+// The mage school, where spells are learnt.
+
+#include <algorithm>
+#include <cmath>
+
+#include "practice/ContentServer.h"
+#include "practice/Player.h"
+#include "practice/Spells.h"
+#include "practice/World.h"
+#include "protocol/Dic.pb.h"
+#include "protocol/ModSchool.pb.h"
+
+using namespace protocol::school;
+using practice::GameServer;
+using practice::Hero;
+using practice::Purse;
+using practice::Spellbook;
+using protocol::consts::SCHOOL;
+using protocol::dic::SpellLevelDic;
+
+namespace practice {
+
+Spellbook::Spellbook(GameServer& server) {
+  if (!server.Remembered<Hero>().IsNewcomer()) {
+    levels = {{1, 1}, {2, 1}};
+  }
+}
+
+std::map<uint32_t, uint32_t> SpellsOf(GameServer& server, uint64_t id) {
+  const uint32_t cult = Person(server, id).cult_id();
+  std::map<uint32_t, uint32_t> spells;
+  for (const auto& row : Content(server).Tables().spells()) {
+    const bool isOfClans = row.flags() & protocol::dic::SpellDic::MAGIC_TOWER;
+    if (isOfClans || (row.cult_id() && row.cult_id() != cult)) {
+      continue;
+    }
+    if (Hero::IsPlayer(id)) {
+      const auto& levels = server.Remembered<Spellbook>(id).levels;
+      const auto known = levels.find(row.spell_id());
+      spells[row.spell_id()] = known == levels.end() ? 0 : known->second;
+    } else {
+      // Everybody else knows the spell of his cult.
+      spells[row.spell_id()] = row.cult_id() ? 1 : 0;
+    }
+  }
+  return spells;
+}
+
+}  // namespace practice
+
+namespace {
+
+constexpr int REQUIREMENTS_ARE_NOT_MET = -1000;
+
+uint64_t OwnId(GameServer& server) { return server.Remembered<Hero>().info.user_id(); }
+
+const SpellLevelDic* NextLevel(GameServer& server, uint32_t spell) {
+  const auto spells = practice::SpellsOf(server, OwnId(server));
+  const auto known = spells.find(spell);
+  return known == spells.end() ? nullptr : practice::FindRow<SpellLevelDic>(server, spell, known->second + 1);
+}
+
+protocol::ResourceSet PriceOf(GameServer& server, const SpellLevelDic& level) {
+  const auto& price = practice::GetRow<protocol::dic::RequirementDic>(server, level.requirement_id()).price();
+  return practice::Share(price, practice::NumberParameter(server, "user_spells_learn_price_coef"));
+}
+
+void TellSchool(GameServer& server, const ProtoGetSchoolInfoCmd& request, ProtoGetSchoolInfoAns& answer) {
+  for (const auto& [spell, level] : practice::SpellsOf(server, request.owner_id())) {
+    auto& told = *answer.add_spells();
+    told.set_i_spell_id(spell);
+    told.set_i_level(level);
+    if (Hero::IsPlayer(request.owner_id())) {
+      const uint64_t left = server.Remembered<Spellbook>(request.owner_id()).work[spell].Left();
+      told.set_i_learn_backtimer(static_cast<uint32_t>(left));
+    }
+  }
+}
+
+template <class News>
+News NewsOf(GameServer& server, uint32_t spell) {
+  News news;
+  news.set_spell_id(spell);
+  news.set_user_id(OwnId(server));
+  return news;
+}
+
+void Finish(GameServer& server, uint32_t spell) {
+  auto& book = server.Remembered<Spellbook>();
+  book.work[spell] = {};
+  ++book.levels[spell];
+  Announce(server, SCHOOL, LEARN_SPELL_FINISHED, NewsOf<ProtoLearnSpellFinishedEvt>(server, spell));
+}
+
+void Work(GameServer& server, uint32_t spell, std::chrono::milliseconds time) {
+  server.Remembered<Spellbook>().work[spell] = server.After(time, [&server, spell] { Finish(server, spell); });
+}
+
+void Start(GameServer& server, const ProtoStartLearnSpellCmd& request, ProtoStartLearnSpellAns& answer) {
+  const uint32_t spell = request.spell_id();
+  auto& left = server.Remembered<Spellbook>().work[spell];
+  const auto* level = NextLevel(server, spell);
+  const auto& school = Building(server, OwnId(server), protocol::consts::BUILDING_SCHOOL);
+  if (!level || left.Left() || school.building_info().level() < level->min_school_level()) {
+    answer.set_error_code(ProtoStartLearnSpellAns::SPELL_CANNOT_BE_UPGRADED);
+  } else if (!practice::Meets(server, level->requirement_id())) {
+    answer.set_error_code(REQUIREMENTS_ARE_NOT_MET);
+  } else {
+    answer.set_error_code(Pay(server.Remembered<Purse>(), PriceOf(server, *level)));
+  }
+  if (answer.error_code() == 0) {
+    Work(server, spell, std::chrono::milliseconds(level->learn_time()));
+    answer.set_backtimer(left.Left());
+    auto news = NewsOf<ProtoLearnSpellStartedEvt>(server, spell);
+    news.set_backtimer(left.Left());
+    server.PushBehind(SCHOOL, LEARN_SPELL_STARTED, news);
+  }
+}
+
+void Accelerate(GameServer& server, const ProtoAccelerateLearnSpellCmd& request,
+                ProtoAccelerateLearnSpellAns& answer) {
+  const uint32_t spell = request.spell_id();
+  auto& work = server.Remembered<Spellbook>().work[spell];
+  const auto left = static_cast<double>(work.Left());
+  if (request.owner_id() != OwnId(server) || left == 0) {
+    answer.set_error_code(ProtoAccelerateLearnSpellAns::ACTION_IMPOSSIBLE);
+    return;
+  }
+  // Who has too few diamonds buys as much time as they pay.
+  auto& purse = server.Remembered<Purse>();
+  const double rate = practice::NumberParameter(server, "money_real_to_time_rate");
+  protocol::ResourceSet price;
+  price.set_money_real(std::clamp(std::floor(purse.Amounts().money_real()), 1.0, std::ceil(left / rate)));
+  answer.set_error_code(Pay(purse, price));
+  if (answer.error_code() != 0) {
+    return;
+  }
+  const std::chrono::milliseconds rest(static_cast<int64_t>(std::max(left - price.money_real() * rate, 0.0)));
+  work = {};
+  if (rest == rest.zero()) {
+    server.Later(rest, [&server, spell] { Finish(server, spell); });
+  } else {
+    Work(server, spell, rest);
+  }
+  auto news = NewsOf<ProtoLearnSpellAcceleratedEvt>(server, spell);
+  news.set_backtimer(work.Left());
+  answer.set_backtimer(work.Left());
+  server.PushBehind(SCHOOL, LEARN_SPELL_ACCELERATED, news);
+}
+
+void Cancel(GameServer& server, const ProtoCancelLearnSpellCmd& request, protocol::ProtoEmptyAns&) {
+  const uint32_t spell = request.spell_id();
+  auto& work = server.Remembered<Spellbook>().work[spell];
+  const auto* level = NextLevel(server, spell);
+  if (level && work.Left()) {
+    work = {};
+    Earn(server.Remembered<Purse>(), practice::Share(PriceOf(server, *level),
+                                                     practice::NumberParameter(server, "learn_cancel_recoil")));
+    server.PushBehind(SCHOOL, LEARN_SPELL_CANCELED, NewsOf<ProtoLearnSpellCanceledEvt>(server, spell));
+  }
+}
+
+const practice::PlayerScript SCHOOL_ANSWERS([](GameServer& server) {
+  server.On(SCHOOL, GET_SCHOOL_INFO, TellSchool);
+  server.On(SCHOOL, START_LEARN_SPELL, Start);
+  server.On(SCHOOL, ACCELERATE_LEARN_SPELL, Accelerate);
+  server.On(SCHOOL, CANCEL_LEARN_SPELL, Cancel);
+});
+
+}  // namespace
