@@ -86,6 +86,8 @@ class Items {
 
   /// Puts the player's changed slots into an answer, which has told them then.
   void Tell(google::protobuf::RepeatedPtrField<protocol::main::UserArtifact>& changes);
+  /// Pushes what hasn't been told yet. An answer that names items by their numbers alone needs that first.
+  void TellRest();
 
   /// What all that is worn adds to its owner's 18 numbers.
   protocol::main::UserSkillsModifier Numbers() const;
@@ -96,7 +98,6 @@ class Items {
   Item& Get(uint64_t id);
   uint64_t Make(uint32_t kind, uint32_t count, Place place);
   void Touch(Place place);
-  void TellRest();
 
   GameServer& _server;
   std::map<uint64_t, Item> _byId;

@@ -3,6 +3,7 @@
 
 #include "practice/Items.h"
 #include "practice/Player.h"
+#include "practice/Recipes.h"
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/ModCraft.pb.h"
@@ -22,15 +23,10 @@ namespace services = protocol::services;
 
 namespace {
 
-/// Recipes that the player has learnt, and how often each can be used.
-struct Recipes {
-  std::map<uint32_t, uint32_t> byScheme;
-};
-
 void Learn(GameServer& server, uint32_t scheme, uint32_t quantity) {
   UserScheme news;
   news.set_scheme_id(scheme);
-  news.set_quantity(server.Remembered<Recipes>().byScheme[scheme] += quantity);
+  news.set_quantity(server.Remembered<practice::Recipes>().byScheme[scheme] += quantity);
   server.Push(consts::CRAFT, CRAFT_SCHEME_CHANGED, news);
 }
 

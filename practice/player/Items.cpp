@@ -98,6 +98,7 @@ void Swap(GameServer& server, const ProtoSwapSlotsCmd& request, ProtoSwapSlotsAn
   if (code != SUCCESS) {
     return;
   }
+  items.TellRest();
   items.Move(item->info.art_id(), {Place::SLOT, request.to_slot_id()});
   if (hand) {
     items.Move(InSlot(server, hand)->info.art_id(), {});

@@ -186,17 +186,17 @@ TEST_F(PracticeTest, DiamondsBuyAsMuchTimeAsTheyPay) {
       [&](const auto& push) { heard.push_back(push->remain_time() ? "sooner" : "over"); };
   Get<WorldService>()->BuildingFinishedEvent += [&](const auto&) { heard.push_back("finished"); };
   practice::Obey(server, "purse money_real: 1");
-  // 60 s for each, and the arena's next level takes 60, the tree's 120.
-  for (const auto building : {protocol::consts::BUILDING_TREE, protocol::consts::BUILDING_ARENA}) {
+  // 60 s for each, and the shop's next level takes 60, the tree's 120.
+  for (const auto building : {protocol::consts::BUILDING_TREE, protocol::consts::BUILDING_SHOP}) {
     EXPECT_EQ(Ask(Get<WorldService>()->StartBuilding(building))->error_code(), 0);
   }
   const auto accelerate = [&](auto building) {
     return Ask(Get<WorldService>()->AccelerateBuilding(LUMI, building))->error_code();
   };
   EXPECT_EQ(accelerate(protocol::consts::BUILDING_TREE), 0);
-  EXPECT_EQ(accelerate(protocol::consts::BUILDING_ARENA), -14);
+  EXPECT_EQ(accelerate(protocol::consts::BUILDING_SHOP), -14);
   practice::Obey(server, "purse money_real: 5");
-  EXPECT_EQ(accelerate(protocol::consts::BUILDING_ARENA), 0);
+  EXPECT_EQ(accelerate(protocol::consts::BUILDING_SHOP), 0);
   EXPECT_TRUE(test.RunUntil([&] { return heard.size() == 3; }));
   EXPECT_THAT(heard, ElementsAre("sooner", "over", "finished"));
 }

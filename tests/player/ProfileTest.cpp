@@ -210,11 +210,8 @@ TEST_F(Profile, AnIsleIsVisitedFromItsOwnersMenu) {
   IApp::Instance().ContextMenuController().Show<UserContextMenu>(
       ContextMenuId::Users, Make<UserMenuContext>(neighbour), {640, 360});
   test.Advance(0.5);
-  const auto places = World::Get().Root().AllBelow<UserContextMenuElement>();
-  const auto visit = std::ranges::find_if(
-      places, [](const auto& place) { return place->Element() && place->Element()->Title() == "Visit"; });
-  ASSERT_NE(visit, places.end());
-  Finger(test).Tap(**visit);
+  // The text below the sign counts, too.
+  Finger(test).Tap("Visit");
   const auto world = Get<WorldManager>()->Model();
   ASSERT_TRUE(test.RunFastUntil([&] { return world->CurrentIsle()->Id() == NEIGHBOUR; }));
   EXPECT_THAT(offered(neighbour), testing::ElementsAre("Who is that?", "Send a gift"));

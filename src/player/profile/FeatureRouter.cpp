@@ -3,6 +3,7 @@
 #include "framework/app/Game.h"
 #include "framework/app/GameManagers.h"
 #include "framework/app/IApp.h"
+#include "items/craft/CraftWindow.h"
 #include "player/profile/UserInfoWindow.h"
 #include "session/managers/AccountsManager.h"
 #include "session/managers/GameFeatureRouterManager.h"
@@ -18,6 +19,11 @@ class FeatureRouter final : public GameFeatureRouterManager {
   using GameFeatureRouterManager::GameFeatureRouterManager;
 
   void ShowAccountsListWindow() override { Game()->Get<AccountsManager>()->ShowAccountsListWindow(); }
+  void ShowCraft(uint32_t schemeId) override {
+    const auto args = Make<CraftWindowArgs>();
+    args->SchemeId = schemeId;
+    IApp::Instance().PopupController().Show<CraftWindow>(args);
+  }
   void ShowUserWindow(Ref<UserInfoWindowArgs> args) override {
     auto& windows = IApp::Instance().PopupController();
     for (const auto& window : windows.GetWindows<UserInfoWindow>()) {

@@ -11,6 +11,7 @@
 #include "session/isles/WorldModel.h"
 #include "session/managers/ClansManager.h"
 #include "session/managers/DiscountsManager.h"
+#include "session/managers/GameFeatureRouterManager.h"
 #include "session/managers/InventoryManager.h"
 #include "session/managers/SmallGamesManager.h"
 #include "session/managers/WorldManager.h"
@@ -22,6 +23,7 @@ void UserInterfaceViewMediator::SetupView(const Ref<UserInterfaceView>& view) {
   Listen(buttons.MenuButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowMenu});
   Listen(buttons.ClanButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowClan});
   Listen(buttons.ChestButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowChest});
+  Listen(buttons.CraftButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowCraft});
   Listen(buttons.BonusesButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowBonuses});
   const auto& ways = view->WorldIndexButtonsView();
   Listen(ways.HomeButton(), &Button::ClickedEvent, {this, &Mediator::GoHome});
@@ -49,6 +51,7 @@ void UserInterfaceViewMediator::ShowMenu() {
 }
 void UserInterfaceViewMediator::ShowClan() { Model()->Game()->Get<ClansManager>()->ShowClanOfficeWindow(); }
 void UserInterfaceViewMediator::ShowChest() { Model()->Game()->Get<InventoryManager>()->ShowChestWindow(); }
+void UserInterfaceViewMediator::ShowCraft() { Model()->Game()->Get<GameFeatureRouterManager>()->ShowCraft(0); }
 void UserInterfaceViewMediator::ShowBonuses() {
   Model()->Game()->Get<SmallGamesManager>()->ShowDailyRewardsWindow();
 }

@@ -1,0 +1,170 @@
+#include "items/craft/CraftViews.h"
+
+#include <cmath>
+
+#include "data/cost/Money.h"
+#include "data/cost/Payer.h"
+#include "data/items/ArtikulData.h"
+#include "data/player/UserData.h"
+#include "data/rows/DicItemsExt.h"
+#include "data/tables/DictExt.h"
+#include "data/tables/IDictProvider.h"
+#include "engine/ui/Text.h"
+#include "framework/app/Game.h"
+#include "framework/locale/GameLocalization.h"
+#include "framework/text/StringExt.h"
+#include "framework/text/TimeUtils.h"
+#include "protocol/DicItems.pb.h"
+#include "protocol/DicPlayer.pb.h"
+#include "protocol/ModCraft.pb.h"
+#include "session/requirements/RequirementsInfoProvider.h"
+#include "session/requirements/RequirementsManager.h"
+#include "session/user/UserManager.h"
+#include "ui/progress/BacktimeView.h"
+#include "views/items/ArtikulView.h"
+#include "views/requirements/RequirementsView.h"
+#include "views/work/ConfirmAccelerateWindow.h"
+#include "views/work/WorkView.h"
+
+using GameLocalization::GetValue;
+
+COMPONENT(CraftRecipeListElement);
+COMPONENT(CraftRecipesScrollView);
+COMPONENT(CraftSlotListElement);
+COMPONENT(CraftInfoBox);
+
+namespace {
+
+Ref<BackTime> Countdown(uint64_t milliseconds) { return Make<BackTime>(TimeUtils::MsToSec(milliseconds)); }
+
+}  // namespace
+
+void CraftRecipeListElement::ApplyArgs() {
+  const CraftSchemeData& data = *Args()->CraftData;
+  _title->SetText(CraftSchemeDicExt::GetTitle(*data.Info->Dic));
+  _artikulView->Interactable = false;
+  _artikulView->SetStackSizeExternal(static_cast<int32_t>(data.Scheme->quantity()));
+  _artikulView->SetData(data.Info->Artikul);
+}
+
+// A place
+
+void CraftSlotListElement::Awake() { _button->ClickedEvent += {this, &CraftSlotListElement::HandleClicked}; }
+
+CraftSlotListElement::State CraftSlotListElement::CurrentState() const {
+  return !_slotInfo ? State::INACTIVE : _schemeInfo ? State::FILLED : State::EMPTY;
+}
+
+void CraftSlotListElement::Show(const CraftModel& model, const CraftModel::SlotRow& row) {
+  _dic = row;
+  _manufactureSlot = row == model.AllCraftSlots().front();
+  _slotInfo = model.FindSlotInfo(row->slot_id());
+  _schemeInfo = _slotInfo && CraftSlotExt::IsFilled(*_slotInfo) ? model.GetSchemeInfo(_slotInfo->scheme_id())
+                                                                 : Ref<CraftModel::CraftSchemeInfo>();
+  if (_schemeInfo && !_schemeInfo->Artikul) {
+    _schemeInfo = nullptr;
+  }
+  const State state = CurrentState();
+  _closed->SetActive(state == State::INACTIVE);
+  _free->SetActive(state == State::EMPTY);
+  _artikulView->GetObject().SetActive(state == State::FILLED);
+  const bool isAtWork = state == State::FILLED && !CraftSlotExt::IsCompleted(*_slotInfo);
+  _timer->GetObject().SetActive(isAtWork);
+  if (state == State::FILLED) {
+    _title->SetText(CraftSchemeDicExt::GetTitle(*_schemeInfo->Dic));
+    _description->SetText(GetValue(isAtWork ? "CRAFT/MANUFACTURING" : "CRAFT/MANUFACTURING_COMPLETE"));
+    _artikulView->Interactable = false;
+    _artikulView->SetStackSizeExternal(static_cast<int32_t>(_slotInfo->quantity()));
+    _artikulView->SetData(_schemeInfo->Artikul);
+    _timer->SetBackTime(isAtWork ? Countdown(model.TimeLeft(_slotInfo->craft_time_remain())) : Ref<BackTime>());
+    return;
+  }
+  const bool isClosed = state == State::INACTIVE;
+  _title->SetText(GetValue(_manufactureSlot ? "CRAFT/MANUFACTURE_SLOT"
+                           : isClosed       ? "CRAFT/INACTIVE_SLOT"
+                                            : "CRAFT/ACTIVE_SLOT"));
+  _description->SetText(GetValue(_manufactureSlot ? isClosed ? "CRAFT/ACTIVATE_MANUFACTURE_ANNOTATION"
+                                                             : "CRAFT/STACK_PRODUCTION_AVALIABLE"
+                                 : isClosed       ? "CRAFT/OPEN_EXTRA_SLOT"
+                                                  : "CRAFT/CHOOSE_RECIPE"));
+}
+
+// The details
+
+void CraftInfoBox::ShowItem(const CraftModel::CraftSchemeInfo& scheme, uint64_t duration, uint64_t experience) {
+  _artikulView->Interactable = false;
+  _artikulView->SetData(scheme.Artikul);
+  _title->SetText(scheme.Artikul->Title());
+  _description->SetText(scheme.Artikul->Description());
+  _duration->SetText(StringExt::Replacer(GetValue("CRAFT/DURATION"),
+                                         {{"duration", TimeUtils::Format(TimeUtils::MsToSec(duration))}}));
+  _experience->SetText(
+      StringExt::Replacer(GetValue("CRAFT/EXPERIENCE"), {{"experience", std::to_string(experience)}}));
+}
+
+void CraftInfoBox::UpdateInfo(const Ref<UserData>& user, const CraftSchemeData& scheme, bool isAffordable) {
+  SetCurrentState(CraftInfoBoxState::RECIPE_INFO);
+  const CraftModel::CraftSchemeInfo& info = *scheme.Info;
+  ShowItem(info, info.Dic->duration(), info.Dic->experience());
+  if (info.Requirements) {
+    const auto cost = Make<CostRequirementsInfoProvider>(user, user, info.Requirements->price());
+    cost->CostTitle.reset();
+    const auto rows = Make<RequirementsInfoProvider>(user, user, info.Requirements->restrictions(),
+                                                     info.Requirements->materials(), cost);
+    rows->MaterialsTitle.reset();
+    _requirements->SetData(rows);
+  }
+  _enough->GetObject().SetActive(isAffordable);
+  _short->GetObject().SetActive(!isAffordable);
+}
+
+void CraftInfoBox::UpdateInfo(const CraftModel& model, const CraftSlotListElement& slot) {
+  const auto& info = slot.SlotInfo();
+  if (slot.CurrentState() != CraftSlotListElement::State::FILLED) {
+    SetCurrentState(info ? CraftInfoBoxState::EMPTY_SLOT_INFO : CraftInfoBoxState::INACTIVE_SLOT_INFO);
+    ShowPlace(slot);
+    const uint64_t left = info ? model.TimeLeft(info->expiration_time()) : 0;
+    _rentLeft->GetObject().SetActive(left > 0);
+    _rentLeft->SetBackTime(left > 0 ? Countdown(left) : Ref<BackTime>());
+    return;
+  }
+  const bool isCompleted = CraftSlotExt::IsCompleted(*info);
+  SetCurrentState(isCompleted ? CraftInfoBoxState::CRAFT_COMPLETED : CraftInfoBoxState::CRAFT_SLOT_INFO);
+  const auto& scheme = *slot.SchemeInfo();
+  const uint64_t times = scheme.Dic->duration() ? info->craft_time() / scheme.Dic->duration() : 1;
+  ShowItem(scheme, info->craft_time(), scheme.Dic->experience() * times);
+  if (!isCompleted) {
+    const auto game = Game::Instance();
+    const auto left = Countdown(model.TimeLeft(info->craft_time_remain()));
+    _work->Show(info->craft_time(), *left);
+    const auto rate = DictExt::GetDoubleParameter(game->Get<IDictProvider>()->D(), "speedup_rate");
+    _work->AccelerateButton().GetObject().SetActive(rate > 0);
+    if (rate > 0) {
+      _work->AccelerateButton().Price().Init(
+          game->Get<UserManager>()->Payer(),
+          Money::FromResource(MoneyType::DIAMONDS, std::floor(left->Backtime() * 1000 / rate) + 1));
+    }
+  }
+}
+
+void CraftInfoBox::ShowPlace(const CraftSlotListElement& slot) {
+  const bool isClosed = !slot.SlotInfo();
+  const bool isForRent = isClosed && !slot.ManufactureSlot() && slot.Dic()->requirement_id() != 0;
+  _placeTitle->SetText(GetValue(slot.ManufactureSlot() ? "CRAFT/MANUFACTURE_SLOT"
+                                : isClosed             ? "CRAFT/INACTIVE_SLOT"
+                                                       : "CRAFT/ACTIVE_SLOT"));
+  _placeDescription->SetText(
+      isForRent ? StringExt::Replacer(GetValue("CRAFT/RENT_SLOT_ANNOTATION"),
+                                      {{"duration", TimeUtils::Format(TimeUtils::MsToSec(slot.Dic()->ttl()))}})
+                : GetValue(!isClosed                 ? "CRAFT/CHOOSE_RECIPE"
+                           : slot.ManufactureSlot() ? "CRAFT/ACTIVATE_MANUFACTURE_ANNOTATION"
+                                                    : "CRAFT/OPEN_EXTRA_SLOT"));
+  _rentButton->GetObject().SetActive(isForRent);
+  if (isForRent) {
+    const auto game = Game::Instance();
+    const auto requirement =
+        game->Get<RequirementsManager>()->GetRequirementDic(slot.Dic()->requirement_id());
+    _rentButton->Price().Init(game->Get<UserManager>()->Payer(),
+                              requirement ? Money::FromResourceSet(requirement->price()) : Money());
+  }
+}

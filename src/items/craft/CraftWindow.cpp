@@ -1,0 +1,58 @@
+#include "items/craft/CraftWindow.h"
+
+#include <algorithm>
+
+#include "data/cost/Payer.h"
+#include "data/tables/IDictProvider.h"
+#include "engine/ui/Text.h"
+#include "framework/app/Game.h"
+#include "framework/locale/GameLocalization.h"
+#include "framework/text/StringExt.h"
+#include "items/craft/CraftViewMediator.h"
+#include "protocol/DicItems.pb.h"
+#include "protocol/ModCraft.pb.h"
+#include "session/user/UserManager.h"
+#include "ui/filters/FiltersView.h"
+#include "ui/progress/ProgressBar.h"
+#include "ui/tabs/TabBar.h"
+
+using GameLocalization::GetValue;
+
+COMPONENT(CraftWindowStates);
+COMPONENT(CraftWindow);
+
+void CraftWindow::OnShow(CraftWindowArgs& args) {
+  ClosableBaseWindow::OnShow(args);
+  const auto game = Game::Instance();
+  const auto users = game->Get<UserManager>();
+  const auto model = Make<CraftModel>(users->User(), game->Get<IDictProvider>());
+  const auto events = Make<CraftEvents>();
+  _controller = Make<CraftController>(model, events, users->Payer());
+  _mediator = Make<CraftViewMediator>(this, model, events, _controller);
+  _controller->Run();
+}
+
+void CraftWindow::OnClose() {
+  _mediator->Dispose();
+  _controller->End();
+  ClosableBaseWindow::OnClose();
+}
+
+void CraftWindow::ShowMastery(const protocol::craft::UserProfession& profession,
+                              const protocol::dic::ProfessionDic& row) {
+  _professionLevelText->SetText(StringExt::Replacer(GetValue("CRAFT/MASTERY_LEVEL"),
+                                                    {{"level", std::to_string(profession.level())}}));
+  const auto next = std::ranges::find(row.levels(), profession.level() + 1,
+                                      [](const auto& level) { return level.level(); });
+  const bool isLast = next == row.levels().end();
+  if (isLast || profession.experience() >= next->experience()) {
+    _progressBar->SetValue(1);
+    _progressBar->SetText(GetValue(isLast ? "CRAFT/MAX_SKILL_LEVEL" : "CRAFT/MAX_LEVEL_NOTE"));
+    return;
+  }
+  _progressBar->SetProgress(static_cast<float>(profession.experience()), static_cast<float>(next->experience()));
+  _progressBar->SetText(
+      StringExt::Replacer(GetValue("CRAFT/TIL_NEXT_LEVEL"),
+                          {{"next_level", std::to_string(next->level())},
+                           {"experience", std::to_string(next->experience() - profession.experience())}}));
+}

@@ -1,0 +1,67 @@
+#include "engine/testing/Finger.h"
+#include "player/accounts/AccountsListWindow.h"
+#include "player/accounts/AccountWindow.h"
+#include "practice/World.h"
+#include "protocol/ModServices.pb.h"
+#include "session/accounts/AccountsModel.h"
+#include "session/managers/AccountsManager.h"
+#include "tests/session/WholeGame.h"
+#include "ui/windows/PopupController.h"
+
+using protocol::consts::SERVICE;
+
+namespace {
+
+constexpr uint32_t WORKSHOP = 3;
+constexpr int64_t DAY = 86'400'000;
+
+class Accounts : public WholeGame {
+ protected:
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GetsIntoGame());
+    accounts = ::Game::Instance()->Get<AccountsManager>();
+  }
+
+  void Push(int64_t left) {
+    protocol::AccountInfo news;
+    news.set_account_type(WORKSHOP);
+    news.set_account_id(WORKSHOP);
+    news.set_back_timer(left);
+    server.Do([&] { server.Push(SERVICE, protocol::services::ACCOUNT_CHANGED, news); });
+    const auto account = accounts->Model()->TryGetAccount(WORKSHOP);
+    EXPECT_TRUE(test.RunFastUntil([&] { return !account->IsExpired(); }));
+  }
+  bool IsSeenSoon(const char* words) {
+    return test.RunFastUntil([&] {
+      return std::ranges::any_of(World::Get().Root().AllBelow<Text>(), [&](const auto& text) {
+        return text->GetText().find(words) != std::string::npos;
+      });
+    });
+  }
+
+  Ref<AccountsManager> accounts;
+  Finger finger{test};
+};
+
+TEST_F(Accounts, AskOnlyWhileTimeIsLeftAndTellWhatCanStillBeAdded) {
+  struct {
+    int64_t left;
+    const char* added;
+  } const cases[] = {{2 * DAY, "You add 7d 0h"}, {27 * DAY, "only 3d 0h will be added"}};
+  for (const auto& [left, added] : cases) {
+    Push(left);
+    ASSERT_TRUE(accounts->TryShowAccountWindow(WORKSHOP));
+    ASSERT_TRUE(IsSeenSoon("A week"));
+    auto& windows = IApp::Instance().PopupController();
+    const auto week =
+        windows.GetLastWindow<AccountWindow>()->GetObject().AllBelow<OptionBuyButtonItem>().at(1);
+    week->ClickEvent(accounts->Model()->TryGetAccount(WORKSHOP)->Options.at(1));
+    EXPECT_TRUE(IsSeenSoon(added));
+    windows.CloseAll(WindowCloseReason::close);
+  }
+  EXPECT_EQ(Count(SERVICE, protocol::services::DO_EXCHANGE), 0);
+  EXPECT_FALSE(accounts->TryShowAccountWindow(99));
+}
+
+}  // namespace
