@@ -10,8 +10,10 @@
 #include "practice/Fights.h"
 #include "practice/Items.h"
 #include "practice/World.h"
+#include "protocol/DicBank.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModServices.pb.h"
+#include "session/discounts/DiscountData.h"
 #include "session/inventory/InventoryController.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/GameFeatureRouterManager.h"
@@ -213,6 +215,19 @@ TEST_F(Profile, AnIsleIsVisitedFromItsOwnersMenu) {
   const auto world = Get<WorldManager>()->Model();
   ASSERT_TRUE(test.RunFastUntil([&] { return world->CurrentIsle()->Id() == NEIGHBOUR; }));
   EXPECT_THAT(offered(neighbour), testing::ElementsAre("Who is that?", "Send a gift"));
+}
+
+TEST_F(Profile, ADiscountOnNamesLeadsToWhereTheyAreChanged) {
+  const auto row = std::make_shared<protocol::dic::DiscountsDic>();
+  row->set_target_id(protocol::consts::CHANGE_NICK_CULT_GENDER);
+  const auto discount = Make<DiscountData>(60.0f, row);
+  for (const char* when : {"anew", "in an open profile"}) {
+    discount->Action();
+    ASSERT_TRUE(Windows().HasOpenWindow<UserInfoEditWindow>()) << when;
+    Windows().Close<UserInfoEditWindow>(WindowCloseReason::button);
+    EXPECT_TRUE(test.RunFastUntil([] { return !Windows().HasOpenWindow<UserInfoEditWindow>(); }));
+  }
+  EXPECT_EQ(Windows().GetWindows<UserInfoWindow>().size(), 1u);
 }
 
 }  // namespace

@@ -2,13 +2,19 @@
 #include "framework/app/IApp.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModCave.pb.h"
+#include "protocol/ModMain.pb.h"
+#include "protocol/ModServices.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "session/isles/WorldModel.h"
+#include "session/login/GameRestart.h"
+#include "session/managers/AprsManager.h"
 #include "session/managers/WorldManager.h"
 #include "tests/session/WholeGame.h"
 #include "ui/windows/DialogWindow.h"
 #include "ui/windows/PopupController.h"
 #include "views/dialogs/NotEnoughResourcesWindow.h"
+#include "views/looks/AprInfoWindow.h"
+#include "views/looks/ConfirmBuyAprWindow.h"
 #include "world/buildings/BuildingInfoViewMediator.h"
 #include "world/buildings/TreeWindow.h"
 #include "world/cave/CaveWindow.h"
@@ -19,6 +25,8 @@ using namespace protocol::consts;
 using namespace protocol::world;
 using protocol::cave::ProtoGetCaveInfoAns;
 using world::CaveWindow;
+
+constexpr uint32_t LOOK_FOR_SALE = 23;
 
 class BuildingsTest : public WholeGame {
  protected:
@@ -125,6 +133,41 @@ TEST_F(BuildingsTest, WhoHasBegunAHordeIsAskedBeforeHeLeaves) {
   cave->CloseButton().ClickedEvent();
   EXPECT_TRUE(Popups().HasOpenWindow<DialogWindow>());
   EXPECT_TRUE(Popups().HasOpenWindow<CaveWindow>());
+}
+
+TEST_F(BuildingsTest, OpenWindowsAndQuestionsEndWithTheirGame) {
+  OpenCave();
+  Popups().Show<world::TreeWindow2>(Make<world::TreeWindow2Args>(isle, BUILDING_TREE));
+  isle->Controller()->StartBuild(BUILDING_CAVE);
+  ASSERT_TRUE(test.RunFastUntil([this] { return Cave()->IsUpgrading(); }));
+  const auto game = ::Game::Instance();
+  const auto looks = game->Get<AprsManager>();
+  looks->ShowAprsWindow();
+  const auto look = looks->Controller()->Model()->AprDataByMedalId().at(LOOK_FOR_SALE);
+  looks->ShowAprInfoWindow(look, {look}, looks->Controller());
+  Popups().GetLastWindow<AprInfoWindow>()->BuyButton().ClickedEvent();
+  ASSERT_TRUE(Popups().HasOpenWindow<ConfirmBuyAprWindow>());
+  world::AskToAccelerateBuild(isle->Controller(), *Cave());
+  IApp::Instance().GameRestart()->Restart(game);
+  ASSERT_TRUE(test.RunFastUntil([&] { return IsInGame() && ::Game::Instance() != game; }));
+  EXPECT_FALSE(Popups().HasOpenWindow<AprInfoWindow>());
+  EXPECT_FALSE(Popups().HasOpenWindow<DialogWindow>());
+}
+
+TEST_F(BuildingsTest, ALookThatCameMeanwhileIsNotPaidFor) {
+  Begin();
+  const auto looks = ::Game::Instance()->Get<AprsManager>();
+  const auto look = looks->Controller()->Model()->AprDataByMedalId().at(LOOK_FOR_SALE);
+  looks->ShowAprInfoWindow(look, {look}, looks->Controller());
+  Popups().GetLastWindow<AprInfoWindow>()->BuyButton().ClickedEvent();
+  const auto question = Popups().GetLastWindow<ConfirmBuyAprWindow>();
+  protocol::main::ProtoNewMedalsEvt news;
+  news.add_medals()->set_medal_id(LOOK_FOR_SALE);
+  server.Push(MAIN, protocol::main::NEW_MEDALS, news);
+  ASSERT_TRUE(test.RunFastUntil([&] { return look->IsAprAchieved(); }));
+  question->GetBelow<ButtonWithCost>()->ClickedEvent();
+  test.Advance(0.5);
+  EXPECT_EQ(Count(SERVICE, protocol::services::BUY_MEDAL), 0);
 }
 
 }  // namespace
