@@ -1,4 +1,7 @@
+// What the bank sells for the purse's own money. Real money takes a store, parcels a place to put them.
+
 #include <algorithm>
+#include <map>
 
 #include "practice/ContentServer.h"
 #include "practice/Player.h"
@@ -10,6 +13,34 @@ using namespace protocol::services;
 using practice::GameServer;
 
 namespace {
+
+/// How often the player has bought an option.
+struct Exchanges {
+  std::map<uint32_t, uint32_t> counts;
+};
+
+/// By their numbers.
+std::map<uint32_t, const protocol::dic::PaymentOption*> Offers(GameServer& server) {
+  std::map<uint32_t, const protocol::dic::PaymentOption*> offers;
+  const auto add = [&](const auto& rows) {
+    for (const auto& row : rows) {
+      offers[row.payment_option().base_option().option_id()] = &row.payment_option();
+    }
+  };
+  const auto& tables = practice::Content(server).Tables();
+  add(tables.crystal_energy_options());
+  add(tables.new_resource_options());
+  add(tables.colossus_fragments_options());
+  return offers;
+}
+
+void TellOffers(GameServer& server, ProtoEvaluatePaymentRewardsAns& answer) {
+  for (const auto& [id, offer] : Offers(server)) {
+    auto& told = *answer.add_rewards();
+    told.set_option_id(id);
+    told.set_purchases_count(server.Remembered<Exchanges>().counts[id]);
+  }
+}
 
 void TellAccountOptions(GameServer& server, ProtoGetAccountOptionsAns& answer) {
   for (const auto& option : practice::Content(server).Tables().account_options()) {
@@ -34,22 +65,29 @@ void Prolong(GameServer& server, const protocol::dic::AccountProfit& profit) {
 }
 
 void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::ProtoDefaultAns& answer) {
-  const auto& options = practice::Content(server).Tables().account_options();
-  const auto option = std::ranges::find(options, request.option_id(),
-                                        [](const auto& row) { return row.base_option().option_id(); });
-  if (option == options.end()) {
-    answer.set_error_code(-1);
+  auto& purse = server.Remembered<practice::Purse>();
+  const auto offers = Offers(server);
+  if (const auto offer = offers.find(request.option_id()); offer != offers.end()) {
+    answer.set_error_code(Pay(purse, offer->second->base_option().resources()));
+    if (answer.error_code() == 0) {
+      Earn(purse, offer->second->resource_profit().amount());
+      ++server.Remembered<Exchanges>().counts[request.option_id()];
+    }
     return;
   }
-  answer.set_error_code(Pay(server.Remembered<practice::Purse>(), option->base_option().resources()));
+  const auto& accounts = practice::Content(server).Tables().account_options();
+  const auto account = std::ranges::find(accounts, request.option_id(),
+                                         [](const auto& row) { return row.base_option().option_id(); });
+  answer.set_error_code(account == accounts.end() ? -1 : Pay(purse, account->base_option().resources()));
   if (answer.error_code() == 0) {
-    Prolong(server, option->account_profit());
+    Prolong(server, account->account_profit());
   }
 }
 
 const practice::PlayerScript BANK([](GameServer& server) {
   using protocol::consts::SERVICE;
   server.On(SERVICE, GET_ACCOUNT_OPTIONS, TellAccountOptions);
+  server.On(SERVICE, EVALUATE_PAYMENT_REWARDS, TellOffers);
   server.On(SERVICE, DO_EXCHANGE, Exchange);
 });
 

@@ -1,6 +1,7 @@
 #include "net/services/CaveService.h"
 #include "net/services/CombatService.h"
 #include "net/services/MainService.h"
+#include "net/services/ServicesService.h"
 #include "net/services/SystemService.h"
 #include "net/services/TreeService.h"
 #include "net/services/TutorialService.h"
@@ -9,6 +10,7 @@
 #include "protocol/ModCave.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
+#include "protocol/ModServices.pb.h"
 #include "protocol/ModSystem.pb.h"
 #include "protocol/ModTree.pb.h"
 #include "protocol/ModTutorial.pb.h"
@@ -267,6 +269,26 @@ TEST_F(PracticeTest, EnoughExperienceBringsALevel) {
   EXPECT_EQ(Ask(Get<MainService>()->GetUserLevelReward())->current_user_balance().money_game(), before + 650);
   EXPECT_EQ(Ask(Get<MainService>()->GetUserLevelReward())->error_code(),
             protocol::main::ProtoGetUserLevelRewardAns::ALREADY_GET);
+}
+
+TEST_F(PracticeTest, TheBankTakesItsPriceOnceAndCountsThePurchase) {
+  constexpr uint32_t CRYSTALS = 101;
+  const auto buy = [&] { return Ask(Get<ServicesService>()->DoExchange(CRYSTALS))->error_code(); };
+  const auto purse = [&] { return Ask(Get<BalanceService>()->GetUserBalance())->balance(); };
+  practice::Obey(server, "purse money_real: 15 money_game: 50");
+
+  EXPECT_EQ(buy(), 0);
+  EXPECT_EQ(buy(), protocol::consts::NO_MONEY_REAL);
+  EXPECT_EQ(purse().money_real(), 5);
+  EXPECT_EQ(purse().money_game(), 1050);
+
+  std::map<uint32_t, uint32_t> counts;
+  const auto offers = Ask(Get<ServicesService>()->EvaluatePaymentRewards());
+  for (const auto& offer : offers->rewards()) {
+    counts[offer.option_id()] = offer.purchases_count();
+  }
+  EXPECT_EQ(counts[CRYSTALS], 1u);
+  EXPECT_TRUE(counts.contains(171)) << "onyxes";
 }
 
 }  // namespace
