@@ -7,6 +7,7 @@
 #include "items/auction/AuchanView.h"
 #include "items/auction/AuchanWindow.h"
 #include "items/menu/ItemMenu.h"
+#include "practice/Items.h"
 #include "practice/ReadText.h"
 #include "protocol/DicInterface.pb.h"
 #include "protocol/ModAuchan.pb.h"
@@ -112,28 +113,53 @@ TEST_F(AuctionOfferTest, IsSorted) {
   EXPECT_EQ(Sorted(byCost), "Swords: 5 6 1 7 2 3 4");
 }
 
-struct AuctionTest : WholeGame {};
+struct AuctionTest : WholeGame {
+  /// The first thing in the store.
+  void Open() {
+    Start();
+    ASSERT_TRUE(GetsIntoGame());
+    window = IApp::Instance().PopupController().Show<AuchanWindow>(Make<AuchanWindowArgs>());
+    ASSERT_TRUE(test.RunUntil([&] { return bool(window->GetBelow<AuchanArtifactView>()); }));
+    card = window->GetBelow<AuchanArtifactView>();
+    offer = card->Artifact();
+    payer = ::Game::Instance()->Get<UserManager>()->Payer();
+    before = payer->Balance(MoneyType::DIAMONDS);
+    ASSERT_GT(offer->SellPrice().money_real(), 0);
+  }
+  void Buy() {
+    ItemMenu::GetElements({{protocol::dic::ArtikulMenuActionDic::BUY_ACTION}}, *card).front()->Press(*card);
+  }
+
+  Ref<AuchanWindow> window;
+  Ref<AuchanArtifactView> card;
+  Ref<ArtifactData> offer;
+  Ref<Payer> payer;
+  double before = 0;
+};
 
 TEST_F(AuctionTest, BringsWhatWasPaidForThoughItsWindowHasClosed) {
-  Start();
-  ASSERT_TRUE(GetsIntoGame());
-  const auto game = ::Game::Instance();
-  const auto payer = game->Get<UserManager>()->Payer();
-  const auto bag = game->Get<InventoryManager>()->Model();
-  const auto window = IApp::Instance().PopupController().Show<AuchanWindow>(Make<AuchanWindowArgs>());
-  ASSERT_TRUE(test.RunUntil([&] { return bool(window->GetBelow<AuchanArtifactView>()); }));
-  const auto card = window->GetBelow<AuchanArtifactView>();
-  const auto offer = card->Artifact();
+  Open();
+  const auto bag = ::Game::Instance()->Get<InventoryManager>()->Model();
   const uint32_t had = bag->GetCount(offer->ArtikulId());
-  const double before = payer->Balance(MoneyType::DIAMONDS);
-  ASSERT_GT(offer->SellPrice().money_real(), 0);
-
-  ItemMenu::GetElements({{protocol::dic::ArtikulMenuActionDic::BUY_ACTION}}, *card).front()->Press(*card);
+  Buy();
   window->Close(WindowCloseReason::button);
   ASSERT_TRUE(test.RunUntil([&] { return bag->GetCount(offer->ArtikulId()) == had + 1; }));
   ASSERT_TRUE(test.RunUntil([&] { return payer->Balance(MoneyType::DIAMONDS) != before; }));
   EXPECT_EQ(payer->Balance(MoneyType::DIAMONDS), before - offer->SellPrice().money_real());
   EXPECT_FALSE(payer->IsPaying());
+}
+
+TEST_F(AuctionTest, TellsThatAPriceHasChanged) {
+  Open();
+  server.Do([&] {
+    server.Remembered<practice::Items>().Change(offer->ArtifactId(), [](protocol::ArtifactInfo& info) {
+      info.mutable_sell_price()->set_money_real(7);
+    });
+  });
+  Buy();
+  EXPECT_TRUE(test.RunUntil([&] { return IsShown("BUY_ARTIFACT_ERRORS/INCORRECT_PRICE"); }));
+  EXPECT_TRUE(test.RunUntil([&] { return offer->SellPrice().money_real() == 7; }));
+  EXPECT_EQ(payer->Balance(MoneyType::DIAMONDS), before);
 }
 
 }  // namespace
