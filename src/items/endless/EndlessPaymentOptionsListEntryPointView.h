@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Authored.h"
 #include "framework/AbstractViewMediator.h"
 #include "items/endless/EndlessPaymentOptionsListController.h"
 

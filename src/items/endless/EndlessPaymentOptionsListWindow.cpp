@@ -7,6 +7,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/PointerData.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
 #include "framework/app/IApp.h"
 #include "framework/components/ComponentPointerClickHandler.h"
 #include "protocol/DicBank.pb.h"
