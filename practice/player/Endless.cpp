@@ -1,5 +1,5 @@
-// The endless list: whoever takes a card opens the next. Each has a cheaper twin for the last chance, when the
-// list's time is over.
+// The endless list: whoever takes a card opens the next. Each has a cheaper twin for the last chance, when
+// the list's time is over.
 
 #include "practice/Endless.h"
 
@@ -63,7 +63,8 @@ struct Gift {
   uint32_t kind;
   uint32_t count;
 };
-constexpr Gift GIFTS[] = {{141, 5, 2}, {142, 51, 3}, {142, 31, 5}, {143, 12, 4}, {144, 33, 5}, {145, 5, 3}, {146, 33, 10}};
+constexpr Gift GIFTS[] = {{141, 5, 2},  {142, 51, 3}, {142, 31, 5}, {143, 12, 4},
+                          {144, 33, 5}, {145, 5, 3},  {146, 33, 10}};
 
 void TellCards(GameServer& server, ProtoGetEndlessPaymentOptionsAns& answer) {
   answer.set_list_id(CurrentList(server).endless_payment_option_list_id());
@@ -85,7 +86,8 @@ void TellCards(GameServer& server, ProtoGetEndlessPaymentOptionsAns& answer) {
 }
 
 const practice::PlayerOrder OFFERS(
-    "offers", "SECONDS: a new endless list, which ends so much later", [](GameServer& server, std::istream& words) {
+    "offers", "SECONDS: a new endless list, which ends so much later",
+    [](GameServer& server, std::istream& words) {
       int seconds = 0;
       if (!(words >> seconds) || seconds < 1) {
         throw std::runtime_error("offers wants seconds");

@@ -13,11 +13,17 @@
 #include "protocol/ModServices.pb.h"
 #include "session/bank/BankController.h"
 #include "session/billing/BillingEvents.h"
-#include "session/managers/BankManager.h"
-#include "session/managers/BillingManager.h"
 #include "ui/windows/PopupController.h"
 
 using Self = EndlessPaymentOptionsListController;
+
+EndlessPaymentOptionsListController::EndlessPaymentOptionsListController(
+    Ref<EndlessPaymentOptionsListModel> model, Ref<EndlessPaymentOptionsListEvents> events,
+    Ref<bank::BankController> bank, Ref<bank::BillingEvents> billingEvents)
+    : AbstractController(std::move(model), std::move(events)),
+      _bank(std::move(bank)),
+      _billingEvents(std::move(billingEvents)) {}
+EndlessPaymentOptionsListController::~EndlessPaymentOptionsListController() = default;
 
 void EndlessPaymentOptionsListController::OnMade() {
   AbstractController::OnMade();
@@ -34,20 +40,20 @@ void EndlessPaymentOptionsListController::Dispose() {
 void EndlessPaymentOptionsListController::HandleRun() {
   using Popups = PopupScheduleManager;
   const auto model = Model();
-  _discountPopup = Make<Popups::Args>(Popups::FORCE_RUN | Popups::WORLD_MOVEMENT | Popups::POPUP_COUNT_CHANGED);
+  _discountPopup =
+      Make<Popups::Args>(Popups::FORCE_RUN | Popups::WORLD_MOVEMENT | Popups::POPUP_COUNT_CHANGED);
   _discountPopup->RepeatTimes = Popups::ALWAYS;
   _discountPopup->OpenAction = [this] { ShowDiscountOffer(); };
   model->Game()->Get<Popups>()->ScheduleOpenWindow(
-      _discountPopup, {[this] { return Model()->IsAwaiteShowDiscountOffer && !Model()->GetCards().empty(); }});
+      _discountPopup,
+      {[this] { return Model()->IsAwaiteShowDiscountOffer && !Model()->GetCards().empty(); }});
 
   Listen(model->DictProvider(), &IDictProvider::ChangedEvent, {this, &Self::HandleListMayHaveCome});
   Listen(model->User()->Triggers(), &TriggersAccumulator::UpdateEvent, {this, &Self::HandleListMayHaveCome});
-  if (const auto& bank = model->Bank()->BankEvents()) {
-    Listen(bank, &bank::BankEvents::DoExchangeSuccessEvent, {this, &Self::HandlePurchase});
-  }
-  if (const auto& billing = model->Game()->Get<BillingManager>()->Events()) {
-    Listen(billing, &bank::BillingEvents::BuyOptionSuccessEvent, {this, &Self::HandlePurchase});
-    Listen(billing, &bank::BillingEvents::ProductsChangedEvent, {this, &Self::HandleProductsChanged});
+  if (_bank) {
+    Listen(_bank->Events(), &bank::BankEvents::DoExchangeSuccessEvent, {this, &Self::HandlePurchase});
+    Listen(_billingEvents, &bank::BillingEvents::BuyOptionSuccessEvent, {this, &Self::HandlePurchase});
+    Listen(_billingEvents, &bank::BillingEvents::ProductsChangedEvent, {this, &Self::HandleProductsChanged});
   }
 }
 
@@ -105,11 +111,10 @@ void EndlessPaymentOptionsListController::HandleProductsChanged() {
 // Taking a card
 
 bool EndlessPaymentOptionsListController::TryBuy(const CardData& card) {
-  const auto& controller = Model()->Bank()->BankController();
-  if (!controller || !card.IsOpen() || card.Option->IsProcessing()) {
+  if (!_bank || !card.IsOpen() || card.Option->IsProcessing()) {
     return false;
   }
-  controller->BuyOption(card.Option);
+  _bank->BuyOption(card.Option);
   return true;
 }
 

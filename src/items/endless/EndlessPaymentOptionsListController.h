@@ -4,12 +4,21 @@
 #include "framework/time/DelayedCall.h"
 #include "items/endless/EndlessPaymentOptionsListModel.h"
 
+namespace bank {
+class BankController;
+class BillingEvents;
+}  // namespace bank
+
 /// Asks the server for the endless list, takes cards, and offers those that are left once more when its time
 /// is over.
 class EndlessPaymentOptionsListController final
     : public AbstractController<EndlessPaymentOptionsListModel, EndlessPaymentOptionsListEvents> {
  public:
-  using AbstractController::AbstractController;
+  /// Without bank and billing nothing can be bought.
+  EndlessPaymentOptionsListController(Ref<EndlessPaymentOptionsListModel> model,
+                                      Ref<EndlessPaymentOptionsListEvents> events,
+                                      Ref<bank::BankController> bank, Ref<bank::BillingEvents> billingEvents);
+  ~EndlessPaymentOptionsListController() override;
   void Dispose() override;
 
   /// Opens the window as soon as the server has told what is in it.
@@ -40,6 +49,8 @@ class EndlessPaymentOptionsListController final
   /// Without a list it looks whether there is one by now.
   void HandleListMayHaveCome();
 
+  Ref<bank::BankController> _bank;
+  Ref<bank::BillingEvents> _billingEvents;
   Ref<BackTime::DelayedCall> _discountOfferInvoker;
   Ref<PopupScheduleManager::Args> _discountPopup;
 };

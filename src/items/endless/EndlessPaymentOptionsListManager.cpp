@@ -7,6 +7,7 @@
 #include "items/endless/EndlessPaymentOptionsListWindow.h"
 #include "session/login/ServerTimeManager.h"
 #include "session/managers/BankManager.h"
+#include "session/managers/BillingManager.h"
 #include "session/user/UserManager.h"
 #include "ui/windows/PopupController.h"
 
@@ -22,10 +23,13 @@ constexpr size_t SHOWN_CARDS = 4;
 }  // namespace
 
 void EndlessPaymentOptionsListManager::Start() {
+  const auto bank = Game()->Get<BankManager>();
   _feature.Build(Make<EndlessPaymentOptionsListModel>(
-      VISITS_FOR_HINT, SHOWN_CARDS, Game(), Game()->Get<ServerTimeManager>()->CurrentTime(),
-      Game()->Get<IDictProvider>(), Game()->Get<BankManager>(), Game()->Get<UserManager>()->User()));
-  Listen(Events(), &EndlessPaymentOptionsListEvents::DiscountWindowShownEvent, {this, &Self::UnscheduleWindow});
+                     VISITS_FOR_HINT, SHOWN_CARDS, Game(), Game()->Get<ServerTimeManager>()->CurrentTime(),
+                     Game()->Get<IDictProvider>(), bank->BankModel(), Game()->Get<UserManager>()->User()),
+                 bank->BankController(), Game()->Get<BillingManager>()->Events());
+  Listen(Events(), &EndlessPaymentOptionsListEvents::DiscountWindowShownEvent,
+         {this, &Self::UnscheduleWindow});
   Listen(Events(), &EndlessPaymentOptionsListEvents::EndlessPaymentOptionsReceivedEvent,
          {this, &Self::HandleOptionsReceived});
   ReadyAt(Events(), &EndlessPaymentOptionsListEvents::InitEvent);

@@ -22,7 +22,8 @@ class EndlessPaymentOptionsListManager final : public GameManager {
   void UnscheduleWindow();
   void OpenWindow();
 
-  Feature<EndlessPaymentOptionsListModel, EndlessPaymentOptionsListEvents, EndlessPaymentOptionsListController>
+  Feature<EndlessPaymentOptionsListModel, EndlessPaymentOptionsListEvents,
+          EndlessPaymentOptionsListController>
       _feature;
   /// It doesn't come by itself any more in this game.
   bool _isPopupOver = false;

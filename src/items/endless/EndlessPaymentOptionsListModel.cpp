@@ -12,7 +12,6 @@
 #include "protocol/ModServices.pb.h"
 #include "session/bank/BankModel.h"
 #include "session/login/ServerTimeManager.h"
-#include "session/managers/BankManager.h"
 
 using bank::EndlessPaymentOptionData;
 
@@ -61,8 +60,8 @@ std::string CardData::ToString() const {
 
 EndlessPaymentOptionsListModel::EndlessPaymentOptionsListModel(
     int32_t multipleLobbyVisitForEntryPointWidget, size_t minDisplayOptionCount, Ref<IGame> game,
-    const ICurrentTimeProvider& currentTimeProvider, Ref<IDictProvider> dictProvider, Ref<BankManager> bank,
-    Ref<UserData> user)
+    const ICurrentTimeProvider& currentTimeProvider, Ref<IDictProvider> dictProvider,
+    Ref<bank::BankModel> bank, Ref<UserData> user)
     : AbstractModel(std::move(user)),
       MultipleLobbyVisitForEntryPointWidget(multipleLobbyVisitForEntryPointWidget),
       _minDisplayOptionCount(minDisplayOptionCount),
@@ -162,9 +161,7 @@ void EndlessPaymentOptionsListModel::BuildCards() {
 Ref<CardData> EndlessPaymentOptionsListModel::TryConstructCard(const Ref<EndlessPaymentOptionListData>& list,
                                                                const Shared<Info>& info,
                                                                bool permanentlyLock) const {
-  const auto& offers = _bank->BankModel();
-  const auto option =
-      offers ? As<EndlessPaymentOptionData>(offers->TryGetOption(info->option_id())) : nullptr;
+  const auto option = _bank ? As<EndlessPaymentOptionData>(_bank->TryGetOption(info->option_id())) : nullptr;
   if (!option) {
     return {};
   }
@@ -183,7 +180,8 @@ void EndlessPaymentOptionsListModel::ReLink() {
 
 EndlessPaymentOptionsListModel::Cards EndlessPaymentOptionsListModel::GetCards() const {
   Cards left;
-  std::ranges::copy_if(_cards, std::back_inserter(left), [](const auto& card) { return !card->IsComplete(); });
+  std::ranges::copy_if(_cards, std::back_inserter(left),
+                       [](const auto& card) { return !card->IsComplete(); });
   return left;
 }
 
@@ -193,7 +191,8 @@ EndlessPaymentOptionsListModel::Cards EndlessPaymentOptionsListModel::GetCardFor
     left.resize(_minDisplayOptionCount);
     return left;
   }
-  return {_cards.end() - static_cast<ptrdiff_t>(std::min(_cards.size(), _minDisplayOptionCount)), _cards.end()};
+  return {_cards.end() - static_cast<ptrdiff_t>(std::min(_cards.size(), _minDisplayOptionCount)),
+          _cards.end()};
 }
 
 Ref<CardData> EndlessPaymentOptionsListModel::TryGetCard(const bank::BankOptionData& option) const {

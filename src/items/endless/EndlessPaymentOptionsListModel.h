@@ -9,11 +9,13 @@
 #include "session/popups/PopupScheduleManager.h"
 
 class BackTime;
-class BankManager;
 class CardData;
 class ICurrentTimeProvider;
 class IDictProvider;
 class IGame;
+namespace bank {
+class BankModel;
+}
 namespace protocol {
 class RewardInfo;
 }
@@ -80,7 +82,8 @@ class EndlessPaymentOptionsListModel final : public AbstractModel {
 
   EndlessPaymentOptionsListModel(int32_t multipleLobbyVisitForEntryPointWidget, size_t minDisplayOptionCount,
                                  Ref<IGame> game, const ICurrentTimeProvider& currentTimeProvider,
-                                 Ref<IDictProvider> dictProvider, Ref<BankManager> bank, Ref<UserData> user);
+                                 Ref<IDictProvider> dictProvider, Ref<bank::BankModel> bank,
+                                 Ref<UserData> user);
   ~EndlessPaymentOptionsListModel() override;
 
   /// Takes over what the server tells.
@@ -114,7 +117,6 @@ class EndlessPaymentOptionsListModel final : public AbstractModel {
 
   const Ref<IGame>& Game() const { return _game; }
   const Ref<IDictProvider>& DictProvider() const { return _dictProvider; }
-  const Ref<BankManager>& Bank() const { return _bank; }
 
   /// Its hint comes with every so many visits of the main screen.
   const int32_t MultipleLobbyVisitForEntryPointWidget;
@@ -144,7 +146,8 @@ class EndlessPaymentOptionsListModel final : public AbstractModel {
   const Ref<IGame> _game;
   const ICurrentTimeProvider& _currentTimeProvider;
   const Ref<IDictProvider> _dictProvider;
-  const Ref<BankManager> _bank;
+  /// None in a game without payments.
+  const Ref<bank::BankModel> _bank;
   Shared<Answer> _optionInfos;
   Ref<EndlessPaymentOptionListData> _currentList;
   Cards _cards;

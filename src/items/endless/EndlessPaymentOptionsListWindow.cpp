@@ -97,7 +97,8 @@ void EndlessPaymentOptionsListWindow::StopPlaying() {
 }
 
 void EndlessPaymentOptionsListWindow::PlayBuy(const Ref<CardData>& bought) { Play(RunBuy(bought)); }
-void EndlessPaymentOptionsListWindow::PlayBuyAndShift(const Ref<CardData>& bought, const Ref<CardData>& toAdd) {
+void EndlessPaymentOptionsListWindow::PlayBuyAndShift(const Ref<CardData>& bought,
+                                                      const Ref<CardData>& toAdd) {
   Play(RunBuyAndShift(bought, toAdd));
 }
 
@@ -143,8 +144,10 @@ Task<> EndlessPaymentOptionsListWindow::Shift(Vector2 offset) {
 
 void EndlessPaymentOptionsListWindowMediator::SetupView(const Ref<Window>& view) {
   Listen(Events(), &EndlessPaymentOptionsListEvents::BuySuccessEvent, {this, &Mediator::HandleBought});
-  Listen(Events(), &EndlessPaymentOptionsListEvents::OptionsChangedEvent, {this, &Mediator::HandleOptionsChanged});
-  Listen(view->OptionClickHandler(), &ComponentPointerClickHandler::OnClickEvent, {this, &Mediator::HandleClicked});
+  Listen(Events(), &EndlessPaymentOptionsListEvents::OptionsChangedEvent,
+         {this, &Mediator::HandleOptionsChanged});
+  Listen(view->OptionClickHandler(), &ComponentPointerClickHandler::OnClickEvent,
+         {this, &Mediator::HandleClicked});
   Listen(view, &BaseWindow<>::onClose, {this, &Mediator::HandleClosed});
   Listen(view->ShowDiscountBtn_DBG(), &Button::ClickedEvent, {this, &Mediator::ShowDiscountsForDBG});
   view->ShowDiscountBtn_DBG().GetObject().SetActive(Device::Get().IsDevelopment() &&

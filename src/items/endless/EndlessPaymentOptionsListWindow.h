@@ -31,8 +31,7 @@ class EndlessPaymentOptionsListWindowArgs final : public BaseWindowArgs {
 };
 
 /// The next cards of the endless list in a row. A press takes the first one; then the row moves on.
-class EndlessPaymentOptionsListWindow final
-    : public ClosableBaseWindow<EndlessPaymentOptionsListWindowArgs> {
+class EndlessPaymentOptionsListWindow final : public ClosableBaseWindow<EndlessPaymentOptionsListWindowArgs> {
  public:
   static constexpr const char* WINDOW_ID =
       "Prefabs/UI/Windows/EndlessPaymentOptionsList/EndlessPaymentOptionsListWindow";
