@@ -56,8 +56,9 @@ void Tell(GameServer& server, uint64_t id, const Market::Lot& lot, UserArtifactW
 }
 
 /// The dearer it is, the rarer.
-constexpr uint32_t KINDS[] = {12, 31, 32, 5, 11, 2, 26, 12, 3, 4, 21, 34, 42, 46, 33, 25, 24, 29, 51, 35, 13,
-                              45, 44, 1, 26, 31, 22, 27, 28, 41, 23, 15, 52, 3, 47, 4, 43, 25, 14, 24, 16};
+constexpr uint32_t KINDS[] = {12, 31, 32, 5,  11, 2,  26, 12, 3,  4,  21, 34, 42, 46,
+                              33, 25, 24, 29, 51, 35, 13, 45, 44, 1,  26, 31, 22, 27,
+                              28, 41, 23, 15, 52, 3,  47, 4,  43, 25, 14, 24, 16};
 
 void Arrive(GameServer& server, uint32_t kind) {
   auto& market = server.Remembered<Market>();
@@ -156,13 +157,15 @@ const practice::PlayerOrder MARKET("market", "sold KIND, market new KIND: what o
                                      std::string what;
                                      uint32_t kind = 0;
                                      if (!(words >> what >> kind) || (what != "sold" && what != "new")) {
-                                       throw std::runtime_error("market wants sold or new, and a kind of item");
+                                       throw std::runtime_error(
+                                           "market wants sold or new, and a kind of item");
                                      }
                                      if (what == "new") {
                                        Arrive(server, kind);
                                        return;
                                      }
-                                     for (const practice::Item* item : server.Remembered<Items>().All(Place::MARKET)) {
+                                     for (const practice::Item* item :
+                                          server.Remembered<Items>().All(Place::MARKET)) {
                                        if (item->info.artikul_id() == kind) {
                                          Sell(server, item->info.art_id());
                                        }

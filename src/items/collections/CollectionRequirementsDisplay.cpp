@@ -39,7 +39,8 @@ void CollectionArtikulView::Init(const CollectionMaterial& material, const Ref<U
   _valueRow->GetObject().SetActive(sameUser);
   const bool isToBeBought = artikul.IsOnMarket && !artikul.IsValid();
   _marketIndicator->SetActive(isToBeBought);
-  _view->InfoWindowId = isToBeBought ? MarketArtukulInfoPopupWindow::WINDOW_ID : ArtikulInfoPopupWindow::WINDOW_ID;
+  _view->InfoWindowId =
+      isToBeBought ? MarketArtukulInfoPopupWindow::WINDOW_ID : ArtikulInfoPopupWindow::WINDOW_ID;
 }
 
 void CollectionMedalView::Awake() {
@@ -87,7 +88,8 @@ const Template<CollectionMaterialView>& CollectionRequirementsDisplay::TemplateO
 
 void CollectionRequirementsDisplay::SetRequirements(CollectionMaterials materials, const Ref<UserData>& user,
                                                     bool sameUser) {
-  if (!std::ranges::equal(materials, _materials, {}, &CollectionMaterial::index, &CollectionMaterial::index)) {
+  if (!std::ranges::equal(materials, _materials, {}, &CollectionMaterial::index,
+                          &CollectionMaterial::index)) {
     for (const auto& view : std::exchange(_instances, {})) {
       view->GetObject().Destroy();
     }

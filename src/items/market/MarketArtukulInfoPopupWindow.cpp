@@ -7,8 +7,8 @@ COMPONENT(MarketArtukulInfoPopupWindow);
 
 void MarketArtukulInfoPopupWindow::OnShow(ArtikulInfoPopupWindowArgs& args) {
   ArtikulInfoPopupWindow::OnShow(args);
-  _marketButton->ClickedEvent += {this, &MarketArtukulInfoPopupWindow::ShowMarket,
-                                  args.ArtikulView->Data()->ArtikulId()};
+  _marketButton->ClickedEvent +=
+      {this, &MarketArtukulInfoPopupWindow::ShowMarket, args.ArtikulView->Data()->ArtikulId()};
 }
 
 void MarketArtukulInfoPopupWindow::ShowMarket(uint32_t artikulId) {

@@ -118,8 +118,8 @@ void MarketController::GetUserOtherMarketArtifacts(uint64_t artifactId) {
   AddRequestToken(Shops()->GetUserOtherMarketArtifacts(artifactId))
       ->AddResultHandler({this, &MarketController::HandleOtherArtifacts, artifactId});
 }
-void MarketController::HandleOtherArtifacts(uint64_t artifactId,
-                                            AnswerToken<ProtoGetUserOtherMarketArtifactsAns>& token) {
+void MarketController::HandleOtherArtifacts(AnswerToken<ProtoGetUserOtherMarketArtifactsAns>& token,
+                                            uint64_t artifactId) {
   Model()->CacheOtherArtifacts(artifactId, token.Result()->artifact_ids());
   if (Model()->ContainsInCache(_wantedSellerOf)) {
     Model()->EnableArtifactsFromCache(_wantedSellerOf);
@@ -149,7 +149,8 @@ Task<> MarketController::Buy(uint64_t artifactId) {
   const auto isOnSale = [self, artifactId] {
     return !self->IsDisposed() && static_cast<bool>(self->Model()->FindUserLot(artifactId));
   };
-  const int32_t slot = co_await inventory->MiddlewareActions()->ResolveEmptySlots(1, InvetoryScope::ALL, isOnSale);
+  const int32_t slot =
+      co_await inventory->MiddlewareActions()->ResolveEmptySlots(1, InvetoryScope::ALL, isOnSale);
   if (slot < 0) {
     co_return;
   }
@@ -157,8 +158,9 @@ Task<> MarketController::Buy(uint64_t artifactId) {
   // Nobody cancels this one: what is paid for has to arrive.
   const auto request = _payer->Await(Shops()->BuyMarketArtifact(artifactId, static_cast<uint32_t>(slot)));
   const bool isAnswered = co_await Completed(request);
-  if (isAnswered && !ExpectedErrorsHandler::HandleErrorChain(
-                        request->Result()->error_code(), ExpectedBillingErrors(), ExpectedBuyArtifactErrors())) {
+  if (isAnswered &&
+      !ExpectedErrorsHandler::HandleErrorChain(request->Result()->error_code(), ExpectedBillingErrors(),
+                                               ExpectedBuyArtifactErrors())) {
     const auto answer = request->Result();
     inventory->ParseSlotChanges(ChangesOf(answer, *answer->mutable_changes()));
     IApp::Instance().ToastController().Show(ToastTheme::Info, GameLocalization::GetValue("ITEM_BOUGHT"));

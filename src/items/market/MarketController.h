@@ -12,8 +12,8 @@ class ProtoMarketArtifactsAddedEvt;
 class ProtoMarketArtifactsRemovedEvt;
 }  // namespace protocol::shop
 
-/// Follows the market as long as it runs, and buys from players. What was paid for reaches the bag, and the player
-/// hears of a refusal, also if the window has closed by then.
+/// Follows the market as long as it runs, and buys from players. What was paid for reaches the bag, and the
+/// player hears of a refusal, also if the window has closed by then.
 class MarketController final : public AbstractController<MarketModel, MarketEvents> {
  public:
   MarketController(Ref<MarketModel> model, Ref<MarketEvents> events, Ref<Payer> payer);
@@ -38,8 +38,8 @@ class MarketController final : public AbstractController<MarketModel, MarketEven
   void HandleMarket(AnswerToken<protocol::shop::ProtoGetMarketArtifactsAns>& token);
   void HandleAdded(const Shared<protocol::shop::ProtoMarketArtifactsAddedEvt>& news);
   void HandleRemoved(const Shared<protocol::shop::ProtoMarketArtifactsRemovedEvt>& news);
-  void HandleOtherArtifacts(uint64_t artifactId,
-                            AnswerToken<protocol::shop::ProtoGetUserOtherMarketArtifactsAns>& token);
+  void HandleOtherArtifacts(AnswerToken<protocol::shop::ProtoGetUserOtherMarketArtifactsAns>& token,
+                            uint64_t artifactId);
   void HandleOptionExpired();
   void HandleAddOption();
   void AwaitNextOptions();

@@ -34,6 +34,7 @@ bool MarketFilters::Passes(const MarketLotData& lot) const {
 
 MarketLotList MarketFilters::FilterLots(const MarketLotList& lots) const {
   MarketLotList passed;
-  std::ranges::copy_if(lots, std::back_inserter(passed), [this](const MarketLot& lot) { return Passes(*lot->Lot); });
+  std::ranges::copy_if(lots, std::back_inserter(passed),
+                       [this](const MarketLot& lot) { return Passes(*lot->Lot); });
   return passed;
 }

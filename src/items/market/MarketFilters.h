@@ -5,8 +5,8 @@
 
 class FiltersView;
 
-/// What the player wants to see of the market: by a part of the title, by what his level allows, and by types of
-/// items. It reads the panels in `Prepare`; until then everything passes.
+/// What the player wants to see of the market: by a part of the title, by what his level allows, and by types
+/// of items. It reads the panels in `Prepare`; until then everything passes.
 class MarketFilters final {
  public:
   void Prepare(const FiltersView& panel, const FilterInfo& types, uint32_t userLevel);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/caches/CacheManager.h"
+#include "data/caches/ArtifactCache.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicBankExt.h"
 #include "data/SharedRecords.h"
@@ -47,9 +47,10 @@ std::optional<std::string> MarketOptionData::TryGetExtPrice() const {
   return price.ExtPriceValue > 0 ? std::optional(price.ExtPriceString) : std::nullopt;
 }
 
-MarketModel::MarketModel(Ref<UserData> user, Ref<IGame> game)
+MarketModel::MarketModel(Ref<UserData> user, Ref<ArtifactCache> artifacts, Ref<IGame> game)
     : AbstractModel(std::move(user)),
       _game(std::move(game)),
+      _artifacts(std::move(artifacts)),
       _maxSimilarItemsCount(
           DictExt::GetIntParameter(_game->Get<IDictProvider>()->D(), "market_similar_items_count")) {
   const Dicts dicts = _game->Get<IDictProvider>()->D();
@@ -67,6 +68,7 @@ void MarketModel::Dispose() {
   _marketOptions.clear();
   _cachedOtherArtifacts.clear();
   _extraArtifactsResult = nullptr;
+  _artifacts = nullptr;
   _game = nullptr;
   AbstractModel::Dispose();
 }
@@ -91,7 +93,7 @@ MarketLot MarketModel::FindUserLot(uint64_t artifactId) const {
 std::pair<MarketLot, bool> MarketModel::TakeRecord(const Record& record) {
   auto& offer = *record->mutable_artifact();
   const Shared<protocol::ArtifactInfo> info(record, offer.mutable_artifact()->mutable_artifact());
-  const auto artifact = _game->Get<CacheManager>()->Artifacts()->GetArtifact(info, User());
+  const auto artifact = _artifacts->GetArtifact(info, User());
   // An older record may still offer what he has bought: that stays his.
   const auto inventory = _game->Get<InventoryManager>()->Model();
   if (!inventory || !inventory->Holds(*artifact)) {
@@ -118,9 +120,8 @@ void MarketModel::PopulateMarketArtifacts(const Shared<ProtoGetMarketArtifactsAn
     _userLots.push_back(TakeRecord(record).first);
   }
   _userLotsById.clear();
-  std::erase_if(_userLots, [&](const MarketLot& lot) {
-    return !_userLotsById.emplace(lot->ArtifactId(), lot).second;
-  });
+  std::erase_if(_userLots,
+                [&](const MarketLot& lot) { return !_userLotsById.emplace(lot->ArtifactId(), lot).second; });
   std::ranges::stable_sort(_userLots, {}, SortKeyOf);
 }
 
@@ -156,9 +157,10 @@ MarketLotList MarketModel::RemoveArtifacts(const std::vector<uint64_t>& artifact
 
 MarketLot MarketModel::MakeOption(const Row<MarketOptionsDic>& row) {
   const auto bank = _game->Get<BankManager>()->BankModel();
-  const auto option = bank && RequirementsManager::CheckRestrictions(row->base_option().restrictions(), User())
-                          ? bank->TryGetOption(row->base_option().option_id())
-                          : Ref<bank::BankOptionData>();
+  const auto option =
+      bank && RequirementsManager::CheckRestrictions(row->base_option().restrictions(), User())
+          ? bank->TryGetOption(row->base_option().option_id())
+          : Ref<bank::BankOptionData>();
   if (!option || row->artifacts().empty()) {
     return {};
   }
@@ -275,16 +277,16 @@ void MarketModel::GetRandomOptionsArtifacts(const MarketLotList& candidates) {
   const auto lots = std::make_shared<MarketLotList>(candidates);
   const auto count = std::min<size_t>(lots->size(), static_cast<size_t>(std::max(_maxSimilarItemsCount, 0)));
   for (size_t i = 0; i < count; ++i) {
-    std::swap((*lots)[i], (*lots)[i + static_cast<size_t>(Random::Below(static_cast<int32_t>(lots->size() - i)))]);
+    std::swap((*lots)[i],
+              (*lots)[i + static_cast<size_t>(Random::Below(static_cast<int32_t>(lots->size() - i)))]);
   }
   lots->resize(count);
   _extraArtifactsResult = lots;
 }
 
-std::map<uint32_t, Row<protocol::dic::ArtikulTypeFilters>> MarketModel::AllFilters() const {
-  std::map<uint32_t, Row<protocol::dic::ArtikulTypeFilters>> filters;
-  for (const auto& row :
-       DictExt::GetArtikulTypeFiltersByFilterType(_game->Get<IDictProvider>()->D(), FilterType)) {
+std::map<uint32_t, ItemFilter> MarketModel::AllFilters() {
+  std::map<uint32_t, ItemFilter> filters;
+  for (const ItemFilter& row : GameTable::Get().GetItemFilters(FilterType)) {
     filters.emplace(row->filter_id(), row);
   }
   return filters;

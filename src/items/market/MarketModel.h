@@ -7,13 +7,14 @@
 #include "framework/AbstractModel.h"
 #include "framework/AbstractMVCEvents.h"
 #include "items/market/MarketLots.h"
+#include "ui/GameTable.h"
 
+class ArtifactCache;
 class BackTime;
 class IGame;
 namespace protocol::dic {
-class ArtikulTypeFilters;
 class MarketOptionsDic;
-}  // namespace protocol::dic
+}
 namespace protocol::shop {
 class ProtoGetMarketArtifactsAns;
 class UserArtifactWithMarketBacktimer;
@@ -39,7 +40,7 @@ class MarketModel final : public AbstractModel {
   /// The kinds of filters that belong to the market.
   static constexpr uint32_t FilterType = 4;
 
-  MarketModel(Ref<UserData> user, Ref<IGame> game);
+  MarketModel(Ref<UserData> user, Ref<ArtifactCache> artifacts, Ref<IGame> game);
   ~MarketModel() override;
   void Dispose() override;
 
@@ -90,7 +91,7 @@ class MarketModel final : public AbstractModel {
   void GetRandomOptionsArtifacts(const MarketLotList& candidates);
 
   /// The market's groups of items, by their ids.
-  std::map<uint32_t, Row<protocol::dic::ArtikulTypeFilters>> AllFilters() const;
+  static std::map<uint32_t, ItemFilter> AllFilters();
 
  private:
   struct MarketOptionWithBacktime {
@@ -106,6 +107,7 @@ class MarketModel final : public AbstractModel {
   Shared<const MarketKindName> NameOf(const ArtifactData& artifact);
 
   Ref<IGame> _game;
+  Ref<ArtifactCache> _artifacts;
   const int32_t _maxSimilarItemsCount;
   /// A market has thousands of items, but only some hundred kinds.
   std::unordered_map<uint32_t, Shared<const MarketKindName>> _names;

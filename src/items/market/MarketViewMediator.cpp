@@ -49,7 +49,8 @@ void MarketViewMediator::SetupView(const Ref<MarketWindow>& view) {
   Listen(view->FiltersView(), &FiltersView::ChangedEvent, {this, &Mediator::HandleFiltersChanged});
   Listen(view->SubFiltersView(), &SubFiltersDropdown::ChangedEvent, {this, &Mediator::HandleFiltersChanged});
   Listen(view->ScrollView(), &MarketLotDataScrollView::onClick, {this, &Mediator::HandleLotClicked});
-  Listen(view->ExtraScrollView(), &MarketLotDataScrollView::onClick, {this, &Mediator::HandleExtraLotClicked});
+  Listen(view->ExtraScrollView(), &MarketLotDataScrollView::onClick,
+         {this, &Mediator::HandleExtraLotClicked});
   Listen(view->InfoView().BuyButton(), &Button::ClickedEvent, {this, &Mediator::Buy});
 }
 
@@ -62,7 +63,9 @@ void MarketViewMediator::Dispose() {
   _extraArtifacts.clear();
 }
 
-MarketLotData::DataType MarketViewMediator::CurrentTab() const { return View()->TabBar().SelectedValue<DataType>(); }
+MarketLotData::DataType MarketViewMediator::CurrentTab() const {
+  return View()->TabBar().SelectedValue<DataType>();
+}
 
 // What the feature tells
 

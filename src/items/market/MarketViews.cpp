@@ -59,7 +59,8 @@ void MarketLotDataScrollView::UpdateItems(const MarketLotList& items) {
 
 void MarketLotInfoView::Init() {
   using protocol::dic::ArtikulMenuActionDic;
-  _artifactView->SetArgs({.CustomActions = {{ArtikulMenuActionDic::INFO_ACTION, ArtikulMenuActionDic::COMPARE}}});
+  _artifactView->SetArgs(
+      {.CustomActions = {{ArtikulMenuActionDic::INFO_ACTION, ArtikulMenuActionDic::COMPARE}}});
 }
 
 void MarketLotInfoView::UpdateView(const MarketLotData& lot, const Ref<Payer>& payer) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/caches/CacheManager.h"
 #include "data/cost/Payer.h"
 #include "framework/app/Game.h"
 #include "items/market/MarketViewMediator.h"
@@ -15,16 +16,14 @@ COMPONENT(MarketWindow);
 
 void MarketWindow::OnShow(MarketWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
-  for (const auto& object : _enableOnInit) {
-    object->SetActive(false);
-  }
+  ShowData(false);
   _infoView->Init();
   _leftArrow->ClickedEvent += {this, &MarketWindow::ScrollExtraLots, -SCROLL_BY_AMOUNT};
   _rightArrow->ClickedEvent += {this, &MarketWindow::ScrollExtraLots, SCROLL_BY_AMOUNT};
 
   const auto game = Game::Instance();
   const auto users = game->Get<UserManager>();
-  const auto model = Make<MarketModel>(users->User(), game);
+  const auto model = Make<MarketModel>(users->User(), game->Get<CacheManager>()->Artifacts(), game);
   const auto events = Make<MarketEvents>();
   _controller = Make<MarketController>(model, events, users->Payer());
   _mediator = Make<MarketViewMediator>(this, model, events, _controller);
@@ -37,10 +36,12 @@ void MarketWindow::OnClose() {
   ClosableBaseWindow::OnClose();
 }
 
-void MarketWindow::Init() {
-  _awaiting->SetActive(false);
-  for (const auto& object : _enableOnInit) {
-    object->SetActive(true);
+void MarketWindow::Init() { ShowData(true); }
+
+void MarketWindow::ShowData(bool isThere) {
+  _awaiting->SetActive(!isThere);
+  for (const auto& part : _enableOnInit.All()) {
+    part->SetActive(isThere);
   }
 }
 

@@ -42,6 +42,7 @@ class MarketWindow final : public ClosableBaseWindow<MarketWindowArgs> {
   void OnClose() override;
 
  private:
+  void ShowData(bool isThere);
   /// Along the list of what goes with the chosen lot.
   void ScrollExtraLots(int by);
 

@@ -62,7 +62,8 @@ class ScrollGenericBase : public ScrollList {
       ScrollTo(first + static_cast<int>(items.size()));
     }
   }
-  void AddItemsAt(int index, const std::vector<Ref<Y>>& items, ScrollList::Anchor anchor = ScrollList::Anchor::START) {
+  void AddItemsAt(int index, const std::vector<Ref<Y>>& items,
+                  ScrollList::Anchor anchor = ScrollList::Anchor::START) {
     _data.InsertItems(index, items, anchor);
   }
   void RemoveItemsFrom(int index, int count, ScrollList::Anchor anchor = ScrollList::Anchor::START) {
