@@ -69,15 +69,16 @@ void Arrive(GameServer& server, uint32_t kind) {
   server.Push(SHOP, MARKET_ARTIFACTS_ADDED, news);
 }
 
-/// To somebody else. It is gone at once; the news of it takes a moment.
+ProtoMarketArtifactsRemovedEvt Removal(uint64_t id) {
+  ProtoMarketArtifactsRemovedEvt news;
+  news.add_artifact_ids(id);
+  return news;
+}
+
+/// To somebody else, of which the player doesn't hear yet.
 void Sell(GameServer& server, uint64_t id) {
   server.Remembered<Market>().lots.erase(id);
   server.Remembered<Items>().Take(id);
-  server.Later(3s, [&server, id] {
-    ProtoMarketArtifactsRemovedEvt news;
-    news.add_artifact_ids(id);
-    server.Push(SHOP, MARKET_ARTIFACTS_REMOVED, news);
-  });
 }
 
 void AwaitArrival(GameServer& server) {
@@ -90,9 +91,11 @@ void AwaitArrival(GameServer& server) {
 void AwaitSale(GameServer& server) {
   auto& market = server.Remembered<Market>();
   market.sale = server.After(20s, [&server, &market] {
-    // What came first goes first.
+    // What came first goes first. The news of it takes a moment.
     if (!market.lots.empty()) {
-      Sell(server, market.lots.begin()->first);
+      const uint64_t id = market.lots.begin()->first;
+      Sell(server, id);
+      server.Later(3s, [&server, id] { server.Push(SHOP, MARKET_ARTIFACTS_REMOVED, Removal(id)); });
     }
     AwaitSale(server);
   });
@@ -134,9 +137,13 @@ void Buy(GameServer& server, const ProtoBuyMarketArtifactCmd& request, ProtoBuyA
   auto& items = server.Remembered<Items>();
   const uint64_t id = request.artifact_id();
   const auto lot = market.lots.find(id);
-  if (lot == market.lots.end() || !items.HasRoom(1)) {
+  if (lot == market.lots.end()) {
     answer.set_error_code(ProtoBuyArtifactAns::ARTIFACT_NOT_FOUND_INMARKET);
+    server.PushBehind(SHOP, MARKET_ARTIFACTS_REMOVED, Removal(id));
     return;
+  }
+  if (!items.HasRoom(1)) {
+    throw std::runtime_error("there is no room for what the player buys");
   }
   answer.set_error_code(Pay(server.Remembered<practice::Purse>(), lot->second.price));
   if (answer.error_code() != 0) {
@@ -147,30 +154,33 @@ void Buy(GameServer& server, const ProtoBuyMarketArtifactCmd& request, ProtoBuyA
   const Place wished{Place::SLOT, request.dest_slot_id()};
   items.Move(id, items.Find(wished) ? Place{} : wished);
   items.Tell(*answer.mutable_changes());
-  ProtoMarketArtifactsRemovedEvt news;
-  news.add_artifact_ids(id);
-  server.PushBehind(SHOP, MARKET_ARTIFACTS_REMOVED, news);
+  server.PushBehind(SHOP, MARKET_ARTIFACTS_REMOVED, Removal(id));
 }
 
-const practice::PlayerOrder MARKET("market", "sold KIND, market new KIND: what others do there",
-                                   [](GameServer& server, std::istream& words) {
-                                     std::string what;
-                                     uint32_t kind = 0;
-                                     if (!(words >> what >> kind) || (what != "sold" && what != "new")) {
-                                       throw std::runtime_error(
-                                           "market wants sold or new, and a kind of item");
-                                     }
-                                     if (what == "new") {
-                                       Arrive(server, kind);
-                                       return;
-                                     }
-                                     for (const practice::Item* item :
-                                          server.Remembered<Items>().All(Place::MARKET)) {
-                                       if (item->info.artikul_id() == kind) {
-                                         Sell(server, item->info.art_id());
-                                       }
-                                     }
-                                   });
+/// "new", "sold" or "missed": the player hears of that one only when he tries to buy it.
+void Order(GameServer& server, std::istream& words) {
+  std::string what;
+  uint32_t kind = 0;
+  if (!(words >> what >> kind) || (what != "new" && what != "sold" && what != "missed")) {
+    throw std::runtime_error("market wants new, sold or missed, and a kind of item");
+  }
+  if (what == "new") {
+    Arrive(server, kind);
+    return;
+  }
+  for (const practice::Item* item : server.Remembered<Items>().All(Place::MARKET)) {
+    if (item->info.artikul_id() == kind) {
+      const uint64_t id = item->info.art_id();
+      Sell(server, id);
+      if (what == "sold") {
+        server.Push(SHOP, MARKET_ARTIFACTS_REMOVED, Removal(id));
+      }
+    }
+  }
+}
+const practice::PlayerOrder MARKET("market",
+                                   "new|sold|missed KIND: others put such an item up for sale, or buy it",
+                                   Order);
 
 const practice::PlayerScript MARKET_ANSWERS([](GameServer& server) {
   server.On(SHOP, GET_MARKET_ARTIFACTS, Enter);
