@@ -45,8 +45,9 @@ std::string ZNBillingVo::PaymentStatusChangedResponse::ToString() const {
   return "status: " + status + ", result: " + result + ", info: " + info;
 }
 
-AbstractBillingModel::AbstractBillingModel(Ref<IAuthTokenSource> authTokenSource, Ref<IBillingProvider> provider,
-                                           Ref<IGame> game, Ref<UserData> user)
+AbstractBillingModel::AbstractBillingModel(Ref<IAuthTokenSource> authTokenSource,
+                                           Ref<IBillingProvider> provider, Ref<IGame> game,
+                                           Ref<UserData> user)
     : AbstractModel(std::move(user)),
       _authTokenSource(std::move(authTokenSource)),
       _provider(std::move(provider)),
@@ -73,9 +74,13 @@ void AbstractBillingModel::Dispose() {
   AbstractModel::Dispose();
 }
 
-std::string AbstractBillingModel::CurrencyCode() const { return _currenciesDic ? _currenciesDic->currency_code() : ""; }
+std::string AbstractBillingModel::CurrencyCode() const {
+  return _currenciesDic ? _currenciesDic->currency_code() : "";
+}
 
-uint32_t AbstractBillingModel::CurrencyId() const { return _currenciesDic ? _currenciesDic->currency_id() : 0; }
+uint32_t AbstractBillingModel::CurrencyId() const {
+  return _currenciesDic ? _currenciesDic->currency_id() : 0;
+}
 
 std::string AbstractBillingModel::CurrencyTitle() const {
   return _currenciesDic ? CurrenciesDicExt::GetTitle(*_currenciesDic) : "";
@@ -92,7 +97,8 @@ double AbstractBillingModel::DictionaryPrice(const BankOptionData& option) const
 void BillingModelForAppMarketWhitProducts::HandleInit() {
   const Dicts& dicts = Game()->Get<IDictProvider>()->D();
   const auto add = [&](const protocol::dic::BaseOption& option) {
-    (option.external_money().empty() ? _resourcePriceIds : _extPriceIds).push_back(std::to_string(option.option_id()));
+    (option.external_money().empty() ? _resourcePriceIds : _extPriceIds)
+        .push_back(std::to_string(option.option_id()));
   };
   const auto addAll = [&](const auto& rows) {
     for (const auto& row : rows) {

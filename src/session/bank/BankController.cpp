@@ -48,7 +48,8 @@ void BankController::Dispose() {
 
 void BankController::RequestAvailableOptions() {
   if (!std::exchange(_isRequestingOptions, true)) {
-    AddRequestToken(Services()->EvaluatePaymentRewards())->AddResultHandler({this, &BankController::HandleOptions});
+    AddRequestToken(Services()->EvaluatePaymentRewards())
+        ->AddResultHandler({this, &BankController::HandleOptions});
   }
 }
 
@@ -65,7 +66,8 @@ void BankController::HandleOptions(AnswerToken<ProtoEvaluatePaymentRewardsAns>& 
 }
 
 void BankController::ListenToChanges() {
-  Listen(Model()->DictProvider(), &IDictProvider::ChangedEvent, {this, &BankController::HandleOfferMayHaveChanged});
+  Listen(Model()->DictProvider(), &IDictProvider::ChangedEvent,
+         {this, &BankController::HandleOfferMayHaveChanged});
   Listen(Model()->User()->Triggers(), &TriggersAccumulator::UpdateEvent,
          {this, &BankController::HandleOfferMayHaveChanged});
   const auto& billing = _billing->Events();
@@ -76,7 +78,8 @@ void BankController::ListenToChanges() {
   Listen(billing, &BillingEvents::BuyOptionSuccessEvent, {this, &BankController::HandlePurchase, true});
   Listen(billing, &BillingEvents::BuyOptionCancelEvent, {this, &BankController::HandlePurchase, false});
   Listen(billing, &BillingEvents::BuyOptionErrorEvent, {this, &BankController::HandlePurchase, false});
-  Listen(Services(), &ServicesService::PaymentRewardsChangedEvent, {this, &BankController::HandleRewardsChanged});
+  Listen(Services(), &ServicesService::PaymentRewardsChangedEvent,
+         {this, &BankController::HandleRewardsChanged});
 }
 
 void BankController::HandleOfferMayHaveChanged() { Events()->AvailOptionsChangedEvent(); }
@@ -104,7 +107,8 @@ void BankController::SetEpNotifications(int32_t value) {
 }
 
 void BankController::RequestActivePromotions() {
-  AddRequestToken(Services()->GetActivePromotions())->AddResultHandler({this, &BankController::HandlePromotions});
+  AddRequestToken(Services()->GetActivePromotions())
+      ->AddResultHandler({this, &BankController::HandlePromotions});
 }
 
 void BankController::HandlePromotions(AnswerToken<ProtoGetActivePromotionsAns>& token) {
@@ -134,11 +138,14 @@ void BankController::BuyOption(const Ref<BankOptionData>& option) {
   } else if (!option->IsProcessing()) {
     option->SetIsProcessing(true);
     _exchanges.push_back(option);
-    Services()->DoExchange(option->OptionId())->AddResultHandler({this, &BankController::HandleExchanged, option});
+    Services()
+        ->DoExchange(option->OptionId())
+        ->AddResultHandler({this, &BankController::HandleExchanged, option});
   }
 }
 
-void BankController::HandleExchanged(AnswerToken<protocol::ProtoDefaultAns>& token, const Ref<BankOptionData>& option) {
+void BankController::HandleExchanged(AnswerToken<protocol::ProtoDefaultAns>& token,
+                                     const Ref<BankOptionData>& option) {
   std::erase(_exchanges, option);
   option->SetIsProcessing(false);
   if (ExpectedErrorsHandler::HandleErrorChain(token.Result()->error_code(), ExpectedBillingErrors(),
@@ -149,7 +156,8 @@ void BankController::HandleExchanged(AnswerToken<protocol::ProtoDefaultAns>& tok
   if (const auto events = Events()) {
     events->DoExchangeSuccessEvent(option);
   }
-  EventBus::Instance().BankScope->ExchangeSuccessEvent.Publish([&](auto& args) { args.BankOptionData = option; });
+  EventBus::Instance().BankScope->ExchangeSuccessEvent.Publish(
+      [&](auto& args) { args.BankOptionData = option; });
   show::ToastOf<ToastTheme::Info>("BANK/EXCHANGE_SUCCESS_MESSAGE");
 }
 
@@ -161,7 +169,8 @@ void BankController::HandleRequestsDropped() {
 }
 
 void BankController::HandleLoggedInAgain() {
-  // What the server has told meanwhile is lost, and so is the answer to an exchange that it may have carried out.
+  // What the server has told meanwhile is lost, and so is the answer to an exchange that it may have carried
+  // out.
   if (IsInit()) {
     RequestAvailableOptions();
   }

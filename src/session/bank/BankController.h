@@ -28,15 +28,15 @@ class BankController final : public AbstractController<BankModel, BankEvents> {
   /// Finds out what is in a parcel, if that isn't known.
   void GetOptionArtikuls(const Ref<BankOptionData>& option);
 
-  /// What costs real money goes through the store, and the billing's events tell how it ends. All else is exchanged at
-  /// once; while that is under way, another press on it does nothing. The player is told in either case.
+  /// What costs real money goes through the store, and the billing's events tell how it ends. All else is
+  /// exchanged at once; while that is under way, another press on it does nothing. The player is told in
+  /// either case.
   void BuyOption(const Ref<BankOptionData>& option);
 
   /// Of new offers, on the bank's button.
   void SetEpNotifications(int32_t value);
 
  private:
-  void HandleRun() override;
   void RequestFirstData() override { RequestAvailableOptions(); }
   void HandleRequestsDropped() override;
   void HandleLoggedInAgain() override;
@@ -47,7 +47,8 @@ class BankController final : public AbstractController<BankModel, BankEvents> {
   void HandleRewardsChanged(const Shared<protocol::services::ProtoPaymentRewardsChangedEvt>& news);
   void HandlePurchase(const Ref<BankOptionData>& option, bool wasPurchased);
   void HandlePromotions(AnswerToken<protocol::services::ProtoGetActivePromotionsAns>& token);
-  void HandleOptionArtikuls(AnswerToken<protocol::services::ProtoGetOptionArtikulsAns>& token, uint32_t optionId);
+  void HandleOptionArtikuls(AnswerToken<protocol::services::ProtoGetOptionArtikulsAns>& token,
+                            uint32_t optionId);
   void HandleExchanged(AnswerToken<protocol::ProtoDefaultAns>& token, const Ref<BankOptionData>& option);
 
   Ref<BillingManager> _billing;

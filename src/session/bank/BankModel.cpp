@@ -35,7 +35,8 @@ std::vector<BankTabData> ReadTabs(const Dicts& dicts) {
       Debug::LogWarning("The bank's tab {0} lists no kind of option", tab.tab_id());
       continue;
     }
-    tabs.push_back({static_cast<BankOptionData::Type>(type->option_type()), PartOf(dicts, tab), PartOf(dicts, *type)});
+    tabs.push_back(
+        {static_cast<BankOptionData::Type>(type->option_type()), PartOf(dicts, tab), PartOf(dicts, *type)});
   }
   std::ranges::stable_sort(tabs, {}, [](const BankTabData& tab) { return tab.PaymentTabsDic->sort_order(); });
   return tabs;
@@ -95,14 +96,15 @@ void BankModel::SetOptionRewards(const std::vector<BankOptionData::Rewards>& rew
       continue;
     }
     option->PurchaseCount = told->purchases_count();
-    option->Backtime = told->backtimer() ? Make<BackTime>(TimeUtils::MsToSec(told->backtimer())) : Ref<BackTime>();
+    option->Backtime =
+        told->backtimer() ? Make<BackTime>(TimeUtils::MsToSec(told->backtimer())) : Ref<BackTime>();
     onSale[option->OptionType].push_back(option);
     option->SetOptionRewards(told);
   }
   GiveStars(onSale[protocol::dic::OptionTypesDic::ARTIKUL]);
   for (auto& [type, options] : onSale) {
-    std::ranges::stable_sort(options, {},
-                             [](const auto& option) { return std::pair(-option->StarsNum, option->SortOrder()); });
+    std::ranges::stable_sort(
+        options, {}, [](const auto& option) { return std::pair(-option->StarsNum, option->SortOrder()); });
   }
   _optionsByType = std::move(onSale);
 }
@@ -113,8 +115,8 @@ Ref<BankOptionData> BankModel::TryGetOption(uint32_t optionId) {
     Refresh(*option);
     return option;
   }
-  const auto option = _billing && _billing->IsOptionValid(std::to_string(optionId)) ? Build(optionId)
-                                                                                     : Ref<BankOptionData>();
+  const auto option =
+      _billing && _billing->IsOptionValid(std::to_string(optionId)) ? Build(optionId) : Ref<BankOptionData>();
   if (option) {
     _optionsById[optionId] = option;
   }
@@ -172,7 +174,8 @@ bool BankModel::IsArtikulOptionActive(uint32_t optionId) const {
   return bool(DictExt::TryGetArtikulOptionsDic(_dictProvider->D(), optionId));
 }
 
-void BankModel::SetOptionArtikuls(uint32_t optionId, const protocol::services::ProtoGetOptionArtikulsAns& answer) {
+void BankModel::SetOptionArtikuls(uint32_t optionId,
+                                  const protocol::services::ProtoGetOptionArtikulsAns& answer) {
   const auto option = TryGetOption(optionId);
   if (!option) {
     return;

@@ -55,7 +55,8 @@ class BankModel final : public AbstractModel {
   /// Replaces all that is on sale.
   void SetOptionRewards(const std::vector<BankOptionData::Rewards>& rewards);
 
-  /// Whatever is sold anywhere, with its prices of now. Empty if there is no such option, or if it can't be paid for.
+  /// Whatever is sold anywhere, with its prices of now. Empty if there is no such option, or if it can't be
+  /// paid for.
   Ref<BankOptionData> TryGetOption(uint32_t optionId);
   /// By its id as text, as stores know it.
   Ref<BankOptionData> TryGetOption(std::string_view optionId);

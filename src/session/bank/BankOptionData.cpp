@@ -37,7 +37,8 @@ void FillTexts(BankOptionData& option, const Dic& row) {
 }
 
 template <class Dic>
-Ref<BankOptionData> CreateResources(BankOptionData::Type type, const Row<Dic>& row, const AbstractBillingModel& billing) {
+Ref<BankOptionData> CreateResources(BankOptionData::Type type, const Row<Dic>& row,
+                                    const AbstractBillingModel& billing) {
   const auto option = Make<BankOptionData>(type);
   option->FillPaymentOptionData(PartOf(row, row->payment_option()));
   option->BankBgAssetId = AssetOf(*row, row->BANK_BG);
@@ -65,7 +66,8 @@ Ref<AccountOptionData> CreateAccount(const Row<AccountOptionsDic>& row, const Ab
 BankOptionData::~BankOptionData() = default;
 
 template <>
-Ref<BankOptionData> BankOptionData::Create(const Row<DiamondOptionsDic>& row, const AbstractBillingModel& billing) {
+Ref<BankOptionData> BankOptionData::Create(const Row<DiamondOptionsDic>& row,
+                                           const AbstractBillingModel& billing) {
   return CreateResources(OptionTypesDic::DIAMOND, row, billing);
 }
 
@@ -82,12 +84,14 @@ Ref<BankOptionData> BankOptionData::Create(const Row<ColossusFragmentsOptionsDic
 }
 
 template <>
-Ref<BankOptionData> BankOptionData::Create(const Row<NewResourceOptionsDic>& row, const AbstractBillingModel& billing) {
+Ref<BankOptionData> BankOptionData::Create(const Row<NewResourceOptionsDic>& row,
+                                           const AbstractBillingModel& billing) {
   return CreateResources(OptionTypesDic::ONYX, row, billing);
 }
 
 template <>
-Ref<BankOptionData> BankOptionData::Create(const Row<ArtikulOptionsDic>& row, const AbstractBillingModel& billing) {
+Ref<BankOptionData> BankOptionData::Create(const Row<ArtikulOptionsDic>& row,
+                                           const AbstractBillingModel& billing) {
   const auto option = Make<BankOptionData>(OptionTypesDic::ARTIKUL);
   option->FillArtikulOption(row);
   option->BankBgAssetId = FirstFilled(ArtikulOptionsDicExt::GetBankBgAssetId(*row),
@@ -99,7 +103,8 @@ Ref<BankOptionData> BankOptionData::Create(const Row<ArtikulOptionsDic>& row, co
 }
 
 template <>
-Ref<BankOptionData> BankOptionData::Create(const Row<MarketOptionsDic>& row, const AbstractBillingModel& billing) {
+Ref<BankOptionData> BankOptionData::Create(const Row<MarketOptionsDic>& row,
+                                           const AbstractBillingModel& billing) {
   const auto option = Make<BankOptionData>(OptionTypesDic::MARKET);
   option->BaseOption = PartOf(row, row->base_option());
   option->BankBgAssetId = DictExt::GetUIResourceAssetId(Tables(billing), "ACTIONS_EXCHANGE_DEFAULT");
@@ -116,7 +121,8 @@ Ref<BankOptionData> BankOptionData::Create(const Row<MarketOptionsDic>& row, con
 }
 
 template <>
-Ref<BankOptionData> BankOptionData::Create(const Row<AccountOptionsDic>& row, const AbstractBillingModel& billing) {
+Ref<BankOptionData> BankOptionData::Create(const Row<AccountOptionsDic>& row,
+                                           const AbstractBillingModel& billing) {
   return CreateAccount(row, billing, MAX_PARENTS);
 }
 
@@ -152,8 +158,9 @@ void BankOptionData::FillBillingData(const AbstractBillingModel& billing) {
   ExtPrice = billing.GetExtPriceData(*this);
   const Money price = Money::FromResourceSet(BaseOption->resources());
   const auto first = std::ranges::min_element(price, {}, &Money::Part::Type);
-  Price = first == price.end() ? nullptr
-                               : std::make_shared<const Money>(Money::FromResource(first->Type, first->Value));
+  Price = first == price.end()
+              ? nullptr
+              : std::make_shared<const Money>(Money::FromResource(first->Type, first->Value));
   VipPoints = billing.DictionaryPrice(*this);
 }
 

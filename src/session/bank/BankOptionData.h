@@ -40,8 +40,9 @@ struct BankOptionArtikulContainerData {
   std::vector<Ref<::ArtikulData>> ContainerArtikulData;
 };
 
-/// One thing that the player can buy: an amount of a currency, a parcel, a lot in the market, a premium account, a
-/// card of the endless list. `BankModel::TryGetOption` has one object for each id, the same as long as a game runs.
+/// One thing that the player can buy: an amount of a currency, a parcel, a lot in the market, a premium
+/// account, a card of the endless list. `BankModel::TryGetOption` has one object for each id, the same as
+/// long as a game runs.
 class BankOptionData : public Object {
  public:
   using Type = protocol::dic::OptionTypesDic_OptionType;

@@ -125,8 +125,9 @@ void CurrencyConverter::HandleQueue() {
     if (rate != info.rates.rend() && rate->value > 0) {
       request.SuccessCallback(request.Value / rate->value);
     } else {
-      request.ErrorCallback(FormatDate(info.Date, "yyyy'-'MM'-'dd'T'HH':'mm':'ss", CultureInfo::Invariant(), Zone::UTC),
-                            info.Date / 1000, request.CurrencyCode);
+      request.ErrorCallback(
+          FormatDate(info.Date, "yyyy'-'MM'-'dd'T'HH':'mm':'ss", CultureInfo::Invariant(), Zone::UTC),
+          info.Date / 1000, request.CurrencyCode);
       return;
     }
   }

@@ -8,8 +8,8 @@
 
 namespace bank {
 
-/// What the server has prepared for purchases that aren't closed yet, kept on the device: the store's receipt is
-/// worth nothing without it. Changes stay in memory until `Commit`.
+/// What the server has prepared for purchases that aren't closed yet, kept on the device: the store's receipt
+/// is worth nothing without it. Changes stay in memory until `Commit`.
 class DevPayloadPrefs final : public Object {
  public:
   static constexpr const char* NAME_ID = "PURCHASE_DEV_PAYLOADS";

@@ -22,8 +22,8 @@ std::optional<int64_t> ParseMoment(std::string_view text) {
   moment.tm_hour = number(4);
   moment.tm_min = number(5);
   moment.tm_sec = number(6);
-  if (moment.tm_mon < 0 || moment.tm_mon > 11 || moment.tm_mday < 1 || moment.tm_mday > 31 || moment.tm_hour > 23 ||
-      moment.tm_min > 59 || moment.tm_sec > 60) {
+  if (moment.tm_mon < 0 || moment.tm_mon > 11 || moment.tm_mday < 1 || moment.tm_mday > 31 ||
+      moment.tm_hour > 23 || moment.tm_min > 59 || moment.tm_sec > 60) {
     return {};
   }
   int64_t seconds = 0;

@@ -28,8 +28,9 @@ PaymentBonusModel::~PaymentBonusModel() = default;
 
 void PaymentBonusModel::SetCurrentBonus(const ProtoGetPaymentBonusAns& answer) {
   CurrentBackime = Make<BackTime>(TimeUtils::MsToSec(answer.backtimer()));
-  CurrentPaymentBonusesDic =
-      answer.pay_bonus_id() ? DictExt::GetPaymentBonusDic(_dictProvider->D(), answer.pay_bonus_id()) : nullptr;
+  CurrentPaymentBonusesDic = answer.pay_bonus_id()
+                                 ? DictExt::GetPaymentBonusDic(_dictProvider->D(), answer.pay_bonus_id())
+                                 : nullptr;
   CurrentRewards.assign(answer.rewards().begin(), answer.rewards().end());
 }
 
@@ -45,11 +46,13 @@ void PaymentBonusController::Dispose() {
 }
 
 void PaymentBonusController::HandleRun() {
-  Listen(Services(), &ServicesService::PaymentBonusAchievedEvent, {this, &PaymentBonusController::HandleAchieved});
+  Listen(Services(), &ServicesService::PaymentBonusAchievedEvent,
+         {this, &PaymentBonusController::HandleAchieved});
 }
 
 void PaymentBonusController::RequestFirstData() {
-  AddRequestToken(Services()->GetPaymentBonus())->AddResultHandler({this, &PaymentBonusController::HandleBonus});
+  AddRequestToken(Services()->GetPaymentBonus())
+      ->AddResultHandler({this, &PaymentBonusController::HandleBonus});
 }
 
 void PaymentBonusController::HandleAchieved() {
@@ -65,7 +68,8 @@ void PaymentBonusController::HandleBonus(AnswerToken<ProtoGetPaymentBonusAns>& t
   _countdown->SetDelay(Model()->CurrentBackime);
   CompleteInit();
   Events()->PaymentBonusChangedEvent();
-  EventBus::Instance().BankScope->PaymentBonusReceivedEvent.Publish([&](auto& args) { args.Ans = token.Result(); });
+  EventBus::Instance().BankScope->PaymentBonusReceivedEvent.Publish(
+      [&](auto& args) { args.Ans = token.Result(); });
 }
 
 void PaymentBonusController::HandleOver() {

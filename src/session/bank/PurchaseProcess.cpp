@@ -26,7 +26,8 @@ namespace bank {
 
 void DefaultPurchaseProcess::Run(const Ref<BankOptionData>& option) { _controller->BuyOption(option); }
 
-PurchaseProcess::PurchaseProcess(uint32_t requirementId, Ref<IGame> game, Ref<AbstractBillingController> controller)
+PurchaseProcess::PurchaseProcess(uint32_t requirementId, Ref<IGame> game,
+                                 Ref<AbstractBillingController> controller)
     : _requirementId(requirementId), _game(std::move(game)), _controller(std::move(controller)) {}
 
 void PurchaseProcess::Run(const Ref<BankOptionData>& option) {
@@ -37,7 +38,8 @@ void PurchaseProcess::Run(const Ref<BankOptionData>& option) {
   const std::vector<Config> configs = {
       {BillingProviderId::Uiap, "BILLING/SELECT_BILLING/DIALOG/GOOGLE_PLAY_BTN_LABEL",
        "SELECT_BILLING_DIALOG_GOOGLE_PLAY"},
-      {BillingProviderId::Zn, "BILLING/SELECT_BILLING/DIALOG/ZN_BANK_BTN_LABEL", "SELECT_BILLING_DIALOG_ZN_BANK"}};
+      {BillingProviderId::Zn, "BILLING/SELECT_BILLING/DIALOG/ZN_BANK_BTN_LABEL",
+       "SELECT_BILLING_DIALOG_ZN_BANK"}};
   SelectBillingDialogWindow::Show(_game, option, configs, {this, &PurchaseProcess::Select});
   EventBus::Instance().BillingScope->ShowSelectBillingDialogEvent.Publish([&](auto& args) {
     args.ProviderId = CurrentProviderId();
@@ -91,6 +93,8 @@ void PurchaseProcess::ConfirmSelectBillingCallback(BillingProviderId id, const R
   _game->Application().GameRestart()->Restart(_game);
 }
 
-BillingProviderId PurchaseProcess::CurrentProviderId() const { return _controller->Model()->Provider()->ProviderId(); }
+BillingProviderId PurchaseProcess::CurrentProviderId() const {
+  return _controller->Model()->Provider()->ProviderId();
+}
 
 }  // namespace bank

@@ -22,7 +22,8 @@ class IPurchaseProcess {
 /// He pays in the only way there is.
 class DefaultPurchaseProcess final : public Object, public IPurchaseProcess {
  public:
-  explicit DefaultPurchaseProcess(Ref<AbstractBillingController> controller) : _controller(std::move(controller)) {}
+  explicit DefaultPurchaseProcess(Ref<AbstractBillingController> controller)
+      : _controller(std::move(controller)) {}
 
   void Run(const Ref<BankOptionData>& option) override;
 
@@ -30,7 +31,8 @@ class DefaultPurchaseProcess final : public Object, public IPurchaseProcess {
   const Ref<AbstractBillingController> _controller;
 };
 
-/// He may pay in the store or in the web bank. The game runs with one of them: the other one takes a new game.
+/// He may pay in the store or in the web bank. The game runs with one of them: the other one takes a new
+/// game.
 class PurchaseProcess final : public Object, public IPurchaseProcess {
  public:
   /// Who may pay in the web bank is told by the requirement; 0 for everybody.

@@ -14,15 +14,18 @@ using GameLocalization::GetValue;
 namespace bank {
 
 SelectBillingDialogWindowArgs::SelectBillingDialogWindowArgs(Ref<IGame> game, Ref<BankOptionData> option,
-                                                             std::vector<Config> configs, SelectCallback callback)
-    : Game(std::move(game)), Option(std::move(option)), Configs(std::move(configs)), Callback(std::move(callback)) {
+                                                             std::vector<Config> configs,
+                                                             SelectCallback callback)
+    : Game(std::move(game)),
+      Option(std::move(option)),
+      Configs(std::move(configs)),
+      Callback(std::move(callback)) {
   Title = GetValue("BILLING/SELECT_BILLING/DIALOG/TITLE");
   Description = GetValue("BILLING/SELECT_BILLING/DIALOG/DESCRIPTION");
   for (const Config& config : Configs) {
     Buttons.push_back({.Label = GetValue(config.ButtonLabelLocaleKey),
-                       .ButtonCallback = [callback = Callback, id = config.Id, option = Option](BaseWindow<>&) {
-                         callback(id, option);
-                       }});
+                       .ButtonCallback = [callback = Callback, id = config.Id,
+                                          option = Option](BaseWindow<>&) { callback(id, option); }});
   }
 }
 
@@ -30,7 +33,8 @@ SelectBillingDialogWindowArgs::~SelectBillingDialogWindowArgs() = default;
 
 Ref<SelectBillingDialogWindow> SelectBillingDialogWindow::Show(
     const Ref<IGame>& game, const Ref<BankOptionData>& option,
-    std::vector<SelectBillingDialogWindowArgs::Config> configs, SelectBillingDialogWindowArgs::SelectCallback callback) {
+    std::vector<SelectBillingDialogWindowArgs::Config> configs,
+    SelectBillingDialogWindowArgs::SelectCallback callback) {
   return game->Application().PopupController().Show<SelectBillingDialogWindow>(
       Make<SelectBillingDialogWindowArgs>(game, option, std::move(configs), std::move(callback)));
 }
@@ -45,6 +49,7 @@ void SelectBillingDialogWindow::HandleContent() {
   }
 }
 
-COMPONENT(SelectBillingDialogWindow);
-
 }  // namespace bank
+
+using bank::SelectBillingDialogWindow;
+COMPONENT(SelectBillingDialogWindow);

@@ -31,7 +31,8 @@ std::string RoundedPrice(const std::string& price) {
   if (decimals <= 2) {
     return ToText(ToNumber(price), decimals == 0 ? "0" : decimals == 1 ? "0.0" : "0.00");
   }
-  int64_t cents = std::llround(ToNumber(price.substr(0, point)) * 100) + std::stoll(price.substr(point + 1, 2));
+  int64_t cents =
+      std::llround(ToNumber(price.substr(0, point)) * 100) + std::stoll(price.substr(point + 1, 2));
   const std::string rest = price.substr(point + 3);
   const bool isHalf = rest[0] == '5' && rest.find_first_not_of('0', 1) == rest.npos;
   cents += isHalf ? cents % 2 : rest[0] >= '5';
@@ -63,7 +64,8 @@ BankOptionData::ExtPriceData UIAPBillingModel::GetExtPriceData(const BankOptionD
   if (!product) {
     return {0, 0, NO_PRICE};
   }
-  return {ToNumber(product->Price), DictionaryPrice(option), RoundedPrice(product->Price) + " " + product->Currency};
+  return {ToNumber(product->Price), DictionaryPrice(option),
+          RoundedPrice(product->Price) + " " + product->Currency};
 }
 
 bool UIAPBillingModel::IsOptionValid(const std::string& id) const {

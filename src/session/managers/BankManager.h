@@ -21,8 +21,8 @@ enum OptionTypesDic_OptionType : int;
 }
 
 /// What the player can buy, and the one way to buy it:
-/// `game->Get<BankManager>()->BankController()->BuyOption(option)`. None of its objects is there in a game without
-/// payments, as in the tutorial. Its windows come from the folders above.
+/// `game->Get<BankManager>()->BankController()->BuyOption(option)`. None of its objects is there in a game
+/// without payments, as in the tutorial. Its windows come from the folders above.
 class BankManager : public GameManager {
  public:
   explicit BankManager(Ref<IGame> game);

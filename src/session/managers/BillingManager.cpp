@@ -1,5 +1,6 @@
 #include "session/managers/BillingManager.h"
 
+#include "app/managers/ConfigurationManager.h"
 #include "data/login/AuthData.h"
 #include "data/player/UserData.h"
 #include "data/tables/DictExt.h"
@@ -9,7 +10,6 @@
 #include "framework/app/IApp.h"
 #include "framework/config/IPlatformConfigurationProvider.h"
 #include "framework/Debug.h"
-#include "app/managers/ConfigurationManager.h"
 #include "session/bank/AbstractBillingModel.h"
 #include "session/bank/CurrencyConverter.h"
 #include "session/bank/PurchaseProcess.h"
@@ -59,12 +59,14 @@ void BillingManager::SetupMvc() {
   Debug::Log("BillingManager BillingProviderId: {0} ZnBankAvail: {1}", ToString(id),
              isWebBankAvailable ? "True" : "False");
   if (isWebBankAvailable && id == BillingProviderId::Zn) {
-    _controller = MakeController(BillingProviderId::Zn, Game()->Application().Get<TokensManager>()->GetTokenProvider(
-                                                            TokenScopeConstants::BANK));
+    _controller = MakeController(
+        BillingProviderId::Zn,
+        Game()->Application().Get<TokensManager>()->GetTokenProvider(TokenScopeConstants::BANK));
   } else {
     const auto& configuration = Game()->Application().Get<ConfigurationManager>()->Provider();
-    _controller = MakeController(BillingProviderId::Uiap,
-                                 Make<FixedTokenSource>(configuration.LaunchAppVars().zn_services_auth_token));
+    _controller =
+        MakeController(BillingProviderId::Uiap,
+                       Make<FixedTokenSource>(configuration.LaunchAppVars().zn_services_auth_token));
   }
   if (!_controller) {
     return;

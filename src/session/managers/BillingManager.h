@@ -13,7 +13,8 @@ class BillingEvents;
 class IPurchaseProcess;
 }  // namespace bank
 
-/// How the player pays for real money: in the store or in the web bank. The choice holds for as long as the game runs.
+/// How the player pays for real money: in the store or in the web bank. The choice holds for as long as the
+/// game runs.
 class BillingManager final : public GameManager {
  public:
   /// Where the device keeps the choice, as a `BillingProviderId`.
@@ -35,7 +36,8 @@ class BillingManager final : public GameManager {
   void Start() override;
   void End() override;
   void SetupMvc();
-  Ref<bank::AbstractBillingController> MakeController(BillingProviderId id, const Ref<IAuthTokenSource>& tokens);
+  Ref<bank::AbstractBillingController> MakeController(BillingProviderId id,
+                                                      const Ref<IAuthTokenSource>& tokens);
   void HandleTimeout();
 
   Ref<bank::BillingEvents> _events;
