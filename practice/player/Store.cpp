@@ -116,7 +116,7 @@ Verdict Judge(GameServer& server, const json& purchase, const std::string& paylo
   }
   const auto prepared = payments.prepared.find(payload);
   if (prepared == payments.prepared.end() || !prepared->second.order.empty() ||
-      std::to_string(prepared->second.option.option_id()) != purchase.at("productId")) {
+      purchase.at("productId") != std::to_string(prepared->second.option.option_id())) {
     return REFUSED;
   }
   payments.orders.insert(order);
