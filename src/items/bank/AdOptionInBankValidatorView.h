@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Authored.h"
 #include "framework/AbstractViewMediator.h"
 #include "session/bank/BankController.h"
 

@@ -1,5 +1,6 @@
 #include "items/bank/Bank.h"
 
+#include "framework/app/Game.h"
 #include "framework/app/GameManagers.h"
 #include "framework/app/IApp.h"
 #include "items/bank/BankOptionInfoWindow.h"

@@ -12,7 +12,7 @@ constexpr float SCROLL_SECONDS = 0.5f;
 }  // namespace
 
 void BankGalleryView::AddElement(SceneObject& banner) {
-  banner.SetParent(&*_container, Keep::LOCAL);
+  banner.SetParent(&*_container, SceneObject::Keep::LOCAL);
   banner.SetActive(true);
   const auto button = _bankGalleryButtonTemplate.Make(&*_buttonsContainer);
   button->ClickedEvent += {this, &BankGalleryView::HandleClicked, Ref<SceneObject>(&banner)};

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "data/cost/Money.h"
+#include "engine/scene/AuthoredTable.h"
 #include "engine/ui/Button.h"
+#include "protocol/Consts.pb.h"
 #include "session/bank/BankOptionData.h"
 #include "ui/assets/GameAssetView.h"
 #include "ui/progress/BacktimeView.h"
