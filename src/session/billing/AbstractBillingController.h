@@ -33,6 +33,9 @@ class AbstractBillingController : public AbstractController<AbstractBillingModel
   virtual void RefPayHandler(const Ref<BankOptionData>& option,
                              const Shared<protocol::services::RefPayEvt>& msg) = 0;
 
+  /// None if nobody sells it, or before the bank is there.
+  Ref<BankOptionData> TryGetOption(const std::string& id) const;
+
  private:
   void HandleRefPayEvent(const Shared<protocol::services::RefPayEvt>& msg);
 };

@@ -15,6 +15,8 @@ struct StoreProduct {
   /// The store's proof, once somebody has bought it.
   std::string Receipt;
   bool IsAvailable = false;
+
+  bool operator==(const StoreProduct&) const = default;
 };
 
 }  // namespace bank
