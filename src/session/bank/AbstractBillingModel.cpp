@@ -1,5 +1,7 @@
 #include "session/bank/AbstractBillingModel.h"
 
+#include <fmt/format.h>
+
 #include <array>
 
 #include "data/player/UserData.h"
@@ -97,8 +99,13 @@ double AbstractBillingModel::DictionaryPrice(const BankOptionData& option) const
 void BillingModelForAppMarketWhitProducts::HandleInit() {
   const Dicts& dicts = Game()->Get<IDictProvider>()->D();
   const auto add = [&](const protocol::dic::BaseOption& option) {
-    (option.external_money().empty() ? _resourcePriceIds : _extPriceIds)
-        .push_back(std::to_string(option.option_id()));
+    const std::string id = std::to_string(option.option_id());
+    if (option.external_money().empty()) {
+      _resourcePriceIds.push_back(id);
+    } else {
+      const double price = BaseOptionExt::GetExternalPrice(option, CurrencyId());
+      _extPriceProducts.push_back({.Id = id, .Price = fmt::format("{}", price), .Currency = CurrencyCode()});
+    }
   };
   const auto addAll = [&](const auto& rows) {
     for (const auto& row : rows) {

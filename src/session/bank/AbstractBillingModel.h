@@ -4,6 +4,7 @@
 #include "framework/AbstractModel.h"
 #include "framework/BillingProviderId.h"
 #include "session/bank/BankOptionData.h"
+#include "session/billing/StoreProduct.h"
 
 class IAuthTokenSource;
 class IGame;
@@ -104,16 +105,16 @@ class BillingModelForAppMarketWhitProducts : public AbstractBillingModel {
  public:
   using AbstractBillingModel::AbstractBillingModel;
 
-  /// Of all options that the static data has a price in real money for.
-  const std::vector<std::string>& AllExtPriceOptionIds() const { return _extPriceIds; }
-  /// Of all others.
+  /// For all options that the static data has a price in real money for, at that price.
+  const std::vector<StoreProduct>& AllExtPriceProducts() const { return _extPriceProducts; }
+  /// Of all other options.
   const std::vector<std::string>& AllResourcePriceOptionIds() const { return _resourcePriceIds; }
 
  protected:
   void HandleInit() override;
 
  private:
-  std::vector<std::string> _extPriceIds;
+  std::vector<StoreProduct> _extPriceProducts;
   std::vector<std::string> _resourcePriceIds;
 };
 

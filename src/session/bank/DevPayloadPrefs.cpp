@@ -13,7 +13,11 @@ namespace {
 
 struct StoredItem {
   std::string Raw;
-  void Fields(JsonFields& json) { json("Raw", Raw); }
+  uint64_t Buyer = 0;
+  void Fields(JsonFields& json) {
+    json("Raw", Raw);
+    json("Buyer", Buyer);
+  }
 };
 
 struct ValuesWrapper {
@@ -47,11 +51,11 @@ DevPayloadPrefs::DevPayloadPrefs(std::string name) : _name(std::move(name)) {
     Debug::LogWarning("The pending purchases can't be read and were set aside");
   }
   for (const auto& item : stored.Values) {
-    TryAdd(item.Raw);
+    TryAdd(item.Raw, item.Buyer);
   }
 }
 
-bool DevPayloadPrefs::TryAdd(const std::string& payload) {
+bool DevPayloadPrefs::TryAdd(const std::string& payload, uint64_t buyer) {
   Payload read;
   if (Contains(payload)) {
     return false;
@@ -65,7 +69,7 @@ bool DevPayloadPrefs::TryAdd(const std::string& payload) {
   if (!time) {
     Debug::LogWarning("timestamp Not parsed {0}", payload);
   }
-  _items.push_back({payload, option.option_id, time.value_or(0)});
+  _items.push_back({payload, buyer, option.option_id, time.value_or(0)});
   return true;
 }
 
@@ -75,6 +79,11 @@ bool DevPayloadPrefs::Contains(const std::string& payload) const {
 
 bool DevPayloadPrefs::TryRemove(const std::string& payload) {
   return std::erase_if(_items, [&](const auto& item) { return item.Raw == payload; }) > 0;
+}
+
+uint64_t DevPayloadPrefs::BuyerOf(const std::string& payload) const {
+  const auto found = std::ranges::find(_items, payload, &PayLoadItem::Raw);
+  return found == _items.end() ? 0 : found->Buyer;
 }
 
 std::vector<std::string> DevPayloadPrefs::GetAll(uint64_t optionId) const {
@@ -101,7 +110,7 @@ std::optional<std::string> DevPayloadPrefs::TryGetValue(uint64_t optionId, int64
 void DevPayloadPrefs::Commit() const {
   ValuesWrapper stored;
   for (const auto& item : _items) {
-    stored.Values.push_back({item.Raw});
+    stored.Values.push_back({item.Raw, item.Buyer});
   }
   Preferences::Get().SetText(_name, ToJson(stored));
   Preferences::Get().Save();

@@ -18,9 +18,11 @@ class DevPayloadPrefs final : public Object {
   explicit DevPayloadPrefs(std::string name = NAME_ID);
 
   /// False if it is there already, or names no option.
-  bool TryAdd(const std::string& payload);
+  bool TryAdd(const std::string& payload, uint64_t buyer);
   bool Contains(const std::string& payload) const;
   bool TryRemove(const std::string& payload);
+  /// The player who has asked for it: another one may be logged in by now. 0 if it isn't there.
+  uint64_t BuyerOf(const std::string& payload) const;
   std::vector<std::string> GetAll(uint64_t optionId) const;
   /// Of several for an option the one whose time is nearest, in Unix milliseconds.
   std::optional<std::string> TryGetValue(uint64_t optionId, int64_t receiptTimestamp) const;
@@ -33,6 +35,7 @@ class DevPayloadPrefs final : public Object {
  private:
   struct PayLoadItem {
     std::string Raw;
+    uint64_t Buyer = 0;
     uint64_t OptionId = 0;
     int64_t Timestamp = 0;
   };

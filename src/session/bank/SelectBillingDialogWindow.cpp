@@ -49,7 +49,7 @@ void SelectBillingDialogWindow::HandleContent() {
   }
 }
 
+
 }  // namespace bank
 
-using bank::SelectBillingDialogWindow;
-COMPONENT(SelectBillingDialogWindow);
+COMPONENT(bank::SelectBillingDialogWindow);
