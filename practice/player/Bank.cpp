@@ -1,4 +1,5 @@
-// What the bank sells for the purse's own money. Real money takes a store, parcels a place to put them.
+// What the bank sells, and how the purse's own money buys it. For real money there is the store; parcels need a place to
+// put them.
 
 #include <algorithm>
 #include <map>
@@ -23,6 +24,7 @@ std::map<uint32_t, const protocol::dic::PaymentOption*> Offers(GameServer& serve
     }
   };
   const auto& tables = practice::Content(server).Tables();
+  add(tables.diamond_options());
   add(tables.crystal_energy_options());
   add(tables.new_resource_options());
   add(tables.colossus_fragments_options());
@@ -63,6 +65,10 @@ void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::P
   auto& purse = server.Remembered<practice::Purse>();
   const auto offers = Offers(server);
   if (const auto offer = offers.find(request.option_id()); offer != offers.end()) {
+    if (!offer->second->base_option().external_money().empty()) {
+      answer.set_error_code(protocol::consts::NO_EXTERNAL_MONEY);
+      return;
+    }
     answer.set_error_code(Pay(purse, offer->second->base_option().resources()));
     if (answer.error_code() == 0) {
       Earn(purse, offer->second->resource_profit().amount());
