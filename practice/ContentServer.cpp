@@ -72,6 +72,17 @@ struct ContentServer::State {
       answer.set_content(found->second, KIND);
     }
   }
+  void AnswerForm(const std::string& path, const Form& form, httplib::Response& answer) {
+    std::unique_lock lock(mutex);
+    const auto found = forms.find(path);
+    if (found == forms.end()) {
+      answer.status = 404;
+      return;
+    }
+    const auto answerOf = found->second;
+    lock.unlock();
+    answer.set_content(answerOf(form), "application/json");
+  }
   /// Drawn once.
   void SendBundle(const std::string& path, httplib::Response& answer) {
     std::unique_lock lock(mutex);
@@ -102,6 +113,7 @@ struct ContentServer::State {
   std::map<std::string, std::string> data;
   bool isSpoilt = false;
   std::map<std::string, std::string> bundles;
+  std::map<std::string, std::function<std::string(const Form&)>> forms;
 };
 
 ContentServer::ContentServer(const std::filesystem::path& root, std::string gameServer, uint16_t port,
@@ -146,6 +158,9 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
     answer.set_content("<!doctype html><title>Help</title><h1>Help</h1><p>Match three stones or more.</p>",
                        "text/html; charset=utf-8");
   });
+  server.Post("/(.+)", [state = _state.get()](const httplib::Request& request, httplib::Response& answer) {
+    state->AnswerForm(request.matches[1].str(), request.params, answer);
+  });
   _state->thread = std::thread([&server] { server.listen_after_bind(); });
   // Before that it can't be stopped.
   while (!server.is_running()) {
@@ -182,6 +197,11 @@ void ContentServer::SetParameter(const std::string& name, const std::string& val
     }
     found->set_value(value);
   });
+}
+
+void ContentServer::OnForm(const std::string& path, std::function<std::string(const Form&)> answer) {
+  const std::lock_guard lock(_state->mutex);
+  _state->forms[path] = std::move(answer);
 }
 
 void ContentServer::SpoilNext() {

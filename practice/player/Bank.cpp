@@ -14,11 +14,6 @@ using practice::GameServer;
 
 namespace {
 
-/// How often the player has bought an option.
-struct Exchanges {
-  std::map<uint32_t, uint32_t> counts;
-};
-
 /// By their numbers.
 std::map<uint32_t, const protocol::dic::PaymentOption*> Offers(GameServer& server) {
   std::map<uint32_t, const protocol::dic::PaymentOption*> offers;
@@ -38,7 +33,7 @@ void TellOffers(GameServer& server, ProtoEvaluatePaymentRewardsAns& answer) {
   for (const auto& [id, offer] : Offers(server)) {
     auto& told = *answer.add_rewards();
     told.set_option_id(id);
-    told.set_purchases_count(server.Remembered<Exchanges>().counts[id]);
+    told.set_purchases_count(server.Remembered<practice::Purchases>().counts[id]);
   }
 }
 
@@ -71,7 +66,7 @@ void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::P
     answer.set_error_code(Pay(purse, offer->second->base_option().resources()));
     if (answer.error_code() == 0) {
       Earn(purse, offer->second->resource_profit().amount());
-      ++server.Remembered<Exchanges>().counts[request.option_id()];
+      ++server.Remembered<practice::Purchases>().counts[request.option_id()];
     }
     return;
   }

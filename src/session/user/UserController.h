@@ -49,6 +49,8 @@ class UserController final : public AbstractController<UserModel, UserEvents> {
 
   /// Takes over the currencies that the set has.
   void SetBalance(const protocol::NullableResourceSet& value);
+  /// Asks for the purse anew: a change that was told while the line was lost isn't told again.
+  void RefreshBalance();
   /// Asks for experience, licences and accounts anew.
   void UpdateUserInfo();
   void BuyNextLevel();
@@ -63,6 +65,7 @@ class UserController final : public AbstractController<UserModel, UserEvents> {
   void HandleStop() override;
 
   void HandleUserBalance(AnswerToken<protocol::balance::ProtoGetUserBalanceAns>& token);
+  void HandleRefreshedBalance(AnswerToken<protocol::balance::ProtoGetUserBalanceAns>& token);
   void HandleOwnClanInfo(AnswerToken<protocol::clans::ProtoGetOwnClanInfoAns>& token);
   void HandleUserInfo(AnswerToken<protocol::main::ProtoGetUserInfoAns>& token);
   void HandleProfessions(AnswerToken<protocol::craft::ProtoGetUserProfessionsAns>& token);
