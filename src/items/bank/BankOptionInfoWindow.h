@@ -56,7 +56,8 @@ class BankOptionInfoWindow final : public ClosableBaseWindow<BankOptionInfoWindo
 };
 
 class BankOptionInfoWindowMediator final
-    : public AbstractCozyViewMediator<bank::BankModel, bank::BankEvents, bank::BankController, BankOptionInfoWindow> {
+    : public AbstractCozyViewMediator<bank::BankModel, bank::BankEvents, bank::BankController,
+                                      BankOptionInfoWindow> {
  public:
   using AbstractCozyViewMediator::AbstractCozyViewMediator;
 
@@ -65,7 +66,9 @@ class BankOptionInfoWindowMediator final
   void ShowCurrent();
   void Step(int by);
   void HandleBuy(BankOptionView& card) { Controller()->BuyOption(card.BankOptionData()); }
-  Ref<bank::BankOptionData> Option() const { return View()->WindowArgs()->BankOptionDataWrapper->BankOptionData; }
+  Ref<bank::BankOptionData> Option() const {
+    return View()->WindowArgs()->BankOptionDataWrapper->BankOptionData;
+  }
 
   int _currentIndex = 0;
 };

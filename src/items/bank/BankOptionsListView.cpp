@@ -28,7 +28,8 @@ bool BankOptionsListView::IsShown(const bank::BankOptionData& option) const {
   }
   if (!option.IsValid()) {
     Debug::Log(
-        "BankOptionsListView: skip option {0} because it is not valid now, single time sell: {1} was purchased {2}",
+        "BankOptionsListView: skip option {0} because it is not valid now, single time sell: {1} was "
+        "purchased {2}",
         option.OptionIdString(), option.SingleTimeSell, option.WasPurchasedThisSession);
     return false;
   }

@@ -53,7 +53,8 @@ void BankPaymentBonusView::Show(const PaymentBonusModel& bonus) {
 }
 
 void BankPaymentBonusViewMediator::SetupView(const Ref<BankPaymentBonusView>&) {
-  Listen(Events(), &PaymentBonusEvents::PaymentBonusChangedEvent, {this, &BankPaymentBonusViewMediator::Refresh});
+  Listen(Events(), &PaymentBonusEvents::PaymentBonusChangedEvent,
+         {this, &BankPaymentBonusViewMediator::Refresh});
   Refresh();
 }
 
@@ -110,7 +111,8 @@ void PaymentBonusViewMediator::Refresh() {
 void PaymentBonusViewMediator::HandleChestClicked() {
   if (const auto& bonus = Model()->CurrentPaymentBonusesDic) {
     Game::Instance()->Get<BankManager>()->ShowBankWindow(
-        static_cast<protocol::dic::OptionTypesDic::OptionType>(bonus->tab_id()), WindowOpenReasonSource::PaymentBonus);
+        static_cast<protocol::dic::OptionTypesDic::OptionType>(bonus->tab_id()),
+        WindowOpenReasonSource::PaymentBonus);
   }
 }
 

@@ -5,7 +5,6 @@
 #include <nlohmann/json.hpp>
 
 #include "app/platform/IEnvironment.h"
-#include "app/platform/PlatformEnvironmentManager.h"
 #include "data/player/UserData.h"
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
@@ -41,8 +40,7 @@ class ControllerFactory final : public AbstractControllerFactory {
   Ref<AbstractBillingController> Create(const Ref<IAuthTokenSource>& authTokenSource, const Ref<IGame>& game,
                                         const Ref<BillingEvents>& events,
                                         const Ref<CurrencyConverter>& currencyConverter) override {
-    const auto store =
-        game->Application().Get<PlatformEnvironmentManager>()->GetUiapWrapper<UiapWrapperGoogle>();
+    const auto store = game->Application().Get<IEnvironment>()->GetUiapWrapper<UiapWrapperGoogle>();
     const auto model =
         Make<UIAPBillingModel>(authTokenSource, Make<DevPayloadPrefs>(), Make<UIAPBillingProvider>(store),
                                game, game->Get<UserManager>()->User());
