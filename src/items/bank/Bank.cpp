@@ -22,9 +22,7 @@ void BankEntryPointViewMediator::SetupView(const Ref<IndexButtonBasic>& button) 
   ShowCount(Model()->EpNotificationCount);
 }
 
-void BankEntryPointViewMediator::ShowCount(int32_t count) {
-  View()->Counter().SetValue(count);
-}
+void BankEntryPointViewMediator::ShowCount(int32_t count) { View()->Counter().SetValue(count); }
 
 void BankEntryPointViewMediator::HandleClicked() {
   Game::Instance()->Get<BankManager>()->ShowBankWindow(protocol::dic::OptionTypesDic::DIAMOND,
@@ -32,7 +30,8 @@ void BankEntryPointViewMediator::HandleClicked() {
   Controller()->SetEpNotifications(0);
 }
 
-void Bank::ShowBankWindow(protocol::dic::OptionTypesDic_OptionType optionType, WindowOpenReasonSource source) {
+void Bank::ShowBankWindow(protocol::dic::OptionTypesDic_OptionType optionType,
+                          WindowOpenReasonSource source) {
   const auto args = Make<BankWindowArgs>(optionType);
   args->Source = source;
   IApp::Instance().PopupController().Show<BankWindow>(args);

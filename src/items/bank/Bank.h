@@ -7,7 +7,8 @@
 
 /// The bank's button on the main screen: it tells of new offers.
 class BankEntryPointViewMediator final
-    : public AbstractCozyViewMediator<bank::BankModel, bank::BankEvents, bank::BankController, IndexButtonBasic> {
+    : public AbstractCozyViewMediator<bank::BankModel, bank::BankEvents, bank::BankController,
+                                      IndexButtonBasic> {
  public:
   using AbstractCozyViewMediator::AbstractCozyViewMediator;
 
@@ -23,7 +24,8 @@ class Bank final : public BankManager {
   using BankManager::BankManager;
   using BankManager::ShowBankWindow;
 
-  void ShowBankWindow(protocol::dic::OptionTypesDic_OptionType optionType, WindowOpenReasonSource source) override;
+  void ShowBankWindow(protocol::dic::OptionTypesDic_OptionType optionType,
+                      WindowOpenReasonSource source) override;
   void ShowBankOptionInfoWindow(const Ref<bank::BankOptionData>& option) override;
   void SetView(const Ref<IndexButtonBasic>& bankButton) override;
 

@@ -17,8 +17,8 @@ class BankConfirmBuyOptionWindow final : public BaseDialogWindow<BankConfirmBuyO
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Bank/BankConfirmBuyOptionWindow";
 
   /// The callback is called only if the player confirms.
-  static Ref<BankConfirmBuyOptionWindow> Show(Ref<bank::BankOptionData> option,
-                                              Callback<void(const Ref<bank::BankOptionData>&)> resultCallback);
+  static Ref<BankConfirmBuyOptionWindow> Show(
+      Ref<bank::BankOptionData> option, Callback<void(const Ref<bank::BankOptionData>&)> resultCallback);
 
  private:
   void HandleContent() override;

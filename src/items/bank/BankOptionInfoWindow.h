@@ -37,6 +37,9 @@ class BankOptionInfoWindow final : public ClosableBaseWindow<BankOptionInfoWindo
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Bank/BankOptionInfoWindow";
 
+  /// The bank is seen round it.
+  bool IsFullscreenWindow() const override { return false; }
+
   BankOptionArtikulContainerView& ArtikulContainerView() const { return *_artikulContainerView; }
   Button& PrevButton() const { return *_prevButton; }
   Button& NextButton() const { return *_nextButton; }
@@ -56,7 +59,8 @@ class BankOptionInfoWindow final : public ClosableBaseWindow<BankOptionInfoWindo
 };
 
 class BankOptionInfoWindowMediator final
-    : public AbstractCozyViewMediator<bank::BankModel, bank::BankEvents, bank::BankController, BankOptionInfoWindow> {
+    : public AbstractCozyViewMediator<bank::BankModel, bank::BankEvents, bank::BankController,
+                                      BankOptionInfoWindow> {
  public:
   using AbstractCozyViewMediator::AbstractCozyViewMediator;
 
@@ -65,7 +69,9 @@ class BankOptionInfoWindowMediator final
   void ShowCurrent();
   void Step(int by);
   void HandleBuy(BankOptionView& card) { Controller()->BuyOption(card.BankOptionData()); }
-  Ref<bank::BankOptionData> Option() const { return View()->WindowArgs()->BankOptionDataWrapper->BankOptionData; }
+  Ref<bank::BankOptionData> Option() const {
+    return View()->WindowArgs()->BankOptionDataWrapper->BankOptionData;
+  }
 
   int _currentIndex = 0;
 };

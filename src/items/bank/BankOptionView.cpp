@@ -8,8 +8,8 @@
 #include "data/tables/IDictProvider.h"
 #include "engine/text/Format.h"
 #include "engine/ui/RectTransform.h"
-#include "framework/Debug.h"
 #include "framework/app/Game.h"
+#include "framework/Debug.h"
 #include "framework/text/StringUtils.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicBank.pb.h"
@@ -145,7 +145,7 @@ void BankOptionView::ShowSticker() {
 void BankOptionView::HandleProcessingChanged() {
   const auto& option = *Data()->BankOptionData;
   Debug::Log("BankOptionView: is proccesing changed for option: {0} - {1}", option.OptionId(),
-                 option.IsProcessing());
+             option.IsProcessing());
   _isProcessingChanged = true;
   InvalidateProperties();
 }

@@ -40,8 +40,8 @@ class VipPointsView final : public Component {
   Authored<SceneObject> _content{"_content"};
 };
 
-/// The card of an offer: what it brings, and a button that buys it. The button is off while a purchase of the offer is
-/// under way.
+/// The card of an offer: what it brings, and a button that buys it. The button is off while a purchase of the
+/// offer is under way.
 class BankOptionView : public AbstractDataRenderer<Ref<BankOptionViewArgs>> {
  public:
   /// None without data.

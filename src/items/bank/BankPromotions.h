@@ -48,7 +48,8 @@ class BankPromotionsView final : public Component {
 };
 
 class BankPromotionsViewMediator final
-    : public AbstractCozyViewMediator<bank::BankModel, bank::BankEvents, bank::BankController, BankPromotionsView> {
+    : public AbstractCozyViewMediator<bank::BankModel, bank::BankEvents, bank::BankController,
+                                      BankPromotionsView> {
  public:
   using AbstractCozyViewMediator::AbstractCozyViewMediator;
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "framework/Debug.h"
-#include "framework/EventBus.h"
 #include "framework/app/Game.h"
 #include "framework/bus/UiScope.h"
+#include "framework/Debug.h"
+#include "framework/EventBus.h"
 #include "framework/time/BackTime.h"
 #include "session/managers/BankManager.h"
 
@@ -16,7 +16,8 @@ using Tab = TabBarItemData<BankTabData>;
 void BankWindow::OnShow(BankWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   const auto manager = Game::Instance()->Get<BankManager>();
-  _mediator = Make<BankViewMediator>(this, manager->BankModel(), manager->BankEvents(), manager->BankController());
+  _mediator =
+      Make<BankViewMediator>(this, manager->BankModel(), manager->BankEvents(), manager->BankController());
 }
 
 void BankWindow::OnClose() {
@@ -67,8 +68,7 @@ void BankViewMediator::ShowTabs() {
   const auto before = tabBar.SelectedItem();
   const auto tabs = GetCurrentTabs();
   const auto wanted = std::ranges::find_if(tabs, [&](const auto& tab) {
-    return before ? tab->Id == before->Id
-                  : As<Tab>(tab)->Data.OptionType == View()->WindowArgs()->OptionType;
+    return before ? tab->Id == before->Id : As<Tab>(tab)->Data.OptionType == View()->WindowArgs()->OptionType;
   });
   auto index = static_cast<int>(wanted - tabs.begin());
   if (wanted == tabs.end()) {
@@ -114,7 +114,9 @@ void BankViewMediator::HandleTabChanged() {
 }
 
 Task<> BankViewMediator::CheckBackTimers() {
-  const auto hasEnded = [](const auto& option) { return option->Backtime && option->Backtime->Backtime() <= 0; };
+  const auto hasEnded = [](const auto& option) {
+    return option->Backtime && option->Backtime->Backtime() <= 0;
+  };
   while (std::ranges::none_of(View()->BankOptionsListView().Data(), hasEnded)) {
     co_await Seconds(1);
   }
@@ -130,7 +132,8 @@ void BankViewMediator::StopChecking() {
 
 void BankViewMediator::HandlePurchaseStatus(const Ref<BankOptionData>& option) {
   Debug::Log(
-      "BankViewMediator: SingleTimeSellOptionPurchaseStatusChangedEvent was purchased: {0} {1} isInitialized: {2}",
+      "BankViewMediator: SingleTimeSellOptionPurchaseStatusChangedEvent was purchased: {0} {1} "
+      "isInitialized: {2}",
       option->OptionIdString(), option->WasPurchasedThisSession, _shownTabId != 0);
   RedrawCurrentTab();
 }

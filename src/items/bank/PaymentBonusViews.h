@@ -50,7 +50,8 @@ class PaymentBonusView final : public Component, public IToolTipDataProvider {
 
 template <class View>
 using AbstractPaymentBonusMediator =
-    AbstractCozyViewMediator<bank::PaymentBonusModel, bank::PaymentBonusEvents, bank::PaymentBonusController, View>;
+    AbstractCozyViewMediator<bank::PaymentBonusModel, bank::PaymentBonusEvents, bank::PaymentBonusController,
+                             View>;
 
 class BankPaymentBonusViewMediator final : public AbstractPaymentBonusMediator<BankPaymentBonusView> {
  public:
