@@ -1,9 +1,11 @@
 #include "practice/ContentServer.h"
 
-#include <fmt/format.h>
+#include <fmt/chrono.h>
 #include <httplib.h>
 
 #include <algorithm>
+#include <ctime>
+#include <fstream>
 #include <map>
 #include <mutex>
 #include <nlohmann/json.hpp>
@@ -154,6 +156,13 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
                                       {"country", "RU"}};
     answer.set_content(boot.dump(), "application/json");
   });
+  // Those that the client ships with, as if they were today's.
+  server.Get("/currency/rates.json",
+             [file = root / "assets/Currencies.json"](const auto&, httplib::Response& answer) {
+               auto rates = nlohmann::json::parse(std::ifstream(file));
+               rates["updated"] = fmt::format("{:%FT%TZ}", fmt::gmtime(std::time(nullptr)));
+               answer.set_content(rates.dump(), "application/json");
+             });
   server.Get("/help", [](const auto&, httplib::Response& answer) {
     answer.set_content("<!doctype html><title>Help</title><h1>Help</h1><p>Match three stones or more.</p>",
                        "text/html; charset=utf-8");

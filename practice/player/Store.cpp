@@ -97,7 +97,13 @@ void Prepare(GameServer& server, const ProtoGetPaymentDataCmd& request, ProtoGet
 
 /// The present player gets what has been paid for.
 void Deliver(GameServer& server, const OptionEntry& option) {
-  Earn(server.Remembered<practice::Purse>(), *FindGoods(server, option.option_id()).amount);
+  // Whole, even if the purse has no room for it: it has been paid for.
+  auto& purse = server.Remembered<practice::Purse>();
+  const protocol::ResourceSet& bought = *FindGoods(server, option.option_id()).amount;
+  protocol::ResourceSet amounts = purse.Amounts();
+  amounts.set_money_real(amounts.money_real() + bought.money_real());
+  amounts.set_new_resource(amounts.new_resource() + bought.new_resource());
+  purse.Set(practice::AsNews(amounts));
   RefPayEvt news;
   *news.mutable_option() = option;
   news.mutable_info()->set_count(++server.Remembered<practice::Purchases>().counts[option.option_id()]);

@@ -37,6 +37,9 @@ class BankOptionInfoWindow final : public ClosableBaseWindow<BankOptionInfoWindo
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Bank/BankOptionInfoWindow";
 
+  /// The bank is seen round it.
+  bool IsFullscreenWindow() const override { return false; }
+
   BankOptionArtikulContainerView& ArtikulContainerView() const { return *_artikulContainerView; }
   Button& PrevButton() const { return *_prevButton; }
   Button& NextButton() const { return *_nextButton; }

@@ -1,24 +1,32 @@
 #include "items/bank/BankOptionsListView.h"
 
+#include <algorithm>
+
 #include "engine/ui/RectTransform.h"
 #include "framework/Debug.h"
 
 void BankOptionsListView::SetData(Options data) {
   _data = std::move(data);
-  size_t shown = 0;
-  for (const auto& option : _data) {
-    if (IsShown(*option)) {
-      BankOptionView& card = Card(shown++);
-      card.GetObject().SetActive(true);
-      card.SetData(Make<BankOptionViewArgs>(option));
-    }
+  Options shown;
+  std::ranges::copy_if(_data, std::back_inserter(shown), [this](const auto& option) { return IsShown(*option); });
+  const bool areLarge = shown.size() <= static_cast<size_t>(*_largeUpTo);
+  ShowCards(_cards, _bankOptionViewTemplate, *_container, areLarge ? Options() : shown);
+  ShowCards(_largeCards, _largeOptionViewTemplate, *_largeContainer, areLarge ? shown : Options());
+  _notice->SetActive(shown.empty());
+}
+
+void BankOptionsListView::ShowCards(Cards& cards, const Template<BankOptionView>& cardTemplate,
+                                    SceneObject& container, const Options& options) {
+  while (cards.size() < options.size()) {
+    const auto card = cardTemplate.Make(&container);
+    card->BuyButtonClickEvent += {this, &BankOptionsListView::HandleBuy};
+    card->FaqButtonClickEvent += {this, &BankOptionsListView::HandleFaq};
+    cards.push_back(card);
   }
-  for (size_t i = shown; i < _cards.size(); ++i) {
-    _cards[i]->GetObject().SetActive(false);
-    _cards[i]->SetData({});
-  }
-  if (_notice) {
-    _notice->SetActive(shown == 0);
+  for (size_t i = 0; i < cards.size(); ++i) {
+    const bool isShown = i < options.size();
+    cards[i]->GetObject().SetActive(isShown);
+    cards[i]->SetData(isShown ? Make<BankOptionViewArgs>(options[i]) : Ref<BankOptionViewArgs>());
   }
 }
 
@@ -34,16 +42,6 @@ bool BankOptionsListView::IsShown(const bank::BankOptionData& option) const {
     return false;
   }
   return true;
-}
-
-BankOptionView& BankOptionsListView::Card(size_t index) {
-  if (index == _cards.size()) {
-    const auto card = _bankOptionViewTemplate.Make(&*_container);
-    card->BuyButtonClickEvent += {this, &BankOptionsListView::HandleBuy};
-    card->FaqButtonClickEvent += {this, &BankOptionsListView::HandleFaq};
-    _cards.push_back(card);
-  }
-  return *_cards[index];
 }
 
 Vector2 BankOptionsListView::ScrollPosition() const {

@@ -24,18 +24,28 @@ class BankOptionsListView final : public Component {
   Event<BankOptionView&> FaqButtonClickedEvent;
 
  private:
+  using Cards = std::vector<Ref<BankOptionView>>;
+
   bool IsShown(const bank::BankOptionData& option) const;
-  BankOptionView& Card(size_t index);
+  void ShowCards(Cards& cards, const Template<BankOptionView>& cardTemplate, SceneObject& container,
+                 const Options& options);
   void HandleBuy(BankOptionView& card) { BuyButtonClickedEvent(card); }
   void HandleFaq(BankOptionView& card) { FaqButtonClickedEvent(card); }
 
   Authored<SceneObject> _container{"_container"};
   Authored<ScrollArea> _scrollRect{"_scrollRect"};
   Template<BankOptionView> _bankOptionViewTemplate{"_bankOptionViewTemplate"};
+  // For up to so many offers, which need no scrolling.
+
+  Authored<SceneObject> _largeContainer{"_largeContainer"};
+  Template<BankOptionView> _largeOptionViewTemplate{"_largeOptionViewTemplate"};
+  Authored<int> _largeUpTo{"_largeUpTo", 4};
   /// Told in place of cards.
-  Authored<SceneObject> _notice{"_notice", Field::MAY_MISS};
+  Authored<SceneObject> _notice{"_notice"};
   Ref<bank::IOptionValidator> _optionValidator;
   Options _data;
-  /// The first ones show the offers; the others wait, hidden.
-  std::vector<Ref<BankOptionView>> _cards;
+  // The first ones show the offers; the others wait, hidden.
+
+  Cards _cards;
+  Cards _largeCards;
 };

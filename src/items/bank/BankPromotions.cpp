@@ -21,9 +21,11 @@ void BankPromotionView::SetPromotionsDic(Row<protocol::dic::PromotionsDic> promo
 }
 
 void BankPromotionsView::Start() {
-  const auto manager = Game::Instance()->Get<BankManager>();
-  _mediator = Make<BankPromotionsViewMediator>(this, manager->BankModel(), manager->BankEvents(),
-                                               manager->BankController());
+  if (const auto game = Game::Instance()) {
+    const auto manager = game->Get<BankManager>();
+    _mediator = Make<BankPromotionsViewMediator>(this, manager->BankModel(), manager->BankEvents(),
+                                                 manager->BankController());
+  }
 }
 
 void BankPromotionsView::OnDestroy() {

@@ -17,9 +17,14 @@ using bank::PaymentBonusModel;
 
 namespace {
 
+/// None in a game without payments.
 template <class Mediator, class View>
 Ref<Object> MediatorOf(View& view) {
-  const auto manager = Game::Instance()->Get<BankManager>();
+  const auto game = Game::Instance();
+  const auto manager = game ? game->Get<BankManager>() : Ref<BankManager>();
+  if (!manager || !manager->PaymentBonusModel()) {
+    return {};
+  }
   return Make<Mediator>(Ref<View>(&view), manager->PaymentBonusModel(), manager->PaymentBonusEvents(),
                         manager->PaymentBonusController());
 }
@@ -65,12 +70,6 @@ void BankPaymentBonusViewMediator::Refresh() {
 }
 
 void PaymentBonusView::Start() {
-  // A tutorial has no payments.
-  const auto manager = Game::Instance() ? Game::Instance()->Get<BankManager>() : Ref<BankManager>();
-  if (!manager || !manager->PaymentBonusModel()) {
-    _gameAnimatedButton->GetObject().SetActive(false);
-    return;
-  }
   Listen(_gameAnimatedButton->GameAnimationView(), &GameAnimationView::AnimationReadyEvent,
          {this, &PaymentBonusView::HandleAnimationReady});
   _mediator = MediatorOf<PaymentBonusViewMediator>(*this);

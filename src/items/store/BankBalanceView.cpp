@@ -24,7 +24,7 @@ void BankBalanceView::Start() {
   const auto model = _billing ? _billing->Model() : nullptr;
   const bool isShown =
       model && model->IsPurchasesAvailable() && model->IsBalanceSupported() && model->Balance > 0;
-  _view->SetActive(isShown);
+  _view->GetObject().SetActive(isShown);
   if (!isShown) {
     return;
   }
@@ -33,10 +33,10 @@ void BankBalanceView::Start() {
   constexpr Vector2 ABOVE{0, 100};
   RectTransform& rect = _view->GetRect();
   const Vector2 place = rect.AnchoredPosition();
-  _canvasGroup->SetAlpha(0);
+  _view->SetAlpha(0);
   rect.SetAnchoredPosition(place + ABOVE);
   _tweens.StopAllTweens();
-  _tweens.AddTween(Tween::Alpha(_canvasGroup, 1, DURATION).Ease(Ease::OUT_QUAD));
+  _tweens.AddTween(Tween::Alpha(_view, 1, DURATION).Ease(Ease::OUT_QUAD));
   _tweens.AddTween(Tween::AnchoredMove(rect, place, DURATION).Ease(Ease::OUT_QUAD));
 }
 

@@ -18,8 +18,7 @@ class BankBalanceView final : public Component {
   void Draw();
 
   Authored<Text> _balance{"_balance"};
-  Authored<SceneObject> _view{"_view"};
-  Authored<CanvasGroup> _canvasGroup{"_canvasGroup"};
+  Authored<CanvasGroup> _view{"_view"};
   TweenContainer _tweens;
   Ref<BillingManager> _billing;
 };

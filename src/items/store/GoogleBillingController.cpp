@@ -26,7 +26,6 @@
 #include "session/billing/AbstractControllerFactory.h"
 #include "session/user/UserManager.h"
 #include "ui/canvas/ConfirmationMessage.h"
-#include "ui/toasts/ToastController.h"
 #include "ui/windows/DialogWindow.h"
 
 using namespace protocol::services;
@@ -52,6 +51,7 @@ const bool IS_KNOWN = BillingRoutes::Add(BillingProviderId::Uiap, std::make_uniq
 
 /// In seconds.
 constexpr double RECEIPT_TIMEOUT = 10;
+constexpr std::string_view PENDING_TOAST = "BILLING/ON_RECEIVE_PENDING_PURCHASE_TOAST";
 
 enum class PurchaseState { Purchased = 0, Cancelled = 1, Refunded = 2, Deferred = 4 };
 
@@ -314,13 +314,17 @@ void GoogleBillingController::ReceiptProcessorServiceResult(ReceiptProcessorServ
   const StoreReceiptProcessorResponse& response = token.Result();
   Debug::Log("StoreReceiptProcessor Response: {0}", response.ToString());
   const bool isPaid = response.error_code == StoreReceiptProcessorResponse::Success;
+  const uint64_t buyer = Payloads().BuyerOf(purchase.DevPayload);
+  const bool isOwn = !buyer || buyer == Model()->User()->UserId();
   if (!isPaid && response.error_code != StoreReceiptProcessorResponse::Fail) {
+    // The store hands it over again in the next game.
     Debug::LogError("StoreReceiptProcessor Internal Error");
+    if (isOwn) {
+      show::ToastOf<ToastTheme::Info>(PENDING_TOAST);
+    }
     return;
   }
   // In this order: a payload too many does no harm, a purchase without one would come again for ever.
-  const uint64_t buyer = Payloads().BuyerOf(purchase.DevPayload);
-  const bool isOwn = !buyer || buyer == Model()->User()->UserId();
   _store->Controller().Confirm(purchase.Product);
   TryRemoveDevPayload(purchase.DevPayload);
   const auto dto = MakeDto(purchase.Product, purchase.OrderId);
@@ -379,10 +383,7 @@ void GoogleBillingController::OnPurchaseDeferred(const StoreProduct& product) {
     throw std::runtime_error("OnPurchaseDeferred DevPayload_Not_Found Product: " + product.Id);
   }
   Bus().BuyOptionPendingPurchaseEvent.Publish(AboutPurchase(option, purchase, *payload));
-  std::string text;
-  if (GameLocalization::TryGetValue("BILLING/ON_RECEIVE_PENDING_PURCHASE_TOAST", text)) {
-    IApp::Instance().ToastController().Show(ToastTheme::Info, text);
-  }
+  show::ToastOf<ToastTheme::Info>(PENDING_TOAST);
   Events()->BuyOptionPendingEvent(option);
 }
 

@@ -10,6 +10,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
 #include "items/store/UiapWrapperGoogle.h"
+#include "ui/canvas/ConfirmationMessage.h"
 #include "ui/windows/DialogWindow.h"
 
 using GameLocalization::GetValue;
@@ -91,7 +92,8 @@ void PracticeStore::Buy(const std::string& id) {
 }
 
 Task<> PracticeStore::Sell(StoreProduct product) {
-  co_await NextFrame();
+  // The game has just told the player what comes now.
+  co_await Seconds(1);
   if (std::ranges::find(_purchases, product.Id, &Purchase::Id) != _purchases.end()) {
     _listener->OnPurchaseFailed(
         product, {PurchaseFailureDescription::DuplicateTransaction, "The last purchase isn't over"});
@@ -110,6 +112,7 @@ Task<> PracticeStore::Sell(StoreProduct product) {
   args->Buttons = {button("PRACTICE_STORE/PAY", Decision::PAY, DialogButtonsConfig::GREEN),
                    button("PRACTICE_STORE/LATER", Decision::LATER, DialogButtonsConfig::BLUE),
                    button("CANCEL", Decision::CANCEL, DialogButtonsConfig::RED)};
+  IApp::Instance().ConfirmationMessageController().Hide();
   DialogWindow::Show(args)->onClose += {answer, &CompletionSource<Decision>::Complete, Decision::CANCEL};
   const Decision decision = co_await answer->Result();
   co_await NextFrame();

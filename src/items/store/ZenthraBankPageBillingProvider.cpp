@@ -24,11 +24,21 @@ void Tell(const IBillingProvider::StatusCallback& callback,
 }  // namespace
 
 void ZenthraBankPageBillingProvider::GetBalance(Callback<void(double)> callback) {
-  using Token = ZenthraBankService::Token<GetBalanceResponse>;
-  constexpr double NONE = std::numeric_limits<double>::quiet_NaN();
-  _bankService->GetBalance()->AddHandlers(
-      [callback](Token& token) { callback(token.Result().error_code < 0 ? NONE : token.Result().balance); },
-      [callback](Token&) { callback(NONE); });
+  _bankService->GetBalance()->AddHandlers({this, &ZenthraBankPageBillingProvider::HandleBalance, callback},
+                                          {this, &ZenthraBankPageBillingProvider::HandleNoBalance, callback});
+}
+
+void ZenthraBankPageBillingProvider::HandleBalance(ZenthraBankService::Token<GetBalanceResponse>& token,
+                                                   const Callback<void(double)>& callback) {
+  if (token.Result().error_code < 0) {
+    HandleNoBalance(callback);
+  } else {
+    callback(token.Result().balance);
+  }
+}
+
+void ZenthraBankPageBillingProvider::HandleNoBalance(const Callback<void(double)>& callback) {
+  callback(std::numeric_limits<double>::quiet_NaN());
 }
 
 void ZenthraBankPageBillingProvider::RunPurchase(const Ref<AbstractBillingModel>& model,

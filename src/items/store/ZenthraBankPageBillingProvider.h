@@ -27,6 +27,9 @@ class ZenthraBankPageBillingProvider final : public IBillingProvider {
  private:
   using Status = ZNBillingVo::PaymentStatusChangedResponse::Status;
 
+  void HandleBalance(ZenthraBankService::Token<GetBalanceResponse>& token,
+                     const Callback<void(double)>& callback);
+  void HandleNoBalance(const Callback<void(double)>& callback);
   void RunPurchaseWhitDraw(const Ref<BankOptionData>& option, const Ref<AbstractBillingModel>& model,
                            const StatusCallback& callback);
   void HandleDrawn(ZenthraBankService::Token<DrawMoneyResponse>& token, const StatusCallback& callback);
