@@ -6,6 +6,7 @@
 #include <map>
 
 #include "practice/ContentServer.h"
+#include "practice/Endless.h"
 #include "practice/Items.h"
 #include "practice/Player.h"
 #include "practice/World.h"
@@ -200,6 +201,10 @@ void TellAccountOptions(GameServer& server, ProtoGetAccountOptionsAns& answer) {
 }
 
 void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::ProtoDefaultAns& answer) {
+  if (practice::IsEndlessCard(server, request.option_id())) {
+    answer.set_error_code(practice::TakeEndlessCard(server, request.option_id()));
+    return;
+  }
   const auto all = AllGoods(server);
   const auto found = all.find(request.option_id());
   if (found == all.end() || !found->second.option->external_money().empty() ||
