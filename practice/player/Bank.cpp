@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <functional>
+#include <istream>
 #include <map>
 
 #include "practice/ContentServer.h"
+#include "practice/Endless.h"
 #include "practice/Items.h"
 #include "practice/Player.h"
 #include "practice/World.h"
@@ -37,13 +39,13 @@ constexpr auto BONUS_TIME = 2h;
 
 void TellNews(GameServer& server);
 
-/// What runs out. It begins when the client first asks.
+/// What runs out.
 struct Ends {
-  explicit Ends(GameServer& server)
-      : happyHour(server.After(HAPPY_TIME, [&server] { TellNews(server); })),
-        bonus(server.After(BONUS_TIME, [] {})) {}
+  explicit Ends(GameServer& server) : happyHour(server.After(HAPPY_TIME, [&server] { TellNews(server); })) {}
   practice::Timer happyHour;
+  /// The first purchase brings it.
   practice::Timer bonus;
+  bool hadBonus = false;
 };
 
 struct Goods {
@@ -199,6 +201,10 @@ void TellAccountOptions(GameServer& server, ProtoGetAccountOptionsAns& answer) {
 }
 
 void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::ProtoDefaultAns& answer) {
+  if (practice::IsEndlessCard(server, request.option_id())) {
+    answer.set_error_code(practice::TakeEndlessCard(server, request.option_id()));
+    return;
+  }
   const auto all = AllGoods(server);
   const auto found = all.find(request.option_id());
   if (found == all.end() || !found->second.option->external_money().empty() ||
@@ -214,8 +220,21 @@ void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::P
     if (goods.isSingle) {
       TellNews(server);
     }
+    if (auto& ends = server.Remembered<Ends>(); !std::exchange(ends.hadBonus, true)) {
+      ends.bonus = server.After(BONUS_TIME, [] {});
+      server.Push(SERVICE, PAYMENT_BONUS_ACHIEVED);
+    }
   }
 }
+
+const practice::PlayerOrder HAPPY("happyhour", "SECONDS: the bank's offer ends so much later",
+                                  [](GameServer& server, std::istream& words) {
+                                    int seconds = 0;
+                                    words >> seconds;
+                                    server.Remembered<Ends>().happyHour = server.After(
+                                        std::chrono::seconds(seconds), [&server] { TellNews(server); });
+                                    TellNews(server);
+                                  });
 
 const practice::PlayerScript BANK([](GameServer& server) {
   server.On(SERVICE, GET_ACCOUNT_OPTIONS, TellAccountOptions);
