@@ -8,7 +8,8 @@
 void BankOptionsListView::SetData(Options data) {
   _data = std::move(data);
   Options shown;
-  std::ranges::copy_if(_data, std::back_inserter(shown), [this](const auto& option) { return IsShown(*option); });
+  std::ranges::copy_if(_data, std::back_inserter(shown),
+                       [this](const auto& option) { return IsShown(*option); });
   const bool areLarge = shown.size() <= static_cast<size_t>(*_largeUpTo);
   ShowCards(_cards, _bankOptionViewTemplate, *_container, areLarge ? Options() : shown);
   ShowCards(_largeCards, _largeOptionViewTemplate, *_largeContainer, areLarge ? shown : Options());
