@@ -5,6 +5,7 @@
 #include <map>
 
 #include "practice/ContentServer.h"
+#include "practice/Endless.h"
 #include "practice/Items.h"
 #include "practice/Player.h"
 #include "practice/World.h"
@@ -199,6 +200,10 @@ void TellAccountOptions(GameServer& server, ProtoGetAccountOptionsAns& answer) {
 }
 
 void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::ProtoDefaultAns& answer) {
+  if (practice::IsEndlessCard(server, request.option_id())) {
+    answer.set_error_code(practice::TakeEndlessCard(server, request.option_id()));
+    return;
+  }
   const auto all = AllGoods(server);
   const auto found = all.find(request.option_id());
   if (found == all.end() || !found->second.option->external_money().empty() ||
@@ -211,9 +216,8 @@ void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::P
   if (answer.error_code() == 0) {
     goods.give();
     ++server.Remembered<practice::Purchases>().counts[found->first];
-    if (goods.isSingle) {
-      TellNews(server);
-    }
+    // How often it has been bought, or that it is gone.
+    TellNews(server);
   }
 }
 
