@@ -74,17 +74,6 @@ struct ContentServer::State {
       answer.set_content(found->second, KIND);
     }
   }
-  void AnswerForm(const std::string& path, const Form& form, httplib::Response& answer) {
-    std::unique_lock lock(mutex);
-    const auto found = forms.find(path);
-    if (found == forms.end()) {
-      answer.status = 404;
-      return;
-    }
-    const auto answerOf = found->second;
-    lock.unlock();
-    answer.set_content(answerOf(form), "application/json");
-  }
   /// Drawn once.
   void SendBundle(const std::string& path, httplib::Response& answer) {
     std::unique_lock lock(mutex);
@@ -167,8 +156,10 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
     answer.set_content("<!doctype html><title>Help</title><h1>Help</h1><p>Match three stones or more.</p>",
                        "text/html; charset=utf-8");
   });
-  server.Post("/(.+)", [state = _state.get()](const httplib::Request& request, httplib::Response& answer) {
-    state->AnswerForm(request.matches[1].str(), request.params, answer);
+  server.Post("/(.+)", [this](const httplib::Request& request, httplib::Response& answer) {
+    const std::string text = AnswerForm(request.matches[1].str(), request.params);
+    answer.status = text.empty() ? 404 : 200;
+    answer.set_content(text, "application/json");
   });
   _state->thread = std::thread([&server] { server.listen_after_bind(); });
   // Before that it can't be stopped.
@@ -211,6 +202,18 @@ void ContentServer::SetParameter(const std::string& name, const std::string& val
 void ContentServer::OnForm(const std::string& path, std::function<std::string(const Form&)> answer) {
   const std::lock_guard lock(_state->mutex);
   _state->forms[path] = std::move(answer);
+}
+
+std::string ContentServer::AnswerForm(const std::string& path, const Form& form) const {
+  std::function<std::string(const Form&)> answer;
+  {
+    const std::lock_guard lock(_state->mutex);
+    const auto found = _state->forms.find(path);
+    if (found != _state->forms.end()) {
+      answer = found->second;
+    }
+  }
+  return answer ? answer(form) : std::string();
 }
 
 void ContentServer::SpoilNext() {

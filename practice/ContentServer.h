@@ -40,8 +40,11 @@ class ContentServer {
   void Change(const std::function<void(protocol::dic::Dictionaries&)>& change);
   /// The same for a parameter.
   void SetParameter(const std::string& name, const std::string& value);
-  /// What the client posts to this path, such as "receipt", is answered by a JSON text, on a thread of its own.
+  /// What the client posts to this path, such as "receipt", is answered by a JSON text, on a thread of its
+  /// own.
   void OnForm(const std::string& path, std::function<std::string(const Form& form)> answer);
+  /// What such a form is answered; "" if nobody does.
+  std::string AnswerForm(const std::string& path, const Form& form) const;
   /// The next download of static data breaks off in the middle.
   void SpoilNext();
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <istream>
 #include <map>
 
 #include "practice/ContentServer.h"
@@ -38,13 +39,13 @@ constexpr auto BONUS_TIME = 2h;
 
 void TellNews(GameServer& server);
 
-/// What runs out. It begins when the client first asks.
+/// What runs out.
 struct Ends {
-  explicit Ends(GameServer& server)
-      : happyHour(server.After(HAPPY_TIME, [&server] { TellNews(server); })),
-        bonus(server.After(BONUS_TIME, [] {})) {}
+  explicit Ends(GameServer& server) : happyHour(server.After(HAPPY_TIME, [&server] { TellNews(server); })) {}
   practice::Timer happyHour;
+  /// The first purchase brings it.
   practice::Timer bonus;
+  bool hadBonus = false;
 };
 
 struct Goods {
@@ -218,8 +219,21 @@ void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::P
     ++server.Remembered<practice::Purchases>().counts[found->first];
     // How often it has been bought, or that it is gone.
     TellNews(server);
+    if (auto& ends = server.Remembered<Ends>(); !std::exchange(ends.hadBonus, true)) {
+      ends.bonus = server.After(BONUS_TIME, [] {});
+      server.Push(SERVICE, PAYMENT_BONUS_ACHIEVED);
+    }
   }
 }
+
+const practice::PlayerOrder HAPPY("happyhour", "SECONDS: the bank's offer ends so much later",
+                                  [](GameServer& server, std::istream& words) {
+                                    int seconds = 0;
+                                    words >> seconds;
+                                    server.Remembered<Ends>().happyHour = server.After(
+                                        std::chrono::seconds(seconds), [&server] { TellNews(server); });
+                                    TellNews(server);
+                                  });
 
 const practice::PlayerScript BANK([](GameServer& server) {
   server.On(SERVICE, GET_ACCOUNT_OPTIONS, TellAccountOptions);

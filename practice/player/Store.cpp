@@ -9,6 +9,7 @@
 #include <set>
 
 #include "practice/ContentServer.h"
+#include "practice/Endless.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
@@ -95,15 +96,22 @@ void Prepare(GameServer& server, const ProtoGetPaymentDataCmd& request, ProtoGet
   }
 }
 
-/// The present player gets what has been paid for.
-void Deliver(GameServer& server, const OptionEntry& option) {
-  // Whole, even if the purse has no room for it: it has been paid for.
+/// Whole, even if the purse has no room for it: it has been paid for.
+void GiveMoney(GameServer& server, const protocol::ResourceSet& bought) {
   auto& purse = server.Remembered<practice::Purse>();
-  const protocol::ResourceSet& bought = *FindGoods(server, option.option_id()).amount;
   protocol::ResourceSet amounts = purse.Amounts();
   amounts.set_money_real(amounts.money_real() + bought.money_real());
   amounts.set_new_resource(amounts.new_resource() + bought.new_resource());
   purse.Set(practice::AsNews(amounts));
+}
+
+/// The present player gets what has been paid for.
+void Deliver(GameServer& server, const OptionEntry& option) {
+  if (practice::IsEndlessCard(server, option.option_id())) {
+    GiveEndlessCard(server, option.option_id());
+  } else {
+    GiveMoney(server, *FindGoods(server, option.option_id()).amount);
+  }
   RefPayEvt news;
   *news.mutable_option() = option;
   news.mutable_info()->set_count(++server.Remembered<practice::Purchases>().counts[option.option_id()]);

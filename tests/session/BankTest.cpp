@@ -160,7 +160,7 @@ TEST_F(BankTest, ShowsWhatIsOnSaleInItsOrder) {
 TEST_F(BankTest, ASlowStoreBringsItsOffersLater) {
   Open({{11, 0}});
   Sell("4.99");
-  billingEvents->ProductsChangedEvent();
+  billingEvents->InitEvent();
   AnswerOffers({{11, 0}});
   EXPECT_THAT(OnSale(OptionTypesDic::DIAMOND), ElementsAre(11));
 }

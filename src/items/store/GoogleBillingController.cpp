@@ -413,7 +413,7 @@ Ref<BankOptionData> GoogleBillingController::EndProcessing(const PurchaseDto& pu
 void GoogleBillingController::HandlePurchaseSuccess(const Ref<PurchaseDto>& purchase,
                                                     const std::string& payload) {
   // The server has told it, unless the line was lost at that moment.
-  Model()->Game()->Get<UserManager>()->Controller()->RefreshBalance();
+  Model()->Game()->Get<UserManager>()->RefreshBalance();
   const auto option = EndProcessing(*purchase, "HandlePurchaseSuccess");
   if (!option) {
     return;

@@ -75,8 +75,6 @@ void BankController::ListenToChanges() {
          {this, &BankController::HandleOfferMayHaveChanged});
   // A slow store may tell only now what it sells.
   Listen(_billingEvents, &BillingEvents::InitEvent, {this, &BankController::RequestAvailableOptions});
-  Listen(_billingEvents, &BillingEvents::ProductsChangedEvent,
-         {this, &BankController::RequestAvailableOptions});
   Listen(_billingEvents, &BillingEvents::BuyOptionPendingEvent,
          {this, &BankController::HandlePurchase, true});
   Listen(_billingEvents, &BillingEvents::BuyOptionSuccessEvent,

@@ -49,7 +49,6 @@ class UserController final : public AbstractController<UserModel, UserEvents> {
 
   /// Takes over the currencies that the set has.
   void SetBalance(const protocol::NullableResourceSet& value);
-  /// Asks for the purse anew: a change that was told while the line was lost isn't told again.
   void RefreshBalance();
   /// Asks for experience, licences and accounts anew.
   void UpdateUserInfo();
