@@ -116,14 +116,18 @@ TEST_F(AssistantTest, ALostLineLosesNothing) {
     if (step.command == protocol::main::TAKE_ALL_DROP) {
       ASSERT_TRUE(Soon([&] { return Model().IsFinish(); }));
     }
-    const practice::Faults faults[] = {{.isHolding = true}, {.delay = std::chrono::hours(1)}};
-    for (const practice::Faults& fault : faults) {
-      SCOPED_TRACE(std::string(step.what) + (fault.isHolding ? ": never heard" : ": the answer is lost"));
+    for (const bool isHeard : {false, true}) {
+      SCOPED_TRACE(std::string(step.what) + (isHeard ? ": the answer is lost" : ": never heard"));
       const int before = Count(step.module, step.command);
-      server.SetFaults(fault);
+      server.SetFaults({.isHolding = true});
       step.take();
       ASSERT_TRUE(Soon([&] { return Count(step.module, step.command) > before; }));
-      server.Reset();
+      server.Do([&] {
+        server.Cut();
+        if (isHeard) {
+          server.Release();
+        }
+      });
       server.SetFaults({});
       const int logins = Count(CRAFT, protocol::craft::MANUFACTURE_GET_INFO);
       ASSERT_TRUE(Soon([&] { return Count(CRAFT, protocol::craft::MANUFACTURE_GET_INFO) > logins; }));
