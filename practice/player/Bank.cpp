@@ -217,9 +217,8 @@ void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::P
   if (answer.error_code() == 0) {
     goods.give();
     ++server.Remembered<practice::Purchases>().counts[found->first];
-    if (goods.isSingle) {
-      TellNews(server);
-    }
+    // How often it has been bought, or that it is gone.
+    TellNews(server);
     if (auto& ends = server.Remembered<Ends>(); !std::exchange(ends.hadBonus, true)) {
       ends.bonus = server.After(BONUS_TIME, [] {});
       server.Push(SERVICE, PAYMENT_BONUS_ACHIEVED);

@@ -1,5 +1,6 @@
 #include "items/store/ZenthraBankPageBillingProvider.h"
 
+#include <cmath>
 #include <limits>
 
 #include "data/player/UserData.h"
@@ -83,8 +84,9 @@ void ZenthraBankPageBillingProvider::HandleNotDrawn(ZenthraBankService::Token<Dr
 
 void ZenthraBankPageBillingProvider::OpenPage(const AbstractBillingModel& model, const BankOptionData& option,
                                               const std::string& payload) const {
-  const OpenPaymentWindowRequestPurchase purchase{.amount = option.ExtPrice.ExtPriceValue - model.Balance,
-                                                  .currency = GetCurrencyCode(model)};
+  const OpenPaymentWindowRequestPurchase purchase{
+      .amount = std::round((option.ExtPrice.ExtPriceValue - model.Balance) * 100) / 100,
+      .currency = GetCurrencyCode(model)};
   const auto args = Make<ZenthraBankWindowArgs>();
   args->Layer = LayerId::System;
   args->Uri = ZenthraBankService::AddressWith(
