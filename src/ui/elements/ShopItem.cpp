@@ -25,9 +25,8 @@ void ShopItem::SetSlotType(SlotTypes type) {
 }
 
 void ShopItem::SetSlotState(SlotStates state) {
-  _slotState = state;
+  SetCurrentState(state);
   _itemBackground->GetRect().SetLook(state == SlotStates::Lock ? *_bgItemLock : *_bgItemNormal);
-  _itemBackground->SetActive(true);
 }
 
 void ShopItem::SetArtifactData(const Ref<::ArtifactData>& artifact) {
