@@ -51,6 +51,8 @@ Sales::Sales(GameServer& server) {
   }
   byDiscount[1] = server.After(58h, [&server] { SetPrices(server); });
   byDiscount[LOOKS] = server.After(28h, [&server] { SetPrices(server); });
+  // At the auction.
+  byDiscount[3] = server.After(26h, [] {});
 }
 
 void TellDiscounts(GameServer& server, protocol::services::ProtoGetDiscountsAns& answer) {

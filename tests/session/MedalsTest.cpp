@@ -121,8 +121,8 @@ TEST_F(MedalsTest, ACollectionRisesOnlyIfTheServerSaysSo) {
   collections->Events()->UserCollectionImprovedEvent += [&] { risenTo.push_back(collection->CurrentRank()); };
   const auto improve = [&](const char* answer) {
     server.On(COLLECTIONS, IMPROVE_USER_COLLECTION, answer);
-    collections->Controller()->ImproveUserCollection(collection);
     const int count = Count(COLLECTIONS, IMPROVE_USER_COLLECTION);
+    collections->Controller()->ImproveUserCollection(collection);
     return test.RunFastUntil([&] { return Count(COLLECTIONS, IMPROVE_USER_COLLECTION) > count; });
   };
   ASSERT_TRUE(improve("error_code: -1"));

@@ -16,13 +16,13 @@ void ArtifactInfoPopupWindow::OnShow(ArtifactInfoPopupWindowArgs& args) {
   _artifactView->SetArgs(args.ArtifactView->Args());
   _artifactView->SetData(artifact);
   DrawArtifactInfo();
-  if (_actionButtonsView) {
-    _actionButtonsView->SetArtifactView(_artifactView.Get());
-  }
-
-  const auto game = Game::Instance();
   Listen(artifact, &ArtifactData::ArtifactInfoChangedEvent,
          {this, &ArtifactInfoPopupWindow::DrawArtifactInfo});
+  if (!_actionButtonsView) {
+    return;
+  }
+  _actionButtonsView->SetArtifactView(_artifactView.Get());
+  const auto game = Game::Instance();
   Listen(game->Get<InventoryManager>()->Events(), &InventoryEvents::InventoryChangedEvent,
          {this, &ArtifactInfoPopupWindow::HandleInventoryChanged});
   Listen(game->Get<ArtifactDropManager>()->Events(), &ArtifactDropEvents::OnArtifactDropRemoveEvent,
@@ -33,14 +33,14 @@ void ArtifactInfoPopupWindow::OnShow(ArtifactInfoPopupWindowArgs& args) {
 void ArtifactInfoPopupWindow::DrawArtifactInfo() {
   const Ref<ArtifactData> artifact = _artifactView->Data();
   _page->Show(Make<ArtifactInfoProvider>(artifact->OwnerUser, artifact->LoggedUser, artifact));
-  _notesView->SetData(artifact);
+  if (_notesView) {
+    _notesView->SetData(artifact);
+  }
 }
 
 void ArtifactInfoPopupWindow::HandleInventoryChanged() {
   // It may lie elsewhere now, where other things can be done with it.
-  if (_actionButtonsView) {
-    _actionButtonsView->SetArtifactView(_artifactView.Get());
-  }
+  _actionButtonsView->SetArtifactView(_artifactView.Get());
   DrawArtifactInfo();
 }
 

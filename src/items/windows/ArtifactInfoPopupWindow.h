@@ -9,8 +9,8 @@ class ArtifactNotesView;
 class ItemPage;
 
 /// All there is to know about an item, and what can be done with it. It follows the item, and closes once it
-/// has gone.
-class ArtifactInfoPopupWindow final : public ClosableBaseWindow<ArtifactInfoPopupWindowArgs> {
+/// has gone. Shops derive theirs, whose templates have a price in place of the buttons.
+class ArtifactInfoPopupWindow : public ClosableBaseWindow<ArtifactInfoPopupWindowArgs> {
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Inventory/ArtifactInfoPopupWindow";
 
@@ -24,6 +24,6 @@ class ArtifactInfoPopupWindow final : public ClosableBaseWindow<ArtifactInfoPopu
 
   Authored<ItemPage> _page{"_page"};
   Authored<ArtifactView> _artifactView{"_artifactView"};
-  Authored<ArtifactNotesView> _notesView{"_notesView"};
+  Authored<ArtifactNotesView> _notesView{"_notesView", Field::MAY_MISS};
   Authored<ArtifactInfoActionButtonsView> _actionButtonsView{"_actionButtonsView", Field::MAY_MISS};
 };

@@ -133,6 +133,7 @@ void OfferIsOver(std::string_view) {
 constexpr ExpectedError OVER_OFFERS[] = {
     {ProtoBuyAuchanItemAns::ACTION_TIME_EXPIRED, "", OfferIsOver},
     {ProtoBuyAuchanItemAns::ITEM_NOT_FOUND, "", OfferIsOver},
+    {ProtoBuyAuchanItemAns::INCORRECT_PRICE, "BUY_ARTIFACT_ERRORS/INCORRECT_PRICE", show::Toast},
 };
 
 constexpr ExpectedError SEND_GIFT[] = {

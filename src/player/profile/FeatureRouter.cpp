@@ -3,6 +3,7 @@
 #include "framework/app/Game.h"
 #include "framework/app/GameManagers.h"
 #include "framework/app/IApp.h"
+#include "items/auction/AuchanWindow.h"
 #include "items/craft/CraftWindow.h"
 #include "player/profile/UserInfoWindow.h"
 #include "session/managers/AccountsManager.h"
@@ -19,6 +20,9 @@ class FeatureRouter final : public GameFeatureRouterManager {
   using GameFeatureRouterManager::GameFeatureRouterManager;
 
   void ShowAccountsListWindow() override { Game()->Get<AccountsManager>()->ShowAccountsListWindow(); }
+  void ShowAuchan() override {
+    IApp::Instance().PopupController().Show<AuchanWindow>(Make<AuchanWindowArgs>());
+  }
   void ShowCraft(uint32_t schemeId) override {
     const auto args = Make<CraftWindowArgs>();
     args->SchemeId = schemeId;

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <initializer_list>
+#include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "ui/filters/FilterInfo.h"
@@ -25,6 +27,13 @@ class ArtifactFilters {
   bool Keep(const ArtifactData& artifact) const;
 
  private:
+  bool Keeps(const FilterInfo& filter, const ArtifactData& artifact) const;
+  bool HasInTitle(const std::string& text, const ArtifactData& artifact) const;
+
   const std::vector<FilterType> _types;
   std::vector<Ref<const FilterInfo>> _filters;
+  /// The text that was looked for last, and whether kinds have it in their titles: a long list holds many
+  /// items of each kind.
+  mutable std::string _text;
+  mutable std::unordered_map<uint32_t, bool> _kindsWithText;
 };

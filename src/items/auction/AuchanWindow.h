@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/windows/ClosableBaseWindow.h"
+
+class AuchanController;
+class AuchanView;
+class AuchanViewMediator;
+
+class AuchanWindowArgs final : public BaseWindowArgs {};
+
+/// The auction store.
+class AuchanWindow final : public ClosableBaseWindow<AuchanWindowArgs> {
+ public:
+  static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Auchan/AuchanWindow";
+
+ protected:
+  void OnShow(AuchanWindowArgs& args) override;
+  void OnClose() override;
+
+ private:
+  Authored<AuchanView> _auchanView{"_auchanView"};
+  Ref<AuchanController> _controller;
+  Ref<AuchanViewMediator> _mediator;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "framework/AbstractMVCEvents.h"
+
+namespace bank {
+
+class BankOptionData;
+
+/// Payments for real money. `InitEvent` comes once it is known whether any are possible.
+class BillingEvents final : public AbstractMVCEvents {
+ public:
+  /// Of the player's account in the web bank.
+  Event<> BalanceChanged;
+  /// Other options can be paid for than before: a slow store has answered at last.
+  Event<> ProductsChangedEvent;
+
+  // How a purchase goes on.
+  Event<const Ref<BankOptionData>&> BuyOptionErrorEvent;
+  Event<const Ref<BankOptionData>&> BuyOptionSuccessEvent;
+  Event<const Ref<BankOptionData>&> BuyOptionCancelEvent;
+  /// It will be paid later, outside of the game.
+  Event<const Ref<BankOptionData>&> BuyOptionPendingEvent;
+};
+
+}  // namespace bank
