@@ -25,6 +25,9 @@ void ShopItem::SetSlotType(SlotTypes type) {
 }
 
 void ShopItem::SetSlotState(SlotStates state) {
+  if (SlotState() == SlotStates::Empty && state == SlotStates::Occupy) {
+    _motions->Trigger("PutUp");
+  }
   SetCurrentState(state);
   _itemBackground->GetRect().SetLook(state == SlotStates::Lock ? *_bgItemLock : *_bgItemNormal);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Authored.h"
+#include "engine/motion/Motions.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/elements/IArtifactView.h"
@@ -40,6 +41,8 @@ class ShopItem final : public ComponentWithStates<SlotStates> {
   Authored<::Button> _button{"_button"};
   Authored<IArtifactView> _artifactView{"_artifactView"};
   Authored<Text> _lockNote{"_lockNote"};
+  /// "PutUp" when a free one is filled.
+  Authored<Motions> _motions{"_motions"};
   // Looks of the item's cell, then of the frame.
   Authored<std::string> _bgItemLock{"_bgItemLock"};
   Authored<std::string> _bgItemNormal{"_bgItemNormal"};
