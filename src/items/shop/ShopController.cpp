@@ -12,8 +12,10 @@
 #include "net/errors/BillingErrors.h"
 #include "net/errors/ItemErrors.h"
 #include "net/services/ServiceFactory.h"
+#include "net/services/ServicesService.h"
 #include "net/services/ShopService.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/DicPlayer.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModShop.pb.h"
 #include "session/inventory/InventoryController.h"
@@ -49,6 +51,8 @@ void ShopController::HandleRun() {
   Listen(Shops(), &ShopService::ArtifactMovedEvent, {this, &Self::OnArtifactMoved});
   Listen(Model()->UserIsle()->Events(), &world::BaseIsleEvents::BuildingStateChangedEvent,
          {this, &Self::HandleBuildingStateChanged});
+  Listen(ServiceFactory::GetService<ServicesService>(), &ServicesService::AccountChangedEvent,
+         {this, &Self::HandleAccountChanged});
 }
 
 void ShopController::HandleLoggedInAgain() {
@@ -71,6 +75,12 @@ void ShopController::HandleShopItems(AnswerToken<protocol::shop::ProtoGetShopIte
 void ShopController::HandleBuildingStateChanged(uint32_t buildingType) {
   if (buildingType == protocol::consts::BUILDING_SHOP) {
     Model()->UpdateShopLevel();
+    RequestShopItems();
+  }
+}
+
+void ShopController::HandleAccountChanged(const Shared<protocol::AccountInfo>& account) {
+  if (Model()->IsMyShop() && account->account_id() == protocol::dic::AccountDic::MARKET_ACCOUNT) {
     RequestShopItems();
   }
 }

@@ -4,6 +4,9 @@
 #include "framework/AbstractController.h"
 #include "items/shop/ShopModel.h"
 
+namespace protocol {
+class AccountInfo;
+}
 namespace protocol::shop {
 class ProtoArtifactBuyedEvt;
 class ProtoArtifactMovedEvt;
@@ -32,6 +35,7 @@ class ShopController final : public AbstractController<ShopModel, ShopEvents> {
   void HandleLoggedInAgain() override;
   void HandleShopItems(AnswerToken<protocol::shop::ProtoGetShopItemsInfoAns>& token);
   void HandleBuildingStateChanged(uint32_t buildingType);
+  void HandleAccountChanged(const Shared<protocol::AccountInfo>& account);
   void OnArtifactBuyed(const Shared<protocol::shop::ProtoArtifactBuyedEvt>& news);
   void OnArtifactMoved(const Shared<protocol::shop::ProtoArtifactMovedEvt>& news);
 
