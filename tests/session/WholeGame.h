@@ -43,7 +43,7 @@ class WholeGame : public testing::Test {
   ~WholeGame() override {
     // What an open window has begun would ask the next test's server.
     if (::Game::Instance()) {
-      IApp::Instance().PopupController().CloseAll(WindowCloseReason::unknown);
+      IApp::Instance().PopupController().CloseAllForce();
     }
   }
 
