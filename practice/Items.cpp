@@ -1,6 +1,7 @@
 #include "practice/Items.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
@@ -40,13 +41,14 @@ protocol::ArtifactInfo NewItem(GameServer& server, uint64_t id, uint32_t kind) {
   return info;
 }
 
-/// A dealer gives a quarter of the price, for each of a pile.
 void SetResale(Item& item) {
   const uint32_t count = item.IsPile() ? item.Durability() : 1;
-  item.info.mutable_sell_price()->set_money_game(SkillOf(item.info, ART_SKILL_GAME_PRICE) * count / 4);
+  item.info.mutable_sell_price()->set_money_game(ResalePrice(SkillOf(item.info, ART_SKILL_GAME_PRICE), count));
 }
 
 }  // namespace
+
+double ResalePrice(double price, uint32_t count) { return std::floor(price * count / 400); }
 
 uint32_t Item::Durability() const { return SkillOf(info, ART_SKILL_CURRENT_DURABILITY); }
 uint32_t Item::MaxDurability() const { return SkillOf(info, ART_SKILL_MAX_DURABILITY); }

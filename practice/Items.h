@@ -35,6 +35,9 @@ struct Item {
   bool IsPile() const;
 };
 
+/// What a dealer gives for so many of a kind: a quarter of the price, which rows keep in hundredths of a crystal.
+double ResalePrice(double price, uint32_t count);
+
 /// All things of the player's world, each in one place: `server.Remembered<Items>()`. No other file keeps
 /// one.
 ///

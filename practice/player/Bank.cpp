@@ -4,6 +4,7 @@
 #include <map>
 
 #include "practice/ContentServer.h"
+#include "practice/Endless.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
@@ -65,6 +66,10 @@ void Prolong(GameServer& server, const protocol::dic::AccountProfit& profit) {
 }
 
 void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::ProtoDefaultAns& answer) {
+  if (practice::IsEndlessCard(server, request.option_id())) {
+    answer.set_error_code(practice::TakeEndlessCard(server, request.option_id()));
+    return;
+  }
   auto& purse = server.Remembered<practice::Purse>();
   const auto offers = Offers(server);
   if (const auto offer = offers.find(request.option_id()); offer != offers.end()) {

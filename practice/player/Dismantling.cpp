@@ -54,12 +54,11 @@ uint32_t MissingSlots(Items& items, const protocol::dic::ArtikulDismantleInfoDic
   return needed - found;
 }
 
-/// A dealer takes the parts at once for a quarter of their price.
+/// A dealer takes the parts at once.
 void SellPart(GameServer& server, const RewardInfo& reward) {
   const auto& kind = practice::GetRow<protocol::dic::ArtikulDic>(server, Param(reward, 0));
   protocol::ResourceSet price;
-  price.set_money_game(
-      static_cast<double>(kind.art_skills(consts::ART_SKILL_GAME_PRICE) * Param(reward, 1) / 4));
+  price.set_money_game(practice::ResalePrice(kind.art_skills(consts::ART_SKILL_GAME_PRICE), Param(reward, 1)));
   Earn(server.Remembered<Purse>(), price);
 }
 

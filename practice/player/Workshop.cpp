@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <cmath>
+#include <istream>
 #include <set>
+#include <stdexcept>
 
 #include "practice/ContentServer.h"
 #include "practice/Items.h"
@@ -206,6 +208,13 @@ int Cancel(GameServer& server, uint32_t slot) {
   place.work = {};
   return 0;
 }
+
+const practice::PlayerOrder MASTERY("mastery", "1000: what the player has learnt by working",
+                                    [](GameServer& server, std::istream& words) {
+                                      if (!(words >> server.Remembered<Workshop>().experience)) {
+                                        throw std::runtime_error("mastery wants a number");
+                                      }
+                                    });
 
 const practice::PlayerScript WORKSHOP([](GameServer& server) {
   server.On(consts::CRAFT, GET_USER_PROFESSIONS,

@@ -27,9 +27,10 @@ namespace {
 constexpr double WAIT_SECONDS = 10;
 /// The rival\'s turn may come first.
 constexpr double TURN_SECONDS = 60;
-/// A long press, until whatever it brings is there; on a busy machine, which counts its time in frames, too.
-constexpr double HOLD_SECONDS = 1.2;
-constexpr int HOLD_FRAMES = 12;
+/// A long press, until whatever it brings is there. It begins in the game's time, which slow frames hold back, and
+/// goes on in real time.
+constexpr double HOLD_SECONDS = 0.7;
+constexpr int HOLD_FRAMES = 3;
 constexpr int DRAG_FRAMES = 12;
 /// Between two looks for texts that nobody has translated.
 constexpr int KEY_FRAMES = 10;
@@ -177,6 +178,7 @@ Task<> Hand::Press(Words words, double seconds) {
   const Vector2 point = co_await Reach(target);
   Input::Get().Press(point);
   if (seconds > 0) {
+    co_await Seconds(seconds);
     co_await RealSeconds(seconds);
     co_await Frames(HOLD_FRAMES);
     Input::Get().Release();

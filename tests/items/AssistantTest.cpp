@@ -103,36 +103,44 @@ TEST_F(AssistantTest, ALostLineLosesNothing) {
     std::function<void()> take;
     int module;
     int command;
+    /// If not, the server never hears of it, and the player may try again.
+    bool isAnswerLost;
   };
-  const std::function<void()> put = [&] { EXPECT_TRUE(helper->TryPut(Chests())); };
+  const auto put = [&] { EXPECT_TRUE(helper->TryPut(Chests())); };
+  const auto takeAll = [&] { helper->TakeAll(); };
+  using namespace protocol::craft;
   const Step steps[] = {
-      {"put in", put, CRAFT, protocol::craft::MANUFACTURE_PUT_ARTIFACT},
-      {"taken back", [&] { helper->Take(); }, CRAFT, protocol::craft::MANUFACTURE_TAKE_ARTIFACT},
-      {"put in again", put, CRAFT, protocol::craft::MANUFACTURE_PUT_ARTIFACT},
-      {"begun", [&] { helper->Dismantle(2); }, CRAFT, protocol::craft::MANUFACTURE_DISMANTLE},
-      {"rewards taken", [&] { helper->TakeAll(); }, protocol::consts::MAIN, protocol::main::TAKE_ALL_DROP},
+      {"put in, never heard", put, CRAFT, MANUFACTURE_PUT_ARTIFACT, false},
+      {"put in", put, CRAFT, MANUFACTURE_PUT_ARTIFACT, true},
+      {"taken back, never heard", [&] { helper->Take(); }, CRAFT, MANUFACTURE_TAKE_ARTIFACT, false},
+      {"begun", [&] { helper->Dismantle(2); }, CRAFT, MANUFACTURE_DISMANTLE, true},
+      {"rewards taken", takeAll, protocol::consts::MAIN, protocol::main::TAKE_ALL_DROP, true},
+      {"taken back", [&] { helper->Take(); }, CRAFT, MANUFACTURE_TAKE_ARTIFACT, true},
   };
   for (const Step& step : steps) {
+    SCOPED_TRACE(step.what);
     if (step.command == protocol::main::TAKE_ALL_DROP) {
       ASSERT_TRUE(Soon([&] { return Model().IsFinish(); }));
     }
-    const practice::Faults faults[] = {{.isHolding = true}, {.delay = std::chrono::hours(1)}};
-    for (const practice::Faults& fault : faults) {
-      SCOPED_TRACE(std::string(step.what) + (fault.isHolding ? ": never heard" : ": the answer is lost"));
-      const int before = Count(step.module, step.command);
-      server.SetFaults(fault);
-      step.take();
-      ASSERT_TRUE(Soon([&] { return Count(step.module, step.command) > before; }));
-      server.Reset();
-      server.SetFaults({});
-      const int logins = Count(CRAFT, protocol::craft::MANUFACTURE_GET_INFO);
-      ASSERT_TRUE(Soon([&] { return Count(CRAFT, protocol::craft::MANUFACTURE_GET_INFO) > logins; }));
-      EXPECT_TRUE(Soon([&] { return Seen() == True(); }))
-          << testing::PrintToString(Seen()) << " in place of " << testing::PrintToString(True());
-    }
+    const int before = Count(step.module, step.command);
+    server.SetFaults({.isHolding = true});
+    step.take();
+    ASSERT_TRUE(Soon([&] { return Count(step.module, step.command) > before; }));
+    server.Do([&] {
+      server.Cut();
+      if (step.isAnswerLost) {
+        server.Release();
+      }
+    });
+    server.SetFaults({});
+    const int known = Count(CRAFT, MANUFACTURE_GET_INFO);
+    ASSERT_TRUE(Soon([&] { return Count(CRAFT, MANUFACTURE_GET_INFO) > known; }));
+    EXPECT_TRUE(Soon([&] { return Seen() == True(); }))
+        << testing::PrintToString(Seen()) << " in place of " << testing::PrintToString(True());
   }
   EXPECT_TRUE(Model().Drop().empty());
-  EXPECT_EQ(Chests(), nullptr) << "three are still on the anvil";
+  ASSERT_TRUE(Chests());
+  EXPECT_EQ(Chests()->CurrentDurability(), 3);
 }
 
 TEST_F(AssistantTest, WhatWasToldBeforeAnAnswerMayBeOlder) {

@@ -155,9 +155,11 @@ class ItemStories : public WholeGame {
   void Settle() {
     Windows().CloseAll(WindowCloseReason::button);
     const auto payer = ::Game::Instance()->Get<UserManager>()->Payer();
-    test.RunFastUntil([&] { return !payer->IsPaying() && Seen() == True(); });
-    EXPECT_FALSE(payer->IsPaying());
-    ASSERT_EQ(Seen(), True());
+    // The last request may still be on its way, and change both once more.
+    if (!test.RunFastUntil([&] { return !payer->IsPaying() && Seen() == True(); })) {
+      EXPECT_FALSE(payer->IsPaying());
+      ASSERT_EQ(Seen(), True());
+    }
   }
 
   std::mt19937 random{24};

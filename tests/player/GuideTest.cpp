@@ -6,9 +6,11 @@
 #include "framework/TriggersAccumulator.h"
 #include "player/guide/Guide.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ModWorld.pb.h"
 #include "session/user/UserManager.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/session/WholeGame.h"
+#include "ui/guide/GuideTargetView.h"
 
 using namespace guide;
 
@@ -105,6 +107,15 @@ struct GuideTest : WholeGame {
     Start();
     ASSERT_TRUE(GetsIntoGame());
     ASSERT_TRUE(test.RunFastUntil([] { return Guide::OfGame() && Guide::OfGame()->Controller()->IsInit(); }));
+    // The monster lands anew with the first news of the isle, and a hint that loses its target goes on without it.
+    ASSERT_TRUE(test.RunFastUntil([this] {
+      return Count(protocol::consts::WORLD, protocol::world::GET_ANIMATIONS_INFO) > 0 && IsSeen("isle.monster");
+    }));
+  }
+  static bool IsSeen(const std::string& element) {
+    return std::ranges::any_of(World::Get().Root().AllBelow<GuideTargetView>(), [&](const auto& view) {
+      return view->Id() == element && view->GetObject().IsActive();
+    });
   }
   static TriggersAccumulator& Counters() {
     return *::Game::Instance()->Get<UserManager>()->User()->Triggers();

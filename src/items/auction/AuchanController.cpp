@@ -2,6 +2,7 @@
 
 #include "data/cost/Payer.h"
 #include "data/items/ArtifactData.h"
+#include "data/player/UserData.h"
 #include "data/SharedRecords.h"
 #include "framework/app/IApp.h"
 #include "framework/bus/AuchanScope.h"
@@ -13,6 +14,7 @@
 #include "net/errors/ItemErrors.h"
 #include "net/services/AuchanService.h"
 #include "net/services/ServiceFactory.h"
+#include "protocol/DicPlayer.pb.h"
 #include "protocol/ModAuchan.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "session/inventory/InventoryController.h"
@@ -76,6 +78,11 @@ Task<> AuchanController::Buy(Ref<ArtifactData> item, bool equip) {
     _payer->Refuse(cost);
     co_return;
   }
+  // Before he buys a slot for it.
+  if (IsOnlyForTraders(*item)) {
+    NoTradeAccountDialogWindow::Show({item});
+    co_return;
+  }
   const auto middleware = _inventory->MiddlewareActions();
   const int32_t wornSlot = equip ? middleware->ResolveEquipFromDrop(item) : 0;
   if (wornSlot < 0) {
@@ -108,6 +115,12 @@ Task<> AuchanController::Buy(Ref<ArtifactData> item, bool equip) {
   }
   EventBus::Instance().AuchanScope->AuchanBuyArtifactEvent.Publish(
       [&](auto& args) { args.ArtifactData = item; });
+}
+
+bool AuchanController::IsOnlyForTraders(const ArtifactData& item) const {
+  const auto offer = Model()->TryGetAuchanArtifact(item.ArtifactId());
+  return offer && offer->Info() && offer->Info()->MarketAccount() &&
+         !Model()->User()->Accounts()->TryGetAccount(protocol::dic::AccountDic::MARKET_ACCOUNT);
 }
 
 void AuchanController::CountBought(const ArtifactData& item) {

@@ -4,22 +4,30 @@
 
 #include "data/cost/Payer.h"
 #include "data/cost/ResourceSetExt.h"
-#include "data/items/ArtikulData.h"
+#include "data/items/ArtifactData.h"
 #include "data/player/UserData.h"
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
 #include "engine/text/CultureInfo.h"
 #include "framework/app/Game.h"
+#include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
+#include "items/craft/CraftConfirmations.h"
+#include "items/craft/CraftSpinPickerDialogWindow.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/DicInterface.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModCraft.pb.h"
+#include "session/managers/InventoryManager.h"
 #include "session/requirements/RequirementsManager.h"
 #include "session/user/UserManager.h"
+#include "ui/elements/Buttons.h"
 #include "ui/filters/FiltersView.h"
 #include "ui/tabs/TabBar.h"
+#include "ui/toasts/ToastController.h"
 #include "ui/windows/DialogWindow.h"
 #include "views/underway/ConfirmAccelerateWindow.h"
 #include "views/underway/WorkView.h"
@@ -65,6 +73,10 @@ void CraftViewMediator::SetupView(const Ref<CraftWindow>& view) {
   box.SellAllButton().ClickedEvent += {this, &Mediator::SellAll};
   box.RentButton().ClickedEvent += {this, &Mediator::RentSlot};
 
+  view->CompletedToggle().ChangedEvent += {this, &Mediator::FilterSlots};
+  view->InChestButton().ClickedEvent += {this, &Mediator::ShowSchemeChest};
+  view->MaxLevelButton().ClickedEvent += {this, &Mediator::TellMaxLevel};
+
   _nextChange = Make<BackTime::DelayedCall>(this, &Mediator::Refresh);
   view->TabBar().Init<CraftTab>({{GetValue("CRAFT/RECIPES"), CraftTab::RECIPES},
                                  {GetValue("CRAFT/PRODUCTION"), CraftTab::MANUFACTURE}});
@@ -106,6 +118,14 @@ void CraftViewMediator::ShowMastery() {
   }
 }
 
+void CraftViewMediator::TellMaxLevel() {
+  const auto& levels = Model()->ProfessionDic()->levels();
+  const bool hasNext = std::ranges::count(levels, Model()->Profession()->level() + 1,
+                                          [](const auto& level) { return level.level(); }) > 0;
+  IApp::Instance().ToastController().Show(
+      ToastTheme::Craft, GetValue(hasNext ? "CRAFT/MAX_LEVEL_ANNOTATION" : "CRAFT/MAX_SKILL_LEVEL_ACHIEVED"));
+}
+
 // Recipes
 
 bool CraftViewMediator::IsAffordable(const CraftSchemeData& scheme) const {
@@ -116,8 +136,8 @@ bool CraftViewMediator::IsAffordable(const CraftSchemeData& scheme) const {
 
 bool CraftViewMediator::IsWanted(const CraftSchemeData& scheme) const {
   return std::ranges::all_of(View()->FiltersView().FiltersInfo(), [&](const auto& filter) {
-    return !filter->Enabled ||
-           (filter->Type == FilterInfo::FilterType::Achieved ? IsAffordable(scheme) : Passes(*filter, scheme));
+    return !filter->Enabled || (filter->Type == FilterInfo::FilterType::Achieved ? IsAffordable(scheme)
+                                                                                 : Passes(*filter, scheme));
   });
 }
 
@@ -175,7 +195,7 @@ void CraftViewMediator::Craft() {
     return !CraftSlotExt::IsFilled(*slot) && !Model()->IsExpired(slot->slot_id());
   });
   if (hasRoom) {
-    ConfirmStart(schemeId);
+    ChooseQuantity(schemeId);
     return;
   }
   const auto& rows = Model()->AllCraftSlots();
@@ -189,28 +209,45 @@ void CraftViewMediator::Craft() {
   }
 }
 
-void CraftViewMediator::ConfirmStart(uint32_t schemeId) {
+void CraftViewMediator::ChooseQuantity(uint32_t schemeId) {
+  const auto& schemes = Model()->CraftSchemes();
+  const auto scheme = std::ranges::find(schemes, schemeId, [](const auto& data) { return data->SchemeId(); });
+  const uint32_t quantity = scheme == schemes.end() ? 0 : (*scheme)->Scheme->quantity();
+  const auto user = Model()->User();
+  if (quantity > 1 && user->Accounts()->TryGetAccount(protocol::dic::AccountDic::MANUFACTURE_ACCOUNT)) {
+    const uint32_t enough = Game::Instance()->Get<RequirementsManager>()->GetMaxQuotient(
+        (*scheme)->Info->Dic->requirement_id(), user);
+    CraftSpinPickerDialogWindow::Show(quantity, enough, {this, &CraftViewMediator::ConfirmStart, schemeId});
+  } else {
+    ConfirmStart(1, schemeId);
+  }
+}
+
+void CraftViewMediator::ConfirmStart(uint32_t quantity, uint32_t schemeId) {
   const auto args = Make<DialogWindowArgs>();
   args->Title = GetValue("CRAFT/PRODUCTION");
   args->Description = GetValue("CRAFT/START_PRODUCTION");
   args->Buttons = {{.Label = GetValue("CRAFT/CRAFT"),
                     .ColorOfButton = DialogButtonsConfig::GREEN,
-                    .ButtonCallback = [controller = Controller(), schemeId](
-                                          BaseWindow<>&) { controller->StartCraft(schemeId, 1); }},
+                    .ButtonCallback = [controller = Controller(), schemeId, quantity](
+                                          BaseWindow<>&) { controller->StartCraft(schemeId, quantity); }},
                    {.Label = DialogWindow::CANCEL_LABEL()}};
   DialogWindow::Show(args);
 }
 
 void CraftViewMediator::DeleteScheme() {
-  const auto args = Make<DialogWindowArgs>();
-  args->Title = GetValue("DELETE_CRAFT_SCHEME_WINDOW/TITLE");
-  args->Description = GetValue("DELETE_CRAFT_SCHEME_WINDOW/DESCRIPTION");
-  args->Buttons = {{.Label = GetValue("DELETE"),
-                    .ColorOfButton = DialogButtonsConfig::RED,
-                    .ButtonCallback = [controller = Controller(), schemeId = _selectedSchemeId](
-                                          BaseWindow<>&) { controller->RemoveUserScheme(schemeId); }},
-                   {.Label = DialogWindow::CANCEL_LABEL()}};
-  DialogWindow::Show(args);
+  ConfirmDeleteCraftSchemeWindow::Show(_selectedArgs->CraftData,
+                                       {Controller(), &CraftController::RemoveUserScheme, _selectedSchemeId});
+}
+
+void CraftViewMediator::ShowSchemeChest() {
+  using protocol::dic::ArtikulMenuActionDic;
+  ChestWindowOptions options;
+  options.CustomActions = {ArtikulMenuActionDic::DISMANTLE_ACTION, ArtikulMenuActionDic::INFO_ACTION};
+  options.CustomFilter = [](const ArtifactData& artifact) {
+    return artifact.TypeId() == protocol::consts::ARTIKUL_CRAFT_SCHEME;
+  };
+  Game::Instance()->Get<InventoryManager>()->ShowChestWindow(std::move(options));
 }
 
 // Places
@@ -228,11 +265,24 @@ void CraftViewMediator::HandleSlots() {
   View()->TabBar().GetItem(1)->SetCount(static_cast<int>(
       std::ranges::count_if(infos, [](const auto& slot) { return CraftSlotExt::IsCompleted(*slot); })));
   ShowSlot();
+  FilterSlots();
   AwaitNextChange();
 }
 
+void CraftViewMediator::FilterSlots() {
+  const bool isReadyOnly = View()->CompletedToggle().IsEnabled();
+  size_t shown = 0;
+  for (const auto& slot : _slots) {
+    const bool isShown = !isReadyOnly || (slot->SlotInfo() && CraftSlotExt::IsCompleted(*slot->SlotInfo()));
+    slot->GetObject().SetActive(isShown);
+    shown += isShown;
+  }
+  View()->SetCounter(shown, _slots.size());
+}
+
 void CraftViewMediator::SelectSlot(CraftSlotListElement& slot) {
-  _selectedSlotIndex = static_cast<size_t>(std::ranges::find(_slots, Ref<CraftSlotListElement>(&slot)) - _slots.begin());
+  _selectedSlotIndex =
+      static_cast<size_t>(std::ranges::find(_slots, Ref<CraftSlotListElement>(&slot)) - _slots.begin());
   if (Model()->IsExpired(slot.Dic()->slot_id())) {
     DialogWindow::Show(GetValue("CRAFT/SLOT_EXPIRED"), GetValue("CRAFT/SLOT_EXPIRED_ANNOTATION"),
                        GetValue("BLITZ/CONTINUE"));
@@ -262,12 +312,12 @@ void CraftViewMediator::OfferSlot(uint32_t slotId, uint32_t schemeId) {
   args->Description = StringExt::Replacer(GetValue("CRAFT/BUYING_SLOT_ANNOTATION"),
                                           {{"price", ResourceSetExt::ToLocaleString(price)}});
   const Callback<void()> opened =
-      schemeId ? Callback<void()>(this, &CraftViewMediator::ConfirmStart, schemeId) : Callback<void()>();
+      schemeId ? Callback<void()>(this, &CraftViewMediator::ChooseQuantity, schemeId) : Callback<void()>();
   args->Buttons = {{.Label = GetValue("BUY"),
                     .ColorOfButton = DialogButtonsConfig::GREEN,
                     .Price = PriceHolder{std::make_shared<Money>(price), game->Get<UserManager>()->Payer()},
-                    .ButtonCallback = [controller = Controller(), slotId, opened](
-                                          BaseWindow<>&) { controller->OpenCraftSlot(slotId, opened); }},
+                    .ButtonCallback = [controller = Controller(), slotId,
+                                       opened](BaseWindow<>&) { controller->OpenCraftSlot(slotId, opened); }},
                    {.Label = DialogWindow::CANCEL_LABEL()}};
   DialogWindow::Show(args);
 }
@@ -276,7 +326,8 @@ void CraftViewMediator::RentSlot() { OfferSlot(_slots[_selectedSlotIndex]->Dic()
 
 void CraftViewMediator::SpeedUp() {
   const auto& slot = *_slots[_selectedSlotIndex];
-  const double rate = DictExt::GetDoubleParameter(Game::Instance()->Get<IDictProvider>()->D(), "speedup_rate");
+  const double rate =
+      DictExt::GetDoubleParameter(Game::Instance()->Get<IDictProvider>()->D(), "speedup_rate");
   const double left = static_cast<double>(Model()->TimeLeft(slot.SlotInfo()->craft_time_remain())) / 1000;
   ConfirmAccelerateWindow::Show(ConfirmAccelerateWindow::ACCELERATE_PRODUCTION, left, rate,
                                 Model()->User()->Money()->money_real(),
@@ -285,20 +336,12 @@ void CraftViewMediator::SpeedUp() {
 
 void CraftViewMediator::CancelWork() {
   const auto& slot = *_slots[_selectedSlotIndex];
-  const double share = DictExt::GetDoubleParameter(Game::Instance()->Get<IDictProvider>()->D(), "undo_factor");
+  const double share =
+      DictExt::GetDoubleParameter(Game::Instance()->Get<IDictProvider>()->D(), "undo_factor");
   const auto& requirement = slot.SchemeInfo()->Requirements;
-  const Money back = requirement ? Money::FromResourceSet(requirement->price()) * share : Money();
-  const auto args = Make<DialogWindowArgs>();
-  args->Title = GetValue("CONFIRM_CANCEL_CRAFT_WINDOW/TITLE");
-  args->Description = GetValue("CONFIRM_CANCEL_CRAFT_WINDOW/DESCRIPTION") + " " +
-                      ResourceSetExt::ToLocaleString(back) + "\n" +
-                      GetValue("CONFIRM_CANCEL_CRAFT_WINDOW/CONFIRMATION_TEXT");
-  args->Buttons = {{.Label = DialogWindow::YES_LABEL(),
-                    .ColorOfButton = DialogButtonsConfig::RED,
-                    .ButtonCallback = [controller = Controller(), slotId = slot.Dic()->slot_id()](
-                                          BaseWindow<>&) { controller->CancelCraft(slotId); }},
-                   {.Label = DialogWindow::NO_LABEL()}};
-  DialogWindow::Show(args);
+  const Money paid = requirement ? Money::FromResourceSet(requirement->price()) : Money();
+  ConfirmCancelCraftWindow::Show(paid * share * std::max(slot.SlotInfo()->quantity(), 1u),
+                                 {Controller(), &CraftController::CancelCraft, slot.Dic()->slot_id()});
 }
 
 void CraftViewMediator::Take() { Controller()->TakeArtifacts(*_slots[_selectedSlotIndex]->SlotInfo()); }

@@ -25,14 +25,19 @@ class CraftViewMediator final
   void HandleRecipeClicked(Ref<CraftRecipeListElementArgs> recipe) { SelectRecipe(recipe); }
   void ShowRecipe();
   void Craft();
-  void ConfirmStart(uint32_t schemeId);
+  /// Several at once are for those with a workshop account.
+  void ChooseQuantity(uint32_t schemeId);
+  void ConfirmStart(uint32_t quantity, uint32_t schemeId);
   void DeleteScheme();
+  /// Recipes that the player has and hasn't learnt yet.
+  void ShowSchemeChest();
 
   // Places
 
   void HandleSlots();
   void SelectSlot(CraftSlotListElement& slot);
   void ShowSlot();
+  void FilterSlots();
   void OfferSlot(uint32_t slotId, uint32_t schemeId);
   void RentSlot();
   void SpeedUp();
@@ -43,6 +48,7 @@ class CraftViewMediator final
   void Refresh();
 
   void ShowMastery();
+  void TellMaxLevel();
 
   Ref<CraftRecipeListElementArgs> _selectedArgs;
   uint32_t _selectedSchemeId = 0;

@@ -60,7 +60,7 @@ void CraftSlotListElement::Show(const CraftModel& model, const CraftModel::SlotR
   _manufactureSlot = row == model.AllCraftSlots().front();
   _slotInfo = model.FindSlotInfo(row->slot_id());
   _schemeInfo = _slotInfo && CraftSlotExt::IsFilled(*_slotInfo) ? model.GetSchemeInfo(_slotInfo->scheme_id())
-                                                                 : Ref<CraftModel::CraftSchemeInfo>();
+                                                                : Ref<CraftModel::CraftSchemeInfo>();
   if (_schemeInfo && !_schemeInfo->Artikul) {
     _schemeInfo = nullptr;
   }
@@ -76,7 +76,8 @@ void CraftSlotListElement::Show(const CraftModel& model, const CraftModel::SlotR
     _artikulView->Interactable = false;
     _artikulView->SetStackSizeExternal(static_cast<int32_t>(_slotInfo->quantity()));
     _artikulView->SetData(_schemeInfo->Artikul);
-    _timer->SetBackTime(isAtWork ? Countdown(model.TimeLeft(_slotInfo->craft_time_remain())) : Ref<BackTime>());
+    _timer->SetBackTime(isAtWork ? Countdown(model.TimeLeft(_slotInfo->craft_time_remain()))
+                                 : Ref<BackTime>());
     return;
   }
   const bool isClosed = state == State::INACTIVE;
@@ -91,8 +92,10 @@ void CraftSlotListElement::Show(const CraftModel& model, const CraftModel::SlotR
 
 // The details
 
-void CraftInfoBox::ShowItem(const CraftModel::CraftSchemeInfo& scheme, uint64_t duration, uint64_t experience) {
+void CraftInfoBox::ShowItem(const CraftModel::CraftSchemeInfo& scheme, uint32_t quantity, uint64_t duration,
+                            uint64_t experience) {
   _artikulView->Interactable = false;
+  _artikulView->SetStackSizeExternal(quantity > 1 ? static_cast<int32_t>(quantity) : 0);
   _artikulView->SetData(scheme.Artikul);
   _title->SetText(scheme.Artikul->Title());
   _description->SetText(scheme.Artikul->Description());
@@ -105,7 +108,7 @@ void CraftInfoBox::ShowItem(const CraftModel::CraftSchemeInfo& scheme, uint64_t 
 void CraftInfoBox::UpdateInfo(const Ref<UserData>& user, const CraftSchemeData& scheme, bool isAffordable) {
   SetCurrentState(CraftInfoBoxState::RECIPE_INFO);
   const CraftModel::CraftSchemeInfo& info = *scheme.Info;
-  ShowItem(info, info.Dic->duration(), info.Dic->experience());
+  ShowItem(info, info.Quantity, info.Dic->duration(), info.Dic->experience());
   if (info.Requirements) {
     const auto cost = Make<CostRequirementsInfoProvider>(user, user, info.Requirements->price());
     cost->CostTitle.reset();
@@ -132,7 +135,7 @@ void CraftInfoBox::UpdateInfo(const CraftModel& model, const CraftSlotListElemen
   SetCurrentState(isCompleted ? CraftInfoBoxState::CRAFT_COMPLETED : CraftInfoBoxState::CRAFT_SLOT_INFO);
   const auto& scheme = *slot.SchemeInfo();
   const uint64_t times = scheme.Dic->duration() ? info->craft_time() / scheme.Dic->duration() : 1;
-  ShowItem(scheme, info->craft_time(), scheme.Dic->experience() * times);
+  ShowItem(scheme, info->quantity(), info->craft_time(), scheme.Dic->experience() * times);
   if (!isCompleted) {
     const auto game = Game::Instance();
     const auto left = Countdown(model.TimeLeft(info->craft_time_remain()));
@@ -154,11 +157,12 @@ void CraftInfoBox::ShowPlace(const CraftSlotListElement& slot) {
                                 : isClosed             ? "CRAFT/INACTIVE_SLOT"
                                                        : "CRAFT/ACTIVE_SLOT"));
   _placeDescription->SetText(
-      isForRent ? StringExt::Replacer(GetValue("CRAFT/RENT_SLOT_ANNOTATION"),
-                                      {{"duration", TimeUtils::Format(TimeUtils::MsToSec(slot.Dic()->ttl()))}})
-                : GetValue(!isClosed                 ? "CRAFT/CHOOSE_RECIPE"
-                           : slot.ManufactureSlot() ? "CRAFT/ACTIVATE_MANUFACTURE_ANNOTATION"
-                                                    : "CRAFT/OPEN_EXTRA_SLOT"));
+      isForRent
+          ? StringExt::Replacer(GetValue("CRAFT/RENT_SLOT_ANNOTATION"),
+                                {{"duration", TimeUtils::Format(TimeUtils::MsToSec(slot.Dic()->ttl()))}})
+          : GetValue(!isClosed                ? "CRAFT/CHOOSE_RECIPE"
+                     : slot.ManufactureSlot() ? "CRAFT/ACTIVATE_MANUFACTURE_ANNOTATION"
+                                              : "CRAFT/OPEN_EXTRA_SLOT"));
   _accountBanner->SetActive(isClosed && slot.ManufactureSlot());
   _rentButton->GetObject().SetActive(isForRent);
   if (isForRent) {

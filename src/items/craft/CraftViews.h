@@ -91,7 +91,8 @@ class CraftInfoBox final : public ComponentWithStates<CraftInfoBoxState> {
   WorkView& Work() const { return *_work; }
 
  private:
-  void ShowItem(const CraftModel::CraftSchemeInfo& scheme, uint64_t duration, uint64_t experience);
+  void ShowItem(const CraftModel::CraftSchemeInfo& scheme, uint32_t quantity, uint64_t duration,
+                uint64_t experience);
   void ShowPlace(const CraftSlotListElement& slot);
 
   Authored<ArtikulView> _artikulView{"_artikulView"};

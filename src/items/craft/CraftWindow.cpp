@@ -12,6 +12,7 @@
 #include "protocol/DicItems.pb.h"
 #include "protocol/ModCraft.pb.h"
 #include "session/user/UserManager.h"
+#include "ui/elements/Buttons.h"
 #include "ui/filters/FiltersView.h"
 #include "ui/progress/ProgressBar.h"
 #include "ui/tabs/TabBar.h"
@@ -38,19 +39,26 @@ void CraftWindow::OnClose() {
   ClosableBaseWindow::OnClose();
 }
 
+void CraftWindow::SetCounter(size_t shown, size_t all) {
+  _slotCounter->SetText(std::to_string(shown) + "/" + std::to_string(all));
+}
+
 void CraftWindow::ShowMastery(const protocol::craft::UserProfession& profession,
                               const protocol::dic::ProfessionDic& row) {
-  _professionLevelText->SetText(StringExt::Replacer(GetValue("CRAFT/MASTERY_LEVEL"),
-                                                    {{"level", std::to_string(profession.level())}}));
+  _professionLevelText->SetText(
+      StringExt::Replacer(GetValue("CRAFT/MASTERY_LEVEL"), {{"level", std::to_string(profession.level())}}));
   const auto next = std::ranges::find(row.levels(), profession.level() + 1,
                                       [](const auto& level) { return level.level(); });
   const bool isLast = next == row.levels().end();
-  if (isLast || profession.experience() >= next->experience()) {
-    _progressBar->SetValue(1);
-    _progressBar->SetText(GetValue(isLast ? "CRAFT/MAX_SKILL_LEVEL" : "CRAFT/MAX_LEVEL_NOTE"));
+  const bool isHighest = isLast || profession.experience() >= next->experience();
+  _progressBar->GetObject().SetActive(!isHighest);
+  _maxLevelButton->GetObject().SetActive(isHighest);
+  if (isHighest) {
+    _maxLevelText->SetText(GetValue(isLast ? "CRAFT/MAX_SKILL_LEVEL" : "CRAFT/MAX_LEVEL_NOTE"));
     return;
   }
-  _progressBar->SetProgress(static_cast<float>(profession.experience()), static_cast<float>(next->experience()));
+  _progressBar->SetProgress(static_cast<float>(profession.experience()),
+                            static_cast<float>(next->experience()));
   _progressBar->SetText(
       StringExt::Replacer(GetValue("CRAFT/TIL_NEXT_LEVEL"),
                           {{"next_level", std::to_string(next->level())},

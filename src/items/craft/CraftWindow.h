@@ -4,8 +4,10 @@
 #include "items/craft/CraftViews.h"
 #include "ui/windows/ClosableBaseWindow.h"
 
+class Button;
 class CraftViewMediator;
 class FiltersView;
+class GreenToggle;
 class ProgressBarWithText;
 class TabBar;
 
@@ -32,8 +34,16 @@ class CraftWindow final : public ClosableBaseWindow<CraftWindowArgs> {
   CraftInfoBox& InfoBox() const { return *_infoBox; }
   /// Makes a row for a place.
   Ref<CraftSlotListElement> MakeSlot() const { return _slotTemplate.Make(_slots.Get()); }
+  /// Shows only the places where something is ready.
+  GreenToggle& CompletedToggle() const { return *_completedToggle; }
+  /// Of the places.
+  void SetCounter(size_t shown, size_t all);
+  Button& InChestButton() const { return *_inChestButton; }
+  /// In place of the progress, once there is none.
+  Button& MaxLevelButton() const { return *_maxLevelButton; }
   /// What the player has learnt by working.
-  void ShowMastery(const protocol::craft::UserProfession& profession, const protocol::dic::ProfessionDic& row);
+  void ShowMastery(const protocol::craft::UserProfession& profession,
+                   const protocol::dic::ProfessionDic& row);
 
  protected:
   void OnShow(CraftWindowArgs& args) override;
@@ -49,6 +59,11 @@ class CraftWindow final : public ClosableBaseWindow<CraftWindowArgs> {
   Template<CraftSlotListElement> _slotTemplate{"_slotTemplate"};
   Authored<Text> _professionLevelText{"_professionLevelText"};
   Authored<ProgressBarWithText> _progressBar{"_progressBar"};
+  Authored<Button> _maxLevelButton{"_maxLevelButton"};
+  Authored<Text> _maxLevelText{"_maxLevelText"};
+  Authored<GreenToggle> _completedToggle{"_completedToggle"};
+  Authored<Text> _slotCounter{"_slotCounter"};
+  Authored<Button> _inChestButton{"_inChestButton"};
   Ref<CraftController> _controller;
   Ref<CraftViewMediator> _mediator;
 };

@@ -86,7 +86,8 @@ void AccountWindow::OnClose() {
 }
 
 void AccountWindow::HandleAccountChanged(const Ref<AccountDataDecorator>& account) {
-  if (account == WindowArgs()->Account) {
+  // None once it has closed.
+  if (const auto args = WindowArgs(); args && account == args->Account) {
     ShowView();
   }
 }

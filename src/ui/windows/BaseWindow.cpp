@@ -38,6 +38,7 @@ void BaseWindow<>::End() {
   Guarded([&] { onClose(); });
   Guarded([&] { OnClose(); });
   onClose.Clear();
+  _subscriptions.Clear();
   _windowArgs = nullptr;
   GetObject().Destroy();
 }

@@ -51,6 +51,14 @@ class BaseWindow<void> : public Component {
   virtual void OnFocusChanged(bool focused);
   virtual void OnVisibleChanged(bool visible) { GetObject().SetActive(visible); }
 
+  /// Subscribes until the window closes: what happens later in that frame finds no `WindowArgs` any more.
+  template <class Source, class Owner, class AnyEvent>
+  void Listen(Source&& source, AnyEvent Owner::*event, typename AnyEvent::Handler handler) {
+    if (IsAlive()) {
+      _subscriptions.Listen(source, event, std::move(handler));
+    }
+  }
+
  private:
   friend class PopupController;
 
@@ -62,6 +70,7 @@ class BaseWindow<void> : public Component {
   std::string _windowId;
   Ref<BaseWindowArgs> _windowArgs;
   Weak<PopupController> _stack;
+  Subscriptions _subscriptions;
 };
 
 namespace detail {

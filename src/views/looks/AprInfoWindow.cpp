@@ -15,6 +15,7 @@
 #include "session/managers/MedalsManager.h"
 #include "session/requirements/RequirementsInfoProvider.h"
 #include "session/user/UserManager.h"
+#include "views/info/CollectionRowHelper.h"
 #include "views/looks/ConfirmBuyAprWindow.h"
 
 using aprs::AprData;
@@ -70,6 +71,7 @@ void AprInfoView::SetAprData(const Ref<AprData>& data) {
     _rewardsRender->SetRewards(std::move(rewards)).Render();
   }
   ShowDuration(*data);
+  CollectionRowHelper::RenderAprCollectionRow(*_collectionRow, *data->CurrentMedal());
 }
 
 void AprInfoView::ShowDuration(const AprData& data) {

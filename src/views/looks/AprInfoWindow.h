@@ -5,6 +5,7 @@
 #include "ui/progress/BacktimeView.h"
 #include "ui/states/ButtonWithCost.h"
 #include "ui/windows/ClosableBaseWindow.h"
+#include "views/info/CollectionRowView.h"
 #include "views/looks/AprDiscountView.h"
 #include "views/requirements/RequirementsView.h"
 #include "views/rewards/RewardsRender.h"
@@ -33,6 +34,7 @@ class AprInfoView final : public Component {
   /// For special looks, and those that belong to one player.
   Authored<SceneObject> _legendaryViewStub{"_legendaryViewStub"};
   Authored<AbstractBacktimeView> _durationLabel{"_durationLabel"};
+  Authored<CollectionRowView> _collectionRow{"_collectionRow"};
 };
 
 /// One look, seen large, to be bought or put on.

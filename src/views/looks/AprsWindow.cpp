@@ -124,7 +124,16 @@ void AprsViewMediator::SetupView(const Ref<AprsWindow>& view) {
 
 void AprsViewMediator::ShowWorn() { View()->SetWorn(Model()->User()->Apr()); }
 
-void AprsViewMediator::RefreshAprs() { View()->AprsGrid().Refresh(); }
+void AprsViewMediator::RefreshAprs() {
+  View()->AprsGrid().Refresh();
+  ShowCounter();
+}
+
+void AprsViewMediator::ShowCounter() {
+  const auto& shown = View()->AprsGrid().Data();
+  const auto achieved = std::ranges::count_if(shown, [](const auto& data) { return data->IsAprAchieved(); });
+  View()->FiltersView().SetCounter(static_cast<int>(achieved), static_cast<int>(shown.size()));
+}
 
 void AprsViewMediator::ShowTabs() {
   const auto& isWanted = View()->WindowArgs()->CustomFilter;
@@ -154,9 +163,8 @@ void AprsViewMediator::ShowAprs() {
     shown = category == ALL ? Model()->AllVisibleAprs() : Model()->VisibleAprs(category);
   }
   std::erase_if(shown, [&](const auto& data) { return !IsWanted(*data); });
-  const auto achieved = std::ranges::count_if(shown, [](const auto& data) { return data->IsAprAchieved(); });
-  View()->FiltersView().SetCounter(static_cast<int>(achieved), static_cast<int>(shown.size()));
   View()->AprsGrid().SetItems(std::move(shown));
+  ShowCounter();
 }
 
 void AprsViewMediator::HandleAprClicked(const Ref<AprData>& data) {

@@ -76,6 +76,7 @@ class AprsViewMediator final
   void ShowAprs();
   void ShowWorn();
   void RefreshAprs();
+  void ShowCounter();
   bool IsWanted(const aprs::AprData& data) const;
   void HandleAprClicked(const Ref<aprs::AprData>& data);
 };

@@ -1,0 +1,75 @@
+#include "items/endless/EndlessPaymentOptionsListEntryPointView.h"
+
+#include "framework/app/Game.h"
+#include "framework/app/IApp.h"
+#include "items/endless/EndlessPaymentOptionsListManager.h"
+#include "items/endless/EndlessPaymentOptionsListWindow.h"
+#include "ui/elements/IndexButtonBasic.h"
+#include "ui/progress/BacktimeView.h"
+#include "ui/windows/PopupController.h"
+
+using Mediator = EndlessPaymentOptionsListEntryPointViewMediator;
+
+IndexButtonBasic& EndlessPaymentOptionsListEntryPointView::Button() const { return *Get<IndexButtonBasic>(); }
+
+void EndlessPaymentOptionsListEntryPointView::Awake() {
+  const auto game = Game::Instance();
+  const auto manager = game ? game->Get<EndlessPaymentOptionsListManager>() : nullptr;
+  if (manager && manager->Controller()) {
+    _mediator = Make<Mediator>(this, manager->Model(), manager->Events(), manager->Controller());
+  } else {
+    GetObject().SetActive(false);
+  }
+}
+
+void EndlessPaymentOptionsListEntryPointView::OnDestroy() {
+  if (_mediator) {
+    _mediator->Dispose();
+  }
+}
+
+void EndlessPaymentOptionsListEntryPointViewMediator::SetupView(
+    const Ref<EndlessPaymentOptionsListEntryPointView>& view) {
+  using Events = EndlessPaymentOptionsListEvents;
+  const auto events = this->Events();
+  Listen(events, &Events::OptionsChangedEvent, {this, &Mediator::HandleOptionsChanged});
+  Listen(events, &Events::OptionsListTimeOutEvent, {this, &Mediator::TryShowEntryPoint});
+  Listen(events, &Events::BuySuccessEvent, {this, &Mediator::TryShowEntryPoint});
+  Listen(view->Button(), &IndexButtonBasic::ClickEvent, {this, &Mediator::HandleClicked});
+  if (TryShowEntryPoint()) {
+    const auto model = Model();
+    ++model->EntryPointShownCount;
+    view->Widget().SetActive(model->EntryPointShownCount % model->MultipleLobbyVisitForEntryPointWidget == 0);
+  }
+}
+
+bool EndlessPaymentOptionsListEntryPointViewMediator::TryShowEntryPoint() {
+  const auto list = Model()->IsAvail() ? Model()->TryGetCurrentList() : nullptr;
+  const bool isShown = list && list->BackTime->Backtime() > 0;
+  View()->GetObject().SetActive(isShown);
+  if (isShown) {
+    View()->BackTimeView().SetBackTime(list->BackTime);
+  }
+  return isShown;
+}
+
+void EndlessPaymentOptionsListEntryPointViewMediator::HandleOptionsChanged() {
+  if (std::exchange(Model()->RequestedShowList, false)) {
+    OpenWindow();
+  }
+  TryShowEntryPoint();
+}
+
+void EndlessPaymentOptionsListEntryPointViewMediator::HandleClicked() {
+  View()->Widget().SetActive(false);
+  Controller()->RequestForShow();
+}
+
+void EndlessPaymentOptionsListEntryPointViewMediator::OpenWindow() {
+  if (const auto list = Model()->TryGetCurrentList()) {
+    IApp::Instance().PopupController().Show<EndlessPaymentOptionsListWindow>(
+        Make<EndlessPaymentOptionsListWindowArgs>(list, Controller(), WindowOpenReasonSource::DefaultSource));
+  }
+}
+
+COMPONENT(EndlessPaymentOptionsListEntryPointView);
