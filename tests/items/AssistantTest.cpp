@@ -134,7 +134,8 @@ TEST_F(AssistantTest, ALostLineLosesNothing) {
     });
     server.SetFaults({});
     const int known = Count(CRAFT, MANUFACTURE_GET_INFO);
-    ASSERT_TRUE(Soon([&] { return Count(CRAFT, MANUFACTURE_GET_INFO) > known; }));
+    // With time that flies the new line would seem too slow.
+    ASSERT_TRUE(test.RunUntil([&] { return Count(CRAFT, MANUFACTURE_GET_INFO) > known; }));
     EXPECT_TRUE(Soon([&] { return Seen() == True(); }))
         << testing::PrintToString(Seen()) << " in place of " << testing::PrintToString(True());
   }
