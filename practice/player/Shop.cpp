@@ -59,11 +59,11 @@ uint32_t Kept(GameServer& server, uint64_t owner, uint32_t told) {
   return told <= open ? told : told <= open + extra ? told - open - 1 + FIRST_EXTRA : 0;
 }
 
-/// As if it were new, for each of a pile.
+/// As if it were new, for each of a pile. Items name a hundredth of a crystal.
 protocol::ResourceSet PriceOf(const Item& item) {
+  const auto each = static_cast<uint32_t>(item.info.skills().art_skills(consts::ART_SKILL_GAME_PRICE)) / 100;
   protocol::ResourceSet price;
-  price.set_money_game(static_cast<uint32_t>(item.info.skills().art_skills(consts::ART_SKILL_GAME_PRICE)) *
-                       (item.IsPile() ? item.Durability() : 1));
+  price.set_money_game(each * (item.IsPile() ? item.Durability() : 1));
   return price;
 }
 
@@ -116,6 +116,7 @@ void TellPlace(GameServer& server, uint32_t slot) {
 
 void Sell(GameServer& server, uint64_t id) {
   auto& items = server.Remembered<Items>();
+  server.Remembered<Trade>().customers.erase(id);
   const double tax = Level(server, OwnId(server)).shop_tax_rate() / 100.0;
   Earn(server.Remembered<Purse>(), practice::Share(PriceOf(*items.Find(id)), 1 - tax));
   items.Take(id);
@@ -124,6 +125,14 @@ void Sell(GameServer& server, uint64_t id) {
   news.set_art_id(id);
   server.Push(SHOP, ARTIFACT_BUYED, news);
 }
+
+const practice::PlayerOrder CUSTOMER("customer", ": somebody buys the first thing in the player's shop",
+                                     [](GameServer& server, std::istream&) {
+                                       const auto goods = server.Remembered<Items>().All(Place::OWN_SHOP);
+                                       if (!goods.empty()) {
+                                         Sell(server, goods.front()->info.art_id());
+                                       }
+                                     });
 
 int RefuseToSell(GameServer& server, const Item* item, uint32_t slot) {
   using Answer = ProtoMoveArtifactFromUser2ShopAns;
