@@ -53,7 +53,7 @@ void EndlessPaymentOptionsListController::HandleRun() {
   if (_bank) {
     Listen(_bank->Events(), &bank::BankEvents::DoExchangeSuccessEvent, {this, &Self::HandlePurchase});
     Listen(_billingEvents, &bank::BillingEvents::BuyOptionSuccessEvent, {this, &Self::HandlePurchase});
-    Listen(_billingEvents, &bank::BillingEvents::ProductsChangedEvent, {this, &Self::HandleProductsChanged});
+    Listen(_billingEvents, &bank::BillingEvents::InitEvent, {this, &Self::HandleProductsChanged});
   }
 }
 
