@@ -57,41 +57,33 @@ struct BankWindowTest : WholeGame {
   Ref<BankManager> manager;
 };
 
-TEST_F(BankWindowTest, OpensWhereTheWantedThingIsSold) {
+TEST_F(BankWindowTest, ShowsWhatIsOnSaleAndFollowsItsChanges) {
   Offer(OFFERS);
   GetIntoGame();
   EXPECT_EQ(Tab(*Open(Resources::ENERGY)), "Crystals");
   EXPECT_EQ(Tab(*Open(Resources::ONYXES)), "Onyxes");
-  EXPECT_EQ(Tab(*Open(OptionTypesDic::CRYSTAL_ENERGY)), "Crystals");
   EXPECT_EQ(Tab(*Open(OptionTypesDic::SERVICE)), "Onyxes") << "the first one, where none has it";
-}
+  IApp::Instance().PopupController().CloseAllForce();
 
-TEST_F(BankWindowTest, AsksOnceWhenAnOfferEndsAndClosesTheGap) {
-  Offer("rewards { option_id: 102 } rewards { option_id: 104 backtimer: 2000 } rewards { option_id: 107 }");
-  GetIntoGame();
-  const auto window = Open(Resources::CRYSTALS);
-  EXPECT_THAT(Shown(*window), ElementsAre(102, 104, 107));
-  const int asked = Count(SERVICE, EVALUATE_PAYMENT_REWARDS);
-  Offer("rewards { option_id: 102 } rewards { option_id: 107 }");
-  ASSERT_TRUE(test.RunUntil([&] { return Shown(*window).size() == 2; }));
-  test.Advance(3);
-  EXPECT_THAT(Shown(*window), ElementsAre(102, 107));
-  EXPECT_EQ(Count(SERVICE, EVALUATE_PAYMENT_REWARDS), asked + 1);
-}
-
-TEST_F(BankWindowTest, KeepsItsPlaceWhileOffersChange) {
-  Offer(OFFERS);
-  GetIntoGame();
-  const auto window = Open(Resources::CRYSTALS);
+  // The tab before the shown one vanishes while the list is somewhere in the middle.
+  const auto window = Open(OptionTypesDic::CRYSTAL_ENERGY);
   auto& list = window->BankOptionsListView();
-  test.StepFrame();
   list.SetScrollPosition({0, 0.5f});
-  // The tab before this one vanishes.
   Tell(CRYSTAL_OFFERS);
   ASSERT_TRUE(test.RunUntil([&] { return window->TabBar().Data().size() == 1; }));
   EXPECT_EQ(Tab(*window), "Crystals");
   EXPECT_EQ(Shown(*window).size(), 9u);
-  EXPECT_GT(list.ScrollPosition().y, 0.3f);
+  EXPECT_NEAR(list.ScrollPosition().y, 0.5f, 0.1f);
+
+  // One runs out: the server is asked once.
+  const int asked = Count(SERVICE, EVALUATE_PAYMENT_REWARDS);
+  Offer("rewards { option_id: 102 } rewards { option_id: 107 }");
+  Tell("rewards { option_id: 102 } rewards { option_id: 104 backtimer: 1500 } rewards { option_id: 107 }");
+  ASSERT_TRUE(test.RunUntil([&] { return Shown(*window).size() == 3; }));
+  ASSERT_TRUE(test.RunUntil([&] { return Shown(*window).size() == 2; }));
+  test.Advance(3);
+  EXPECT_THAT(Shown(*window), ElementsAre(102, 107));
+  EXPECT_EQ(Count(SERVICE, EVALUATE_PAYMENT_REWARDS), asked + 1);
 
   // All of them go, then others come.
   Tell("");
@@ -101,6 +93,12 @@ TEST_F(BankWindowTest, KeepsItsPlaceWhileOffersChange) {
   EXPECT_THAT(Shown(*window), ElementsAre(171));
 }
 
+/// Closes the window in the middle of what fills it.
+struct Closer final : Object {
+  void Close() { window->Close(WindowCloseReason::outside); }
+  Ref<BankWindow> window;
+};
+
 TEST_F(BankWindowTest, PaysOnceForTwoPressesAlsoWhenItIsClosedAtOnce) {
   Offer(OFFERS);
   GetIntoGame();
@@ -109,23 +107,14 @@ TEST_F(BankWindowTest, PaysOnceForTwoPressesAlsoWhenItIsClosedAtOnce) {
   const double crystals = payer->Balance(MoneyType::CRYSTALS);
   const auto window = Open(Resources::CRYSTALS);
   const auto card = window->BankOptionsListView().GetObject().GetBelow<BankOptionView>();
+  ASSERT_EQ(card->BankOptionData()->OptionId(), 101u);
   card->BuyButtonClickEvent(*card);
   card->BuyButtonClickEvent(*card);
   window->Close(WindowCloseReason::close);
   ASSERT_TRUE(test.RunUntil([&] { return payer->Balance(MoneyType::CRYSTALS) > crystals; }));
   EXPECT_EQ(payer->Balance(MoneyType::DIAMONDS), diamonds - 10);
   EXPECT_EQ(Count(SERVICE, DO_EXCHANGE), 1);
-}
 
-/// Closes the window in the middle of what fills it.
-struct Closer final : Object {
-  void Close() { window->Close(WindowCloseReason::outside); }
-  Ref<BankWindow> window;
-};
-
-TEST_F(BankWindowTest, MayBeClosedWhileItIsFilled) {
-  Offer(OFFERS);
-  GetIntoGame();
   manager->ShowBankWindow(OptionTypesDic::ONYX, WindowOpenReasonSource::DefaultSource);
   const auto closer = Make<Closer>();
   closer->window = IApp::Instance().PopupController().GetLastWindow<BankWindow>();
