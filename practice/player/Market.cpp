@@ -1,6 +1,7 @@
 // What other players sell. The market lives while somebody looks at it: things come, and others buy them.
 
 #include <algorithm>
+#include <cmath>
 #include <istream>
 #include <map>
 
@@ -38,15 +39,18 @@ void Offer(GameServer& server, Market& market, uint32_t kind) {
   const auto& row = practice::GetRow<protocol::dic::ArtikulDic>(server, kind);
   const bool isPile = row.art_skills(protocol::consts::ART_SKILL_STACK_LIMIT) > 0;
   const uint32_t count = isPile ? 1 + number % 5 : 1;
-  const auto worth = static_cast<uint32_t>(row.art_skills(protocol::consts::ART_SKILL_GAME_PRICE)) * count;
+  auto& items = server.Remembered<Items>();
+  const uint64_t id = items.Give(kind, count, {Place::MARKET});
+  // A dealer gives a quarter.
+  const double worth = 4 * items.Find(id)->info.sell_price().money_game();
   Market::Lot lot;
   lot.seller = number % SELLERS;
   if (number % 7 == 3) {
-    lot.price.set_money_real(1 + worth / 50);
+    lot.price.set_money_real(1 + std::floor(worth / 50));
   } else {
-    lot.price.set_money_game(worth + worth * (number % 4) / 10);
+    lot.price.set_money_game(std::floor(worth * (10 + number % 4) / 10));
   }
-  market.lots[server.Remembered<Items>().Give(kind, count, {Place::MARKET})] = lot;
+  market.lots[id] = lot;
 }
 
 void Tell(GameServer& server, uint64_t id, const Market::Lot& lot, UserArtifactWithMarketBacktimer& told) {
