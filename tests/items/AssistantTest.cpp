@@ -151,8 +151,9 @@ TEST_F(AssistantTest, WhatWasToldBeforeAnAnswerMayBeOlder) {
   server.Do([&] {
     server.On(CRAFT, protocol::craft::MANUFACTURE_DISMANTLE,
               [](practice::GameServer& game, const protocol::craft::ProtoManufactureDismantleCmd&,
-                     protocol::craft::ProtoManufactureDismantleAns& answer) {
-                game.Push(CRAFT, protocol::craft::MANUFACTURE_DISMANTLE_PROGRESS, "status { state: FINISHED }");
+                 protocol::craft::ProtoManufactureDismantleAns& answer) {
+                game.Push(CRAFT, protocol::craft::MANUFACTURE_DISMANTLE_PROGRESS,
+                          "status { state: FINISHED }");
                 answer.mutable_status()->set_state(protocol::AssistantStatus::ACTIVE);
               });
   });

@@ -38,7 +38,8 @@ const bool ARE_KNOWN[] = {
     ItemMenu::Add<PutInManufactureAssistantContextMenuElement>(ItemMenuPlace::PutInManufactureAssistant),
     ItemMenu::Add<PutInManufactureAssistantCustomContextMenuElement>(
         ItemMenuPlace::PutInManufactureAssistantCustom),
-    ItemMenu::Add<TakeFromManufactureAssistantContextMenuElement>(ItemMenuPlace::TakeFromManufactureAssistant),
+    ItemMenu::Add<TakeFromManufactureAssistantContextMenuElement>(
+        ItemMenuPlace::TakeFromManufactureAssistant),
 };
 
 }  // namespace

@@ -47,7 +47,8 @@ void ManufactureAssistController::HandleRun() {
   Listen(Crafts(), &CraftService::ManufactureDismantleProgressEvent,
          {this, &ManufactureAssistController::HandleProgress});
   const auto drops = Game::Instance()->Get<ArtifactDropManager>()->Events();
-  Listen(drops, &ArtifactDropEvents::OnDropRemoveEvent, {this, &ManufactureAssistController::HandleDropChanged});
+  Listen(drops, &ArtifactDropEvents::OnDropRemoveEvent,
+         {this, &ManufactureAssistController::HandleDropChanged});
   Listen(drops, &ArtifactDropEvents::OnArtifactDropRemoveEvent,
          {this, &ManufactureAssistController::HandleArtifactRemoved});
 }

@@ -14,8 +14,8 @@
 
 using enum ManufactureAssistModel::StartFailDisassembleReasons;
 
-ManufactureAssistModel::ManufactureAssistModel(BaseAssistant::Row dic, const protocol::AssistantStatus& status,
-                                               Ref<UserData> user)
+ManufactureAssistModel::ManufactureAssistModel(BaseAssistant::Row dic,
+                                               const protocol::AssistantStatus& status, Ref<UserData> user)
     : BaseAssistantModel(std::move(dic), status, std::move(user)), _info(std::make_shared<InfoMessage>()) {}
 ManufactureAssistModel::~ManufactureAssistModel() = default;
 
@@ -50,21 +50,22 @@ ManufactureAssistModel::Items ManufactureAssistModel::Drop() const {
   Items drop =
       Game::Instance()->Get<ArtifactDropManager>()->Controller()->GetDrop(protocol::main::MANUFACTURE);
   std::erase_if(drop, [this](const auto& artifact) {
-    return std::ranges::find(_info->reward_slots(), artifact->ArtifactId(), &protocol::ArtifactInfo::art_id) ==
-           _info->reward_slots().end();
+    return std::ranges::find(_info->reward_slots(), artifact->ArtifactId(),
+                             &protocol::ArtifactInfo::art_id) == _info->reward_slots().end();
   });
   return drop;
 }
 
 ManufactureAssistModel::StartFailDisassembleReasons ManufactureAssistModel::CheckStartDisassembleCommon()
     const {
-  return !Account()            ? ACCOUNT_EXPIRED
-         : !_artifact          ? NO_ARTIFACT_IN_SLOT
-         : !Drop().empty()     ? REQUIRED_PICKUP_DROP
-                               : UNKNOWN;
+  return !Account()        ? ACCOUNT_EXPIRED
+         : !_artifact      ? NO_ARTIFACT_IN_SLOT
+         : !Drop().empty() ? REQUIRED_PICKUP_DROP
+                           : UNKNOWN;
 }
 
-ManufactureAssistModel::StartFailDisassembleReasons ManufactureAssistModel::CheckStartDisassemblePart() const {
+ManufactureAssistModel::StartFailDisassembleReasons ManufactureAssistModel::CheckStartDisassemblePart()
+    const {
   const auto reason = CheckStartDisassembleCommon();
   return reason == UNKNOWN && !_artifact->IsStackable() ? IS_NO_STACKABLE : reason;
 }

@@ -103,9 +103,9 @@ std::string ManufactureViewInAccountView::Describe() const {
     return withRoom("ASSISTANTS/MANUFACTURE/PAUSE");
   }
   if (Model().IsFinish()) {
-    return StringExt::Replacer(GetValue("ASSISTANTS/MANUFACTURE/PROCESS_COMPLETE"),
-                               {{"current", std::to_string(rewards.size())},
-                                {"total", Compose("{0}", {Model().TotalStackSize()})}});
+    return StringExt::Replacer(
+        GetValue("ASSISTANTS/MANUFACTURE/PROCESS_COMPLETE"),
+        {{"current", std::to_string(rewards.size())}, {"total", Compose("{0}", {Model().TotalStackSize()})}});
   }
   if (!Model().Account()) {
     return rewards.empty() ? AssistantDictExt::GetDescriptionTeaser(*Model().Dic())

@@ -38,8 +38,7 @@ void AccountsController::HandleStop() {
 void AccountsController::AwaitNextEnd() {
   Ref<AccountDataDecorator> next;
   for (const auto& account : Model()->AvailAccounts()) {
-    if (!account->IsExpired() &&
-        (!next || *account->Account()->BackTime() < *next->Account()->BackTime())) {
+    if (!account->IsExpired() && (!next || *account->Account()->BackTime() < *next->Account()->BackTime())) {
       next = account;
     }
   }

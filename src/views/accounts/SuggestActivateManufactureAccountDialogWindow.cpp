@@ -35,6 +35,6 @@ void SuggestActivateManufactureAccountDialogWindow::Show(const Ref<AccountDataDe
 
 void SuggestActivateManufactureAccountDialogWindow::HandleContent() {
   BaseDialogWindow::HandleContent();
-  _image->SetAssetId(AccountDicExt::GetContentResourceAssetId(*WindowArgs()->AccountDataDecorator->AccountDic(),
-                                                              AccountDic::BANNER_2));
+  _image->SetAssetId(AccountDicExt::GetContentResourceAssetId(
+      *WindowArgs()->AccountDataDecorator->AccountDic(), AccountDic::BANNER_2));
 }

@@ -27,5 +27,6 @@ void RewardStorageScrollView::SetItems(Items items) {
 Ref<CellHolder> RewardStorageScrollView::CreateCellHolder() { return Make<RewardsStorageCellViewHolder>(); }
 
 void RewardStorageScrollView::UpdateCellHolder(CellHolder& cell) {
-  static_cast<RewardsStorageCellViewHolder&>(cell).View->SetData(_items[static_cast<size_t>(cell.ItemIndex())]);
+  static_cast<RewardsStorageCellViewHolder&>(cell).View->SetData(
+      _items[static_cast<size_t>(cell.ItemIndex())]);
 }
