@@ -315,6 +315,17 @@ TEST_F(EndlessWindowTest, AnotherListTakesThePlaceOfTheOneOnTheScreen) {
   EXPECT_FALSE(Window()) << "there is none any more";
 }
 
+TEST_F(EndlessWindowTest, AListMayBeNamedBeforeItsRowIsThere) {
+  Window()->Close(WindowCloseReason::button);
+  controller->UpdateOptions();
+  Tell({}, 9);
+  EXPECT_FALSE(model->IsAvail());
+  std::string rows = Rows();
+  rows.replace(rows.find("list_id: 8"), 10, "list_id: 9");
+  dicts->Change(rows);
+  EXPECT_TRUE(model->IsAvail());
+}
+
 TEST_F(EndlessWindowTest, APurchaseThatOutlastsTheListTakesTheCheaperCard) {
   app.finger.Tap(*Cards()[0]);
   AnswerExchange();
