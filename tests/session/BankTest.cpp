@@ -82,7 +82,10 @@ struct Payments final : Object, IPurchaseProcess {
 };
 
 struct BankTest : testing::Test {
-  ~BankTest() override { Game::SetInstance({}); }
+  ~BankTest() override {
+    controller->End();
+    Game::SetInstance({});
+  }
 
   Ref<GivenDicts> GiveDicts() {
     const auto given = Make<GivenDicts>(ROWS);
