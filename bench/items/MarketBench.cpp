@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
 #include "items/market/MarketFilters.h"
 #include "items/market/MarketModel.h"
@@ -60,7 +61,7 @@ BENCHMARK(EnterMarket)->Unit(benchmark::kMillisecond);
 void TypeInMarket(benchmark::State& state) {
   Market market;
   market.model->PopulateMarketArtifacts(Lots(10'000));
-  const auto panel = Templates::Get().Parse("<Filters/>")->Copy(nullptr)->Get<FiltersView>();
+  const auto panel = Templates::Get().Parse("<Filters/>")->Copy(&World::Get().Root())->Get<FiltersView>();
   const auto& title = panel->FiltersInfoDictionary().at(FilterInfo::FilterType::Title);
   title->Enabled = true;
   title->Data = "sword";
@@ -68,7 +69,7 @@ void TypeInMarket(benchmark::State& state) {
                         .Parse(
                             "<MarketLotDataScrollView rowSize='62'><Template field='_row'><Stack/></Template>"
                             "</MarketLotDataScrollView>")
-                        ->Copy(nullptr)
+                        ->Copy(&World::Get().Root())
                         ->Get<MarketLotDataScrollView>();
   MarketFilters filters;
   for (auto _ : state) {

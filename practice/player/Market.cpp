@@ -39,10 +39,9 @@ void Offer(GameServer& server, Market& market, uint32_t kind) {
   const auto& row = practice::GetRow<protocol::dic::ArtikulDic>(server, kind);
   const bool isPile = row.art_skills(protocol::consts::ART_SKILL_STACK_LIMIT) > 0;
   const uint32_t count = isPile ? 1 + number % 5 : 1;
-  auto& items = server.Remembered<Items>();
-  const uint64_t id = items.Give(kind, count, {Place::MARKET});
-  // A dealer gives a quarter.
-  const double worth = 4 * items.Find(id)->info.sell_price().money_game();
+  // Rows keep it in hundredths of a crystal.
+  const double worth =
+      count * static_cast<double>(row.art_skills(protocol::consts::ART_SKILL_GAME_PRICE)) / 100;
   Market::Lot lot;
   lot.seller = number % SELLERS;
   if (number % 7 == 3) {
@@ -50,7 +49,7 @@ void Offer(GameServer& server, Market& market, uint32_t kind) {
   } else {
     lot.price.set_money_game(std::floor(worth * (10 + number % 4) / 10));
   }
-  market.lots[id] = lot;
+  market.lots[server.Remembered<Items>().Give(kind, count, {Place::MARKET})] = lot;
 }
 
 void Tell(GameServer& server, uint64_t id, const Market::Lot& lot, UserArtifactWithMarketBacktimer& told) {
