@@ -97,6 +97,9 @@ void MarketViewMediator::HandleLotsChanged() {
       SelectFirstLot();
     }
   } else if (IsOnSale(_selectedArgs)) {
+    // What stands beside it stays as it is, but for what has gone.
+    std::erase_if(_extraArtifacts, [this](const MarketLot& lot) { return !IsOnSale(lot); });
+    View()->ExtraScrollView().UpdateItems(_extraArtifacts);
     return;
   } else {
     // Who looks at the guild's lots stays there.
