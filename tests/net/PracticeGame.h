@@ -57,8 +57,9 @@ class PracticeGame : public testing::Test {
   double Money() { return Ask(Get<BalanceService>()->GetUserBalance())->balance().money_game(); }
 
   TestEngine test;
+  /// The server's thread reads its tables until the server ends, so it ends last.
+  practice::ContentServer content{".", ""};
   practice::GameServer server;
-  practice::ContentServer content{".", server.Uri()};
   Ref<ServerConnection> connection = Make<ServerConnection>(server.Certificate());
   ServiceFactory factory{connection, Make<AppScope>()};
 };

@@ -72,8 +72,9 @@ class WholeGame : public testing::Test {
         server.Received(), [&](const auto& each) { return each.module == module && each.id == command; }));
   }
 
+  /// The server's thread reads its tables until the server ends, so it ends last.
+  practice::ContentServer content{".", ""};
   practice::GameServer server;
-  practice::ContentServer content{".", server.Uri()};
   const std::string data = practice::PackStaticData(content.Tables());
   /// Stands for all of them.
   const std::string picture = practice::MakeBundle("pictures/sky/apple", "assets").value();
