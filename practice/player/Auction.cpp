@@ -8,7 +8,6 @@
 #include "practice/Items.h"
 #include "practice/Player.h"
 #include "practice/World.h"
-#include "protocol/DicItems.pb.h"
 #include "protocol/ModAuchan.pb.h"
 
 using namespace protocol::auchan;
@@ -72,8 +71,10 @@ Auction::Auction(GameServer& server) {
   sell(28, Crystals(2400), Crystals(3000), NORMAL, 7, 26h);
   sell(26, Crystals(400), Crystals(500), NORMAL, 9, 0ms).info.set_market_account(true);
   for (const uint32_t kind : {1, 2, 3, 4, 11, 21, 24, 25, 27, 29, 41, 42, 43, 44, 46}) {
-    const auto& row = practice::GetRow<protocol::dic::ArtikulDic>(server, kind);
-    offer(kind, Crystals(2.0 * static_cast<double>(row.art_skills(protocol::consts::ART_SKILL_GAME_PRICE))));
+    // Eight times what a dealer gives for it.
+    items.Change(items.Give(kind, 1, {Place::AUCTION}), [](protocol::ArtifactInfo& info) {
+      info.mutable_sell_price()->set_money_game(info.sell_price().money_game() * 8);
+    });
   }
   offer(5, Crystals(450), 5);
   offer(51, Crystals(450), 5);

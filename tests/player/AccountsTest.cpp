@@ -1,3 +1,4 @@
+#include "engine/scene/Templates.h"
 #include "engine/testing/Finger.h"
 #include "player/accounts/AccountsListWindow.h"
 #include "player/accounts/AccountWindow.h"
@@ -7,6 +8,7 @@
 #include "session/managers/AccountsManager.h"
 #include "tests/session/WholeGame.h"
 #include "ui/windows/PopupController.h"
+#include "views/accounts/AccountBannerViews.h"
 
 using protocol::consts::SERVICE;
 
@@ -62,6 +64,21 @@ TEST_F(Accounts, AskOnlyWhileTimeIsLeftAndTellWhatCanStillBeAdded) {
   }
   EXPECT_EQ(Count(SERVICE, protocol::services::DO_EXCHANGE), 0);
   EXPECT_FALSE(accounts->TryShowAccountWindow(99));
+}
+
+TEST_F(Accounts, BannersOnOtherWindowsFollowThem) {
+  const auto banner = Templates::Get()
+                          .Parse(R"(<LiveAccountBanner account="ManufactureAccountBannerView"/>)")
+                          ->Copy(&World::Get().Root())
+                          ->Get<ManufactureAccountBannerView>();
+  test.StepFrame();
+  EXPECT_EQ(banner->CurrentState(), AccountState::NOT_ACTIVE);
+  Push(2 * DAY);
+  EXPECT_TRUE(IsSeenSoon("Active for 2d 0h"));
+  EXPECT_EQ(banner->CurrentState(), AccountState::ACTIVE);
+  Push(30'000);
+  EXPECT_TRUE(test.RunFastUntil([&] { return banner->CurrentState() == AccountState::NOT_ACTIVE; }))
+      << "the server says nothing when it ends";
 }
 
 }  // namespace

@@ -22,6 +22,7 @@
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
 #include "tests/net/ScriptedConnection.h"
+#include "tests/session/Till.h"
 
 using namespace bank;
 using namespace protocol::services;
@@ -63,26 +64,16 @@ constexpr const char* ROWS = R"(
     payment_bonuses { pay_bonus_id: 5 }
 )";
 
-/// Takes no money.
-class Till final : public IBillingProvider {
- public:
-  BillingProviderId ProviderId() const override { return BillingProviderId::Uiap; }
-  void SetToken(const std::string&) override {}
-  void GetBalance(Callback<void(double)>) override {}
-  std::string GetCurrencyCode(const AbstractBillingModel& model) const override {
-    return model.GetDefaultCurrencyCode();
-  }
-  void RunPurchase(const Ref<AbstractBillingModel>&, const Ref<BankOptionData>&, const std::string&,
-                   StatusCallback) override {}
-};
-
 struct Payments final : Object, IPurchaseProcess {
   void Run(const Ref<BankOptionData>& option) override { asked.push_back(option->OptionId()); }
   std::vector<uint32_t> asked;
 };
 
 struct BankTest : testing::Test {
-  ~BankTest() override { Game::SetInstance({}); }
+  ~BankTest() override {
+    controller->End();
+    Game::SetInstance({});
+  }
 
   Ref<GivenDicts> GiveDicts() {
     const auto given = Make<GivenDicts>(ROWS);
@@ -195,7 +186,8 @@ TEST_F(BankTest, ReadsOptionsOfEveryKind) {
   ASSERT_EQ(artifacts.size(), 2);
   EXPECT_EQ(artifacts[1].params(0), 6);
   const auto account = model->TryGetOption(51);
-  EXPECT_EQ(dynamic_cast<AccountOptionData&>(*account).ParentAccountOption->OptionId(), 52u) << "these two name each other";
+  EXPECT_EQ(dynamic_cast<AccountOptionData&>(*account).ParentAccountOption->OptionId(), 52u)
+      << "these two name each other";
 }
 
 TEST_F(BankTest, ExchangesOnceHoweverOftenItIsPressed) {

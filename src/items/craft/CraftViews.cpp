@@ -163,6 +163,7 @@ void CraftInfoBox::ShowPlace(const CraftSlotListElement& slot) {
           : GetValue(!isClosed                ? "CRAFT/CHOOSE_RECIPE"
                      : slot.ManufactureSlot() ? "CRAFT/ACTIVATE_MANUFACTURE_ANNOTATION"
                                               : "CRAFT/OPEN_EXTRA_SLOT"));
+  _accountBanner->SetActive(isClosed && slot.ManufactureSlot());
   _rentButton->GetObject().SetActive(isForRent);
   if (isForRent) {
     const auto game = Game::Instance();

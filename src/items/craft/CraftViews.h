@@ -112,4 +112,6 @@ class CraftInfoBox final : public ComponentWithStates<CraftInfoBoxState> {
   Authored<Text> _placeDescription{"_placeDescription"};
   Authored<ButtonWithCost> _rentButton{"_rentButton"};
   Authored<BacktimeViewUi> _rentLeft{"_rentLeft"};
+  /// Leads to the account that opens the place.
+  Authored<SceneObject> _accountBanner{"_accountBanner"};
 };

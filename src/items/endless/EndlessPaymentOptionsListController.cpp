@@ -91,6 +91,9 @@ void EndlessPaymentOptionsListController::TellOptionsChanged() {
 void EndlessPaymentOptionsListController::HandleListMayHaveCome() {
   if (!Model()->TryGetCurrentList()) {
     UpdateOptions();
+  } else if (Model()->AllCards().empty() && Model()->RebuildCards() && !Model()->AllCards().empty()) {
+    // The server had named it before its row was here.
+    TellOptionsChanged();
   }
 }
 

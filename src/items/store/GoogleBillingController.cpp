@@ -350,11 +350,12 @@ void GoogleBillingController::OnPurchaseFailed(const StoreProduct& product,
   Debug::Log("OnPurchaseFailed: ProductId: {0}, Reason: {1}, Message: {2}", product.Id,
              static_cast<int>(failure.Reason), failure.Message);
   const auto optionId = ToNumber<uint64_t>(product.Id);
-  const std::string payload = Payloads().TryGetValue(optionId, Time::UtcMillis()).value_or("");
+  const auto payloads = Payloads().GetAll(optionId);
+  // Of the purchase that has just been asked for: the latest, whatever the device's clock says.
+  const std::string payload = payloads.empty() ? "" : payloads.back();
   // The store still has an earlier purchase, which needs the payload that it began with.
-  const bool isNeeded =
-      failure.Reason == Reason::Unknown ||
-      (failure.Reason == Reason::DuplicateTransaction && Payloads().GetAll(optionId).size() == 1);
+  const bool isNeeded = failure.Reason == Reason::Unknown ||
+                        (failure.Reason == Reason::DuplicateTransaction && payloads.size() == 1);
   if (isNeeded) {
     Debug::LogWarning("OnPurchaseFailed. Delete DevPayload. Skip Reason: {0}",
                       static_cast<int>(failure.Reason));
@@ -378,11 +379,11 @@ void GoogleBillingController::OnPurchaseDeferred(const StoreProduct& product) {
   if (!option) {
     return;
   }
-  const auto payload = Payloads().TryGetValue(option->OptionId(), Time::UtcMillis());
-  if (!payload) {
+  const auto payloads = Payloads().GetAll(option->OptionId());
+  if (payloads.empty()) {
     throw std::runtime_error("OnPurchaseDeferred DevPayload_Not_Found Product: " + product.Id);
   }
-  Bus().BuyOptionPendingPurchaseEvent.Publish(AboutPurchase(option, purchase, *payload));
+  Bus().BuyOptionPendingPurchaseEvent.Publish(AboutPurchase(option, purchase, payloads.back()));
   show::ToastOf<ToastTheme::Info>(PENDING_TOAST);
   Events()->BuyOptionPendingEvent(option);
 }

@@ -9,6 +9,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
 #include "framework/text/TimeUtils.h"
+#include "items/assistants/Assistants.h"
 #include "player/accounts/AccountsController.h"
 #include "protocol/DicBank.pb.h"
 #include "protocol/DicOptions.pb.h"
@@ -19,6 +20,7 @@
 #include "ui/states/ButtonWithCost.h"
 
 COMPONENT(OptionBuyButtonItem);
+COMPONENT(AccountView);
 COMPONENT(AccountWindow);
 
 void OptionBuyButtonItem::SetOptionData(Option option) {
@@ -29,27 +31,51 @@ void OptionBuyButtonItem::SetOptionData(Option option) {
   ListenToData(_button, &Button::ClickedEvent, {this, &OptionBuyButtonItem::HandleClick});
 }
 
+void AccountView::Init(Ref<AccountsController> controller, Ref<AccountDataDecorator> account) {
+  _controller = std::move(controller);
+  _account = std::move(account);
+  const auto& row = *_account->AccountDic();
+  const auto withDuration =
+      [duration = TimeUtils::Format(TimeUtils::MsToSec(row.max_duration()))](std::string text) {
+        return StringExt::Replacer(std::move(text), {{"duration", duration}});
+      };
+  _title->SetText(_account->Title());
+  _description->SetText(withDuration(AccountDicExt::GetDescription(row)));
+  _clarificationDescription->SetText(withDuration(AccountDicExt::GetClarificationDescription(row)));
+  _image->SetAssetId(AccountDicExt::GetFullImageAssetId(row));
+  const auto& sticker = _account->StickerDic();
+  _saleRibbon->SetAssetId(sticker ? OptionStickerDicExt::GetSaleRibbon256AssetId(*sticker) : std::string());
+  ShowActivation();
+}
+
+void AccountView::ShowActivation() {
+  const bool isActive = !_account->IsExpired();
+  _activeBlock->SetActive(isActive);
+  _activeBacktime->SetBackTime(isActive ? _account->Account()->BackTime() : Ref<BackTime>());
+  _actionTitle->SetText(
+      GameLocalization::GetValue(isActive ? "ACCOUNT/ACTION_TITLE/EXTEND" : "ACCOUNT/ACTION_TITLE/ACTIVATE"));
+  _optionsContainer->DestroyChildren();
+  for (const auto& option : _account->Options) {
+    const auto item = _optionViewTemplate.Make(_optionsContainer.Get());
+    item->SetOptionData(option);
+    item->ClickEvent += {this, &AccountView::HandleOptionClick};
+  }
+}
+
+void AccountView::HandleOptionClick(const OptionBuyButtonItem::Option& option) {
+  _controller->StartBuyAccount(*_account, option);
+}
+
 AccountWindowArgs::AccountWindowArgs(Ref<AccountsController> controller, Ref<AccountDataDecorator> account)
     : Controller(std::move(controller)), Account(std::move(account)) {}
 AccountWindowArgs::~AccountWindowArgs() = default;
 
 void AccountWindow::OnShow(AccountWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
-  const auto& row = *args.Account->AccountDic();
-  const auto withDuration =
-      [duration = TimeUtils::Format(TimeUtils::MsToSec(row.max_duration()))](std::string text) {
-        return StringExt::Replacer(std::move(text), {{"duration", duration}});
-      };
-  _title->SetText(args.Account->Title());
-  _description->SetText(withDuration(AccountDicExt::GetDescription(row)));
-  _clarificationDescription->SetText(withDuration(AccountDicExt::GetClarificationDescription(row)));
-  _image->SetAssetId(AccountDicExt::GetFullImageAssetId(row));
-  const auto& sticker = args.Account->StickerDic();
-  _saleRibbon->SetAssetId(sticker ? OptionStickerDicExt::GetSaleRibbon256AssetId(*sticker) : std::string());
-  ShowActivation();
   args.Controller->Model()->CurrentBrowsedAccount = args.Account;
   Listen(args.Controller->Events(), &AccountsEvents::AccountChangedEvent,
          {this, &AccountWindow::HandleAccountChanged});
+  ShowView();
 }
 
 void AccountWindow::OnClose() {
@@ -60,26 +86,30 @@ void AccountWindow::OnClose() {
 }
 
 void AccountWindow::HandleAccountChanged(const Ref<AccountDataDecorator>& account) {
-  if (account == WindowArgs()->Account) {
-    ShowActivation();
+  // None once it has closed.
+  if (const auto args = WindowArgs(); args && account == args->Account) {
+    ShowView();
   }
 }
 
-void AccountWindow::ShowActivation() {
+bool AccountWindow::HasAssistant() const {
+  const auto game = Game::Instance();
+  const auto assistants = game->Get<Assistants>();
   const auto& account = *WindowArgs()->Account;
-  const bool isActive = !account.IsExpired();
-  _activeBlock->SetActive(isActive);
-  _activeBacktime->SetBackTime(isActive ? account.Account()->BackTime() : Ref<BackTime>());
-  _actionTitle->SetText(
-      GameLocalization::GetValue(isActive ? "ACCOUNT/ACTION_TITLE/EXTEND" : "ACCOUNT/ACTION_TITLE/ACTIVATE"));
-  _optionsContainer->DestroyChildren();
-  for (const auto& option : account.Options) {
-    const auto item = _optionViewTemplate.Make(_optionsContainer.Get());
-    item->SetOptionData(option);
-    item->ClickEvent += {this, &AccountWindow::HandleOptionClick};
-  }
+  const auto assistant = assistants && assistants->Model()
+                             ? assistants->Model()->TryGetAssistantByAccount(account.Id())
+                             : Ref<BaseAssistant>();
+  return assistant && assistant->IsRun() && (!account.IsExpired() || assistant->HoldsItems());
 }
 
-void AccountWindow::HandleOptionClick(const OptionBuyButtonItem::Option& option) {
-  WindowArgs()->Controller->StartBuyAccount(*WindowArgs()->Account, option);
+void AccountWindow::ShowView() {
+  const bool hasAssistant = HasAssistant();
+  if (_view && hasAssistant == _showsAssistant) {
+    _view->ShowActivation();
+    return;
+  }
+  _showsAssistant = hasAssistant;
+  _viewContainer->DestroyChildren();
+  _view = (hasAssistant ? _manufactureViewTemplate : _defaultViewTemplate).Make(_viewContainer.Get());
+  _view->Init(WindowArgs()->Controller, WindowArgs()->Account);
 }

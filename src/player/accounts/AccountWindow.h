@@ -30,25 +30,14 @@ class OptionBuyButtonItem final : public Component {
   Option _option;
 };
 
-class AccountWindowArgs final : public BaseWindowArgs {
- public:
-  AccountWindowArgs(Ref<AccountsController> controller, Ref<AccountDataDecorator> account);
-  ~AccountWindowArgs() override;
-
-  const Ref<AccountsController> Controller;
-  const Ref<AccountDataDecorator> Account;
-};
-
 /// A premium account: what it gives, how long the player still has it, and for how long more he can.
-class AccountWindow final : public ClosableBaseWindow<AccountWindowArgs> {
+class AccountView final : public Component {
  public:
-  static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Accounts/AccountWindow";
+  void Init(Ref<AccountsController> controller, Ref<AccountDataDecorator> account);
+  /// What the player has of it now.
+  void ShowActivation();
 
  private:
-  void OnShow(AccountWindowArgs& args) override;
-  void OnClose() override;
-  void HandleAccountChanged(const Ref<AccountDataDecorator>& account);
-  void ShowActivation();
   void HandleOptionClick(const OptionBuyButtonItem::Option& option);
 
   Authored<Text> _title{"_title"};
@@ -61,4 +50,36 @@ class AccountWindow final : public ClosableBaseWindow<AccountWindowArgs> {
   Authored<SceneObject> _optionsContainer{"_optionsContainer"};
   Authored<GameRawImage> _image{"_image"};
   Authored<GameRawImage> _saleRibbon{"_saleRibbon"};
+  Ref<AccountsController> _controller;
+  Ref<AccountDataDecorator> _account;
+};
+
+class AccountWindowArgs final : public BaseWindowArgs {
+ public:
+  AccountWindowArgs(Ref<AccountsController> controller, Ref<AccountDataDecorator> account);
+  ~AccountWindowArgs() override;
+
+  const Ref<AccountsController> Controller;
+  const Ref<AccountDataDecorator> Account;
+};
+
+/// The window of one account. If somebody works for the player while he has it, that one is here too.
+class AccountWindow final : public ClosableBaseWindow<AccountWindowArgs> {
+ public:
+  static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Accounts/AccountWindow";
+
+ private:
+  void OnShow(AccountWindowArgs& args) override;
+  void OnClose() override;
+  void HandleAccountChanged(const Ref<AccountDataDecorator>& account);
+  void ShowView();
+  /// Also without the account, as long as he holds something of the player's.
+  bool HasAssistant() const;
+
+  Authored<SceneObject> _viewContainer{"_viewContainer"};
+  Template<AccountView> _defaultViewTemplate{"_defaultViewTemplate"};
+  /// Beside the assistant.
+  Template<AccountView> _manufactureViewTemplate{"_manufactureViewTemplate"};
+  Ref<AccountView> _view;
+  bool _showsAssistant = false;
 };

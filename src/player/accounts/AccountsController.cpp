@@ -25,12 +25,35 @@ void AccountsController::HandleRun() {
          {this, &AccountsController::HandleAccountChanged});
   Listen(Model()->Dictionaries, &IDictProvider::ChangedEvent,
          {this, &AccountsController::HandleDictsChanged});
+  AwaitNextEnd();
 }
 
 void AccountsController::HandleStop() {
-  if (const auto comparing = std::exchange(_comparing, {})) {
-    comparing->Stop();
+  StopComparing();
+  if (const auto call = std::exchange(_nextEnd, {})) {
+    call->Dispose();
   }
+}
+
+void AccountsController::AwaitNextEnd() {
+  Ref<AccountDataDecorator> next;
+  for (const auto& account : Model()->AvailAccounts()) {
+    if (!account->IsExpired() && (!next || *account->Account()->BackTime() < *next->Account()->BackTime())) {
+      next = account;
+    }
+  }
+  if (const auto call = std::exchange(_nextEnd, {})) {
+    call->Dispose();
+  }
+  if (next) {
+    _nextEnd = Make<BackTime::DelayedCall>(this, &AccountsController::HandleEnded, next);
+    _nextEnd->SetDelay(next->Account()->BackTime());
+  }
+}
+
+void AccountsController::HandleEnded(const Ref<AccountDataDecorator>& account) {
+  AwaitNextEnd();
+  TellChanged(account);
 }
 
 void AccountsController::HandleAccountChanged(const Shared<protocol::AccountInfo>& info) {
@@ -38,6 +61,7 @@ void AccountsController::HandleAccountChanged(const Shared<protocol::AccountInfo
   *changed.Add() = *info;
   Model()->User()->Accounts()->SetAccounts(changed);
   const auto account = Model()->TryGetAccount(info->account_id());
+  AwaitNextEnd();
   if (!account) {
     return;
   }
@@ -102,8 +126,14 @@ void AccountsController::BuyAccount(const Option& option) {
       ServiceFactory::GetService<ServicesService>()->DoExchange(option->base_option().option_id()));
 }
 
+void AccountsController::StopComparing() {
+  if (const auto comparing = std::exchange(_comparing, {})) {
+    comparing->Stop();
+  }
+}
+
 void AccountsController::HandleDictsChanged() {
-  HandleStop();
+  StopComparing();
   _comparing = Routine::Start(CompareOptions());
 }
 

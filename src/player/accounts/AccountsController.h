@@ -3,6 +3,7 @@
 #include "engine/Task.h"
 #include "framework/AbstractController.h"
 #include "framework/OpToken.h"
+#include "framework/time/DelayedCall.h"
 #include "session/accounts/AccountsEvents.h"
 #include "session/accounts/AccountsModel.h"
 
@@ -32,10 +33,15 @@ class AccountsController final : public AbstractController<AccountsModel, Accoun
   void HandleStop() override;
   void HandleAccountChanged(const Shared<protocol::AccountInfo>& info);
   void TellChanged(const Ref<AccountDataDecorator>& account);
+  /// The server says nothing when one ends.
+  void AwaitNextEnd();
+  void HandleEnded(const Ref<AccountDataDecorator>& account);
   void HandleOptions(OptionsToken& token);
   void BuyAccount(const Option& option);
   void HandleDictsChanged();
+  void StopComparing();
   Task<> CompareOptions();
 
   Ref<Routine> _comparing;
+  Ref<BackTime::DelayedCall> _nextEnd;
 };

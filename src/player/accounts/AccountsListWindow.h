@@ -3,13 +3,12 @@
 #include "engine/ui/PointerHandlers.h"
 #include "ui/states/ComponentWithStates.h"
 #include "ui/windows/ClosableBaseWindow.h"
+#include "views/accounts/AccountState.h"
 
 class AbstractBacktimeView;
 class AccountDataDecorator;
 class GameRawImage;
 class Text;
-
-enum class AccountState { UNKNOWN = 0, ACTIVE = 1, NOT_ACTIVE = 2 };
 
 /// A kind of premium account, and how long the player still has it. A press opens its window.
 class AccountsListItemView final : public ComponentWithStates<AccountState>, public IPointerClickHandler {
