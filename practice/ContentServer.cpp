@@ -1,9 +1,11 @@
 #include "practice/ContentServer.h"
 
-#include <fmt/format.h>
+#include <fmt/chrono.h>
 #include <httplib.h>
 
 #include <algorithm>
+#include <ctime>
+#include <fstream>
 #include <map>
 #include <mutex>
 #include <nlohmann/json.hpp>
@@ -102,6 +104,7 @@ struct ContentServer::State {
   std::map<std::string, std::string> data;
   bool isSpoilt = false;
   std::map<std::string, std::string> bundles;
+  std::map<std::string, std::function<std::string(const Form&)>> forms;
 };
 
 ContentServer::ContentServer(const std::filesystem::path& root, std::string gameServer, uint16_t port,
@@ -142,9 +145,21 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
                                       {"country", "RU"}};
     answer.set_content(boot.dump(), "application/json");
   });
+  // Those that the client ships with, as if they were today's.
+  server.Get("/currency/rates.json",
+             [file = root / "assets/Currencies.json"](const auto&, httplib::Response& answer) {
+               auto rates = nlohmann::json::parse(std::ifstream(file));
+               rates["updated"] = fmt::format("{:%FT%TZ}", fmt::gmtime(std::time(nullptr)));
+               answer.set_content(rates.dump(), "application/json");
+             });
   server.Get("/help", [](const auto&, httplib::Response& answer) {
     answer.set_content("<!doctype html><title>Help</title><h1>Help</h1><p>Match three stones or more.</p>",
                        "text/html; charset=utf-8");
+  });
+  server.Post("/(.+)", [this](const httplib::Request& request, httplib::Response& answer) {
+    const std::string text = AnswerForm(request.matches[1].str(), request.params);
+    answer.status = text.empty() ? 404 : 200;
+    answer.set_content(text, "application/json");
   });
   _state->thread = std::thread([&server] { server.listen_after_bind(); });
   // Before that it can't be stopped.
@@ -182,6 +197,23 @@ void ContentServer::SetParameter(const std::string& name, const std::string& val
     }
     found->set_value(value);
   });
+}
+
+void ContentServer::OnForm(const std::string& path, std::function<std::string(const Form&)> answer) {
+  const std::lock_guard lock(_state->mutex);
+  _state->forms[path] = std::move(answer);
+}
+
+std::string ContentServer::AnswerForm(const std::string& path, const Form& form) const {
+  std::function<std::string(const Form&)> answer;
+  {
+    const std::lock_guard lock(_state->mutex);
+    const auto found = _state->forms.find(path);
+    if (found != _state->forms.end()) {
+      answer = found->second;
+    }
+  }
+  return answer ? answer(form) : std::string();
 }
 
 void ContentServer::SpoilNext() {

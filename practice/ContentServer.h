@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 
@@ -19,6 +20,7 @@ class Identity;
 class ContentServer {
  public:
   static constexpr const char* DATA_PATH = "dictionaries/";
+  using Form = std::multimap<std::string, std::string>;
 
   /// `root`: the project's folder. `gameServer`: the address that the boot service gives out. Port 0: a free
   /// one.
@@ -38,6 +40,11 @@ class ContentServer {
   void Change(const std::function<void(protocol::dic::Dictionaries&)>& change);
   /// The same for a parameter.
   void SetParameter(const std::string& name, const std::string& value);
+  /// What the client posts to this path, such as "receipt", is answered by a JSON text, on a thread of its
+  /// own.
+  void OnForm(const std::string& path, std::function<std::string(const Form& form)> answer);
+  /// What such a form is answered; "" if nobody does.
+  std::string AnswerForm(const std::string& path, const Form& form) const;
   /// The next download of static data breaks off in the middle.
   void SpoilNext();
 

@@ -383,6 +383,12 @@ void GameServer::AskForSession(std::function<bool(int module, int command)> isFr
 }
 
 void GameServer::Do(const std::function<void()>& work) { _state->Do(work); }
+void GameServer::DoFor(uint64_t player, const std::function<void()>& work) {
+  _state->Do([&] {
+    const State::Present scope(*_state, player);
+    work();
+  });
+}
 
 void GameServer::Later(std::chrono::milliseconds delay, std::function<void()> call) {
   auto run = [state = _state.get(), player = Player(), call = std::move(call)] { state->Run(player, call); };

@@ -93,6 +93,8 @@ class GameServer {
 
   /// Runs it on the server's thread and waits for it.
   void Do(const std::function<void()>& work);
+  /// The same for this player, whoever is there.
+  void DoFor(uint64_t player, const std::function<void()>& work);
   /// With no delay it runs once this is answered, in the order of the calls; for the same player.
   void Later(std::chrono::milliseconds delay, std::function<void()> call);
   /// The call comes when the time is over, for the same player, even if he has gone meanwhile. `SetPace`

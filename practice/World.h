@@ -109,6 +109,11 @@ int PayForTime(GameServer& server, std::chrono::milliseconds& left);
 /// As much as there is room for.
 void Earn(Purse& purse, const protocol::ResourceSet& amounts);
 
+/// How often the player has bought each option, whatever he has paid with.
+struct Purchases {
+  std::map<uint32_t, uint32_t> counts;
+};
+
 /// Premium accounts by their type: 1 fights, 3 workshop, 5 trade.
 struct Accounts {
   struct Account {

@@ -1,52 +1,77 @@
-// What the bank sells for the purse's own money. Real money takes a store, parcels a place to put them.
+// What the bank sells for the purse's own money. Real money takes a store.
 
 #include <algorithm>
+#include <functional>
+#include <istream>
 #include <map>
 
 #include "practice/ContentServer.h"
 #include "practice/Endless.h"
+#include "practice/Items.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModServices.pb.h"
 
 using namespace protocol::services;
+using namespace std::chrono_literals;
 using practice::GameServer;
+using practice::Items;
+using protocol::consts::SERVICE;
 
 namespace {
 
-/// How often the player has bought an option.
-struct Exchanges {
-  std::map<uint32_t, uint32_t> counts;
+/// What is in a parcel.
+struct Parcel {
+  std::vector<std::pair<uint32_t, uint32_t>> kinds;
+  /// Of these the chest among them holds one.
+  std::vector<uint32_t> chances;
+};
+const std::map<uint32_t, Parcel> PARCELS = {{161, {{{24, 1}, {5, 5}, {31, 10}}, {}}},
+                                            {162, {{{52, 3}, {28, 1}, {51, 5}}, {31, 32, 33, 34, 35}}}};
+constexpr uint32_t CHEST = 52;
+
+/// Only now and then: the option, and for how long.
+constexpr uint32_t HAPPY_HOUR = 104;
+constexpr auto HAPPY_TIME = 10min;
+constexpr uint32_t BONUS = 1;
+constexpr auto BONUS_TIME = 2h;
+
+void TellNews(GameServer& server);
+
+/// What runs out.
+struct Ends {
+  explicit Ends(GameServer& server) : happyHour(server.After(HAPPY_TIME, [&server] { TellNews(server); })) {}
+  practice::Timer happyHour;
+  /// The first purchase brings it.
+  practice::Timer bonus;
+  bool hadBonus = false;
 };
 
-/// By their numbers.
-std::map<uint32_t, const protocol::dic::PaymentOption*> Offers(GameServer& server) {
-  std::map<uint32_t, const protocol::dic::PaymentOption*> offers;
-  const auto add = [&](const auto& rows) {
-    for (const auto& row : rows) {
-      offers[row.payment_option().base_option().option_id()] = &row.payment_option();
-    }
-  };
-  const auto& tables = practice::Content(server).Tables();
-  add(tables.crystal_energy_options());
-  add(tables.new_resource_options());
-  add(tables.colossus_fragments_options());
-  return offers;
-}
+struct Goods {
+  const protocol::dic::BaseOption* option = nullptr;
+  std::function<void()> give;
+  /// The bank itself shows it.
+  bool isInBank = false;
+  /// It is sold once.
+  bool isSingle = false;
+};
 
-void TellOffers(GameServer& server, ProtoEvaluatePaymentRewardsAns& answer) {
-  for (const auto& [id, offer] : Offers(server)) {
-    auto& told = *answer.add_rewards();
-    told.set_option_id(id);
-    told.set_purchases_count(server.Remembered<Exchanges>().counts[id]);
+void GiveItems(GameServer& server, uint32_t kind, uint32_t count) {
+  auto& items = server.Remembered<Items>();
+  if (!items.Give(kind, count)) {
+    items.Give(kind, count, {practice::Place::DROP, protocol::main::EVENT_DROP});
   }
 }
 
-void TellAccountOptions(GameServer& server, ProtoGetAccountOptionsAns& answer) {
-  for (const auto& option : practice::Content(server).Tables().account_options()) {
-    answer.add_option_ids(option.base_option().option_id());
+/// With what the present bonus adds.
+void GiveMoney(GameServer& server, const protocol::dic::ResourceProfit& profit) {
+  auto amount = profit.amount();
+  if (server.Remembered<Ends>().bonus.Left()) {
+    const auto& bonus = practice::GetRow<protocol::dic::PaymentBonusesDic>(server, BONUS);
+    amount.set_money_game(amount.money_game() * std::max(bonus.payment_coeff().money_game(), 1.0));
   }
+  Earn(server.Remembered<practice::Purse>(), amount);
 }
 
 /// The account begins, or lasts longer.
@@ -62,7 +87,117 @@ void Prolong(GameServer& server, const protocol::dic::AccountProfit& profit) {
   news.set_account_type(id);
   news.set_account_id(id);
   news.set_back_timer(static_cast<int64_t>(left));
-  server.Push(protocol::consts::SERVICE, ACCOUNT_CHANGED, news);
+  server.Push(SERVICE, ACCOUNT_CHANGED, news);
+}
+
+/// Everything that is sold, by its number.
+std::map<uint32_t, Goods> AllGoods(GameServer& server) {
+  std::map<uint32_t, Goods> goods;
+  const auto add = [&](const protocol::dic::BaseOption& option, std::function<void()> give,
+                       bool isInBank = false, bool isSingle = false) {
+    goods[option.option_id()] = {&option, std::move(give), isInBank, isSingle};
+  };
+  const auto addMoney = [&](const auto& rows) {
+    for (const auto& row : rows) {
+      const auto& payment = row.payment_option();
+      const uint32_t id = payment.base_option().option_id();
+      const bool isSpecialOffer = id == 151 || id == 152;
+      add(
+          payment.base_option(), [&] { GiveMoney(server, payment.resource_profit()); }, !isSpecialOffer,
+          payment.single_time_sell());
+    }
+  };
+  const auto& tables = practice::Content(server).Tables();
+  addMoney(tables.diamond_options());
+  addMoney(tables.crystal_energy_options());
+  addMoney(tables.new_resource_options());
+  addMoney(tables.colossus_fragments_options());
+  for (const auto& row : tables.artikul_options()) {
+    const auto give = [&server, id = row.base_option().option_id()] {
+      for (const auto& [kind, count] : PARCELS.at(id).kinds) {
+        GiveItems(server, kind, count);
+      }
+    };
+    add(row.base_option(), give, true);
+  }
+  for (const auto& row : tables.market_options()) {
+    add(row.base_option(), [&] {
+      for (const auto& artifact : row.artifacts()) {
+        // Of a pile, how many there are.
+        GiveItems(server, artifact.artikul_id(),
+                  artifact.skills().art_skills(7) ? artifact.skills().art_skills(1) : 1);
+      }
+    });
+  }
+  for (const auto& row : tables.account_options()) {
+    add(row.base_option(), [&] { Prolong(server, row.account_profit()); });
+  }
+  return goods;
+}
+
+bool IsOnSale(GameServer& server, uint32_t id, const Goods& goods) {
+  return !(goods.isSingle && server.Remembered<practice::Purchases>().counts[id]) &&
+         !(id == HAPPY_HOUR && !server.Remembered<Ends>().happyHour.Left());
+}
+
+/// What the bank shows now.
+template <class Message>
+void TellOffers(GameServer& server, Message& message) {
+  for (const auto& [id, goods] : AllGoods(server)) {
+    if (!goods.isInBank || !IsOnSale(server, id, goods)) {
+      continue;
+    }
+    auto& told = *message.add_rewards();
+    told.set_option_id(id);
+    told.set_purchases_count(server.Remembered<practice::Purchases>().counts[id]);
+    if (id == HAPPY_HOUR) {
+      told.set_backtimer(static_cast<uint32_t>(server.Remembered<Ends>().happyHour.Left()));
+    }
+    if (const auto parcel = PARCELS.find(id); parcel != PARCELS.end()) {
+      for (const auto& [kind, count] : parcel->second.kinds) {
+        auto& reward = *told.add_rewards();
+        reward.set_reward_id(protocol::consts::STACKABLE_ARTIFACT_REWARD);
+        reward.add_params(kind);
+        reward.add_params(count);
+      }
+    }
+  }
+}
+
+void TellNews(GameServer& server) {
+  ProtoPaymentRewardsChangedEvt news;
+  TellOffers(server, news);
+  server.Push(SERVICE, PAYMENT_REWARDS_CHANGED, news);
+}
+
+void TellContents(GameServer&, const ProtoGetOptionArtikulsCmd& request, ProtoGetOptionArtikulsAns& answer) {
+  const auto parcel = PARCELS.find(request.option_id());
+  if (parcel == PARCELS.end()) {
+    return;
+  }
+  for (const auto& [kind, count] : parcel->second.kinds) {
+    if (kind != CHEST) {
+      answer.add_artikul_ids(kind);
+      continue;
+    }
+    auto& chest = *answer.add_containers();
+    chest.set_artikul_id(kind);
+    const auto& chances = parcel->second.chances;
+    chest.mutable_artikul_ids()->Assign(chances.begin(), chances.end());
+  }
+}
+
+void TellBonus(GameServer& server, ProtoGetPaymentBonusAns& answer) {
+  if (const auto left = server.Remembered<Ends>().bonus.Left()) {
+    answer.set_pay_bonus_id(BONUS);
+    answer.set_backtimer(static_cast<uint32_t>(left));
+  }
+}
+
+void TellAccountOptions(GameServer& server, ProtoGetAccountOptionsAns& answer) {
+  for (const auto& option : practice::Content(server).Tables().account_options()) {
+    answer.add_option_ids(option.base_option().option_id());
+  }
 }
 
 void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::ProtoDefaultAns& answer) {
@@ -70,29 +205,42 @@ void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::P
     answer.set_error_code(practice::TakeEndlessCard(server, request.option_id()));
     return;
   }
-  auto& purse = server.Remembered<practice::Purse>();
-  const auto offers = Offers(server);
-  if (const auto offer = offers.find(request.option_id()); offer != offers.end()) {
-    answer.set_error_code(Pay(purse, offer->second->base_option().resources()));
-    if (answer.error_code() == 0) {
-      Earn(purse, offer->second->resource_profit().amount());
-      ++server.Remembered<Exchanges>().counts[request.option_id()];
-    }
+  const auto all = AllGoods(server);
+  const auto found = all.find(request.option_id());
+  if (found == all.end() || !found->second.option->external_money().empty() ||
+      !IsOnSale(server, found->first, found->second)) {
+    answer.set_error_code(protocol::consts::NOT_FOUND);
     return;
   }
-  const auto& accounts = practice::Content(server).Tables().account_options();
-  const auto account = std::ranges::find(accounts, request.option_id(),
-                                         [](const auto& row) { return row.base_option().option_id(); });
-  answer.set_error_code(account == accounts.end() ? -1 : Pay(purse, account->base_option().resources()));
+  const Goods& goods = found->second;
+  answer.set_error_code(Pay(server.Remembered<practice::Purse>(), goods.option->resources()));
   if (answer.error_code() == 0) {
-    Prolong(server, account->account_profit());
+    goods.give();
+    ++server.Remembered<practice::Purchases>().counts[found->first];
+    // How often it has been bought, or that it is gone.
+    TellNews(server);
+    if (auto& ends = server.Remembered<Ends>(); !std::exchange(ends.hadBonus, true)) {
+      ends.bonus = server.After(BONUS_TIME, [] {});
+      server.Push(SERVICE, PAYMENT_BONUS_ACHIEVED);
+    }
   }
 }
 
+const practice::PlayerOrder HAPPY("happyhour", "SECONDS: the bank's offer ends so much later",
+                                  [](GameServer& server, std::istream& words) {
+                                    int seconds = 0;
+                                    words >> seconds;
+                                    server.Remembered<Ends>().happyHour = server.After(
+                                        std::chrono::seconds(seconds), [&server] { TellNews(server); });
+                                    TellNews(server);
+                                  });
+
 const practice::PlayerScript BANK([](GameServer& server) {
-  using protocol::consts::SERVICE;
   server.On(SERVICE, GET_ACCOUNT_OPTIONS, TellAccountOptions);
-  server.On(SERVICE, EVALUATE_PAYMENT_REWARDS, TellOffers);
+  server.On(SERVICE, EVALUATE_PAYMENT_REWARDS, TellOffers<ProtoEvaluatePaymentRewardsAns>);
+  server.On(SERVICE, GET_OPTION_ARTIKULS, TellContents);
+  server.On(SERVICE, GET_PAYMENT_BONUS, TellBonus);
+  server.On(SERVICE, GET_ACTIVE_PROMOTIONS, "promo_ids: 1");
   server.On(SERVICE, DO_EXCHANGE, Exchange);
 });
 

@@ -1,17 +1,24 @@
 #include <gmock/gmock.h>
 
 #include "data/player/UserData.h"
-#include "engine/testing/TestEngine.h"
+#include "framework/EventBus.h"
+#include "framework/RequestOwner.h"
 #include "framework/time/BackTime.h"
-#include "items/endless/EndlessPaymentOptionsListModel.h"
+#include "items/endless/EndlessPaymentOptionsListDiscountWindow.h"
+#include "items/endless/EndlessPaymentOptionsListWindow.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModServices.pb.h"
-#include "session/bank/BankModel.h"
+#include "session/bank/BankController.h"
 #include "session/bank/DevPayloadPrefs.h"
+#include "session/bank/PurchaseProcess.h"
 #include "session/bank/UIAPBillingModel.h"
+#include "session/billing/BillingEvents.h"
 #include "session/login/ServerTimeManager.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
+#include "tests/net/ScriptedConnection.h"
+#include "tests/ui/TestApp.h"
+#include "ui/windows/PopupController.h"
 
 using namespace bank;
 using protocol::services::ProtoGetEndlessPaymentOptionsAns;
@@ -86,7 +93,7 @@ struct EndlessTest : testing::Test {
     return IdsOf(open);
   }
 
-  TestEngine test;
+  TestApp app;
   Clock clock;
   const Ref<SmallGame> game = SmallGame::Run();
   const Ref<GivenDicts> dicts = Make<GivenDicts>(Rows());
@@ -172,6 +179,178 @@ TEST_F(EndlessTest, ANewListBeginsAtItsFullPrices) {
   model->SetInfo(Told({}, 8));
   EXPECT_EQ(IdsOf(model->AllCards()), std::vector<uint32_t>({5, 6}));
   EXPECT_FALSE(model->IsDiscountEnabled());
+}
+
+/// Counts what is to be paid for real money.
+struct Payments final : Object, IPurchaseProcess {
+  void Run(const Ref<BankOptionData>& option) override { asked.push_back(option); }
+  std::vector<Ref<BankOptionData>> asked;
+};
+
+/// The player looks at the cards, and the test is the server.
+struct EndlessWindowTest : EndlessTest {
+  EndlessWindowTest() {
+    game->Add<PopupScheduleManager>(Make<PopupScheduleManager>(game));
+    OpenStore();
+    RequestOwners::TellLoggedIn();
+    controller->Run();
+    Tell({});
+    Show();
+  }
+  ~EndlessWindowTest() override {
+    app.PopupController().CloseAllForce();
+    controller->End();
+    bank->End();
+  }
+
+  /// Until all that moves stands still.
+  void Settle() {
+    for (int i = 0; i < 40; ++i) {
+      app.test.StepFrame(0.2);
+    }
+  }
+  void Tell(const std::vector<uint32_t>& taken, uint32_t list = 7) {
+    line->Answer<ProtoGetEndlessPaymentOptionsAns>([&](auto& answer) { answer = Told(taken, list); });
+    Settle();
+  }
+  void AnswerExchange() {
+    line->Answer<protocol::ProtoDefaultAns>([](auto&) {});
+    Settle();
+  }
+  void Show() {
+    app.PopupController().Show<EndlessPaymentOptionsListWindow>(Make<EndlessPaymentOptionsListWindowArgs>(
+        model->TryGetCurrentList(), controller, WindowOpenReasonSource::DefaultSource));
+    Settle();
+  }
+  Ref<EndlessPaymentOptionsListWindow> Window() const {
+    return app.PopupController().GetLastWindow<EndlessPaymentOptionsListWindow>();
+  }
+  /// The cards on the screen, from the left.
+  std::vector<Ref<EndlessPaymentOptionView>> Cards() const {
+    auto cards = Window()->GetObject().AllBelow<EndlessPaymentOptionView>();
+    std::ranges::sort(cards, {}, [](const auto& card) { return card->GetRect().AnchoredPosition().x; });
+    return cards;
+  }
+  std::vector<uint32_t> Row() const {
+    std::vector<uint32_t> ids;
+    for (const auto& card : Cards()) {
+      ids.push_back(card->Data()->Option->OptionId());
+    }
+    return ids;
+  }
+
+  const Ref<EventBus> bus = Make<EventBus>();
+  const Ref<ScriptedConnection> line = Make<ScriptedConnection>();
+  ServiceFactory factory{line, Make<AppScope>()};
+  const Ref<BillingEvents> billingEvents = Make<BillingEvents>();
+  const Ref<Payments> payments = Make<Payments>();
+  const Ref<BankController> bank = Make<BankController>(offers, Make<BankEvents>(), billingEvents, payments);
+  const Ref<EndlessPaymentOptionsListController> controller = Make<EndlessPaymentOptionsListController>(
+      model, Make<EndlessPaymentOptionsListEvents>(), bank, billingEvents);
+};
+
+TEST_F(EndlessWindowTest, ACardIsTakenOnceAndTheRowMovesOn) {
+  EXPECT_EQ(Row(), std::vector<uint32_t>({1, 2, 3, 4}));
+  const size_t before = line->sent.size();
+  app.finger.Tap(*Cards()[1]);
+  EXPECT_EQ(line->sent.size(), before) << "it isn't its turn";
+  app.finger.Tap(*Cards()[0]);
+  app.finger.Tap(*Cards()[0]);
+  EXPECT_EQ(line->sent.size(), before + 1) << "the second press came before the answer";
+  AnswerExchange();
+  EXPECT_EQ(Row(), std::vector<uint32_t>({2, 3, 4, 5}));
+
+  app.finger.Tap(*Cards()[0]);
+  ASSERT_EQ(payments->asked.size(), 1u) << "this one costs real money";
+  billingEvents->BuyOptionSuccessEvent(payments->asked[0]);
+  Settle();
+  EXPECT_EQ(Row(), std::vector<uint32_t>({3, 4, 5, 6}));
+  app.finger.Tap(*Cards()[0]);
+  AnswerExchange();
+  EXPECT_EQ(Row(), std::vector<uint32_t>({3, 4, 5, 6})) << "nothing waits behind the row any more";
+  EXPECT_TRUE(Cards()[1]->Data()->IsOpen());
+}
+
+TEST_F(EndlessWindowTest, QuickPurchasesLeaveTheRowInOrder) {
+  for (int i = 0; i < 2; ++i) {
+    // The next card opens with the answer, before the row has moved.
+    const auto first = model->GetCards().front();
+    ASSERT_TRUE(controller->TryBuy(*first));
+    if (first->IsFree()) {
+      line->Answer<protocol::ProtoDefaultAns>([](auto&) {});
+    } else {
+      billingEvents->BuyOptionSuccessEvent(first->Option);
+    }
+    app.test.StepFrame(0.4);
+  }
+  Settle();
+  EXPECT_EQ(Row(), std::vector<uint32_t>({3, 4, 5, 6}));
+}
+
+TEST_F(EndlessWindowTest, AnAnswerFindsTheWindowClosed) {
+  app.finger.Tap(*Cards()[0]);
+  Window()->Close(WindowCloseReason::button);
+  AnswerExchange();
+  Show();
+  EXPECT_EQ(Row(), std::vector<uint32_t>({2, 3, 4, 5}));
+}
+
+TEST_F(EndlessWindowTest, WhatWasTakenWhenTheLineBrokeIsSeenAfterwards) {
+  app.finger.Tap(*Cards()[0]);
+  line->SetState(ConnectionStates::CLOSE);
+  app.test.StepFrame();
+  line->SetState(ConnectionStates::OPEN);
+  RequestOwners::TellLoggedIn();
+  Tell({1});
+  EXPECT_EQ(Row(), std::vector<uint32_t>({2, 3, 4, 5}));
+  EXPECT_TRUE(Cards()[0]->Data()->IsOpen());
+}
+
+TEST_F(EndlessWindowTest, AnotherListTakesThePlaceOfTheOneOnTheScreen) {
+  controller->UpdateOptions();
+  Tell({}, 8);
+  EXPECT_EQ(Row(), std::vector<uint32_t>({5, 6}));
+  controller->UpdateOptions();
+  Tell({}, 9);
+  EXPECT_FALSE(Window()) << "there is none any more";
+}
+
+TEST_F(EndlessWindowTest, AListMayBeNamedBeforeItsRowIsThere) {
+  Window()->Close(WindowCloseReason::button);
+  controller->UpdateOptions();
+  Tell({}, 9);
+  EXPECT_FALSE(model->IsAvail());
+  std::string rows = Rows();
+  rows.replace(rows.find("list_id: 8"), 10, "list_id: 9");
+  dicts->Change(rows);
+  EXPECT_TRUE(model->IsAvail());
+}
+
+TEST_F(EndlessWindowTest, APurchaseThatOutlastsTheListTakesTheCheaperCard) {
+  app.finger.Tap(*Cards()[0]);
+  AnswerExchange();
+  app.finger.Tap(*Cards()[0]);
+  Window()->Close(WindowCloseReason::button);
+  clock.now = 150'000;
+  for (int i = 0; i < 100; ++i) {
+    app.test.StepFrame(1);
+  }
+  EXPECT_TRUE(model->IsAwaiteShowDiscountOffer);
+  app.PopupController().Show<EndlessPaymentOptionsListDiscountWindow>(
+      Make<EndlessPaymentOptionsListDiscountWindowArgs>(model->LastList(), controller));
+  Settle();
+  app.finger.Tap(
+      app.PopupController().GetLastWindow<EndlessPaymentOptionsListDiscountWindow>()->ConfirmButton());
+  Settle();
+  EXPECT_EQ(Row(), std::vector<uint32_t>({12, 13, 14, 15}));
+  ASSERT_EQ(payments->asked.size(), 1u);
+  billingEvents->BuyOptionSuccessEvent(payments->asked[0]);
+  Settle();
+  EXPECT_EQ(Row(), std::vector<uint32_t>({13, 14, 15, 16})) << "nobody pays for it twice";
+
+  Window()->Close(WindowCloseReason::button);
+  EXPECT_FALSE(model->IsAvail()) << "the last chance is over";
+  EXPECT_FALSE(model->TryGetCurrentList());
 }
 
 }  // namespace

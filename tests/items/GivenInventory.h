@@ -17,7 +17,8 @@ class GivenInventory {
     const auto record = std::make_shared<protocol::UserInfo>();
     record->set_level(10);
     user = Make<UserData>(record);
-    model = Make<InventoryModel>(tables, Make<ArtifactCache>(user, tables), user);
+    artifacts = Make<ArtifactCache>(user, tables);
+    model = Make<InventoryModel>(tables, artifacts, user);
     game->Add<IDictProvider>(tables);
     manager->model = model;
     manager->controller = Make<InventoryController>(
@@ -52,6 +53,7 @@ class GivenInventory {
   Ref<SmallGame> game = SmallGame::Run();
   Ref<GivenDicts> tables;
   Ref<UserData> user;
+  Ref<ArtifactCache> artifacts;
   Ref<InventoryModel> model;
   uint64_t lastId = 0;
 

@@ -100,7 +100,7 @@ TEST_F(ItemMenuTest, OffersWhatCanBeDoneWithTheItem) {
       {"for golems only", Item(GOLEM_SWORD), USER, 57,
        "ToFavAction InfoAction ToChestAction SellAction ReforgeAction"},
       // Their slots have the same numbers as the player's own, where another item may lie.
-      {"in the own shop", Item(SWORD), SHOP, 1, "InfoAction Compare"},
+      {"in the own shop", Item(SWORD), SHOP, 1, "TakeoffFromShopAction InfoAction Compare"},
       {"with the assistant", Item(HERB, 5, 20), MANUFACTURE_ASSISTANT, 57, "InfoAction"},
   };
   for (const Case& each : cases) {

@@ -20,6 +20,7 @@
 #include "protocol/Dic.pb.h"
 #include "session/login/Auth.h"
 #include "tests/app/OwnParts.h"
+#include "ui/windows/PopupController.h"
 
 /// The program from its first scene on, with the practice game at the other end.
 class WholeGame : public testing::Test {
@@ -37,6 +38,13 @@ class WholeGame : public testing::Test {
       }
       return has("/bundles/pictures/") ? ScriptedHttp::Ok(picture) : ScriptedHttp::Ended(HttpState::FAILED);
     };
+  }
+
+  ~WholeGame() override {
+    // What an open window has begun would ask the next test's server.
+    if (::Game::Instance()) {
+      IApp::Instance().PopupController().CloseAllForce();
+    }
   }
 
   static void Start() { SceneLoader::Get().Load("Preloader"); }

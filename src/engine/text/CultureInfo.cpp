@@ -112,6 +112,13 @@ int CultureInfo::Compare(std::string_view a, std::string_view b) const {
   return _data->order->compareUTF8(a, b, error);
 }
 
+std::string CultureInfo::SortKey(std::string_view text) const {
+  const auto unicode = icu::UnicodeString::fromUTF8(text);
+  std::string key(static_cast<size_t>(_data->order->getSortKey(unicode, nullptr, 0)), '\0');
+  _data->order->getSortKey(unicode, reinterpret_cast<uint8_t*>(key.data()), static_cast<int32_t>(key.size()));
+  return key;
+}
+
 std::string CultureInfo::ToUpper(std::string_view text) const {
   return Utf8(icu::UnicodeString::fromUTF8(text).toUpper(_data->locale));
 }

@@ -33,6 +33,9 @@ class CultureInfo {
 
   /// Below, equal to or above 0 as a dictionary of the language would order the texts; case counts last.
   int Compare(std::string_view a, std::string_view b) const;
+  /// Bytes that stand in this very order, for long lists: made once for each text, compared as often as you
+  /// like.
+  std::string SortKey(std::string_view text) const;
   std::string ToUpper(std::string_view text) const;
   std::string ToLower(std::string_view text) const;
 

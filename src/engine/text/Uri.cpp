@@ -79,6 +79,12 @@ std::string ResolveLink(const std::string& base, const std::string& link) {
   return isAddress ? Get(handle, CURLUPART_URL) : std::string();
 }
 
+std::string UrlEncode(std::string_view text) {
+  const std::unique_ptr<char, decltype(&curl_free)> encoded(
+      curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size())), &curl_free);
+  return encoded ? std::string(encoded.get()) : std::string();
+}
+
 std::string UrlDecode(std::string_view text) {
   int length = 0;
   const std::unique_ptr<char, decltype(&curl_free)> decoded(

@@ -31,5 +31,7 @@ struct Uri {
 /// path counts ends with "/".
 std::string ResolveLink(const std::string& base, const std::string& link);
 
+/// "a b" as "a%20b": a value for a query, also if it holds "&" or "=".
+std::string UrlEncode(std::string_view text);
 /// "a%20b" as "a b".
 std::string UrlDecode(std::string_view text);

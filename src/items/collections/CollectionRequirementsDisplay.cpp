@@ -5,6 +5,7 @@
 #include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "framework/app/Game.h"
+#include "items/market/MarketArtukulInfoPopupWindow.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModMain.pb.h"
@@ -36,7 +37,10 @@ void CollectionArtikulView::Init(const CollectionMaterial& material, const Ref<U
   _valueRow->SetData(row);
   _valueRow->SetTitleColor(WHITE);
   _valueRow->GetObject().SetActive(sameUser);
-  _marketIndicator->SetActive(artikul.IsOnMarket && !artikul.IsValid());
+  const bool isToBeBought = artikul.IsOnMarket && !artikul.IsValid();
+  _marketIndicator->SetActive(isToBeBought);
+  _view->InfoWindowId =
+      isToBeBought ? MarketArtukulInfoPopupWindow::WINDOW_ID : ArtikulInfoPopupWindow::WINDOW_ID;
 }
 
 void CollectionMedalView::Awake() {
@@ -84,7 +88,8 @@ const Template<CollectionMaterialView>& CollectionRequirementsDisplay::TemplateO
 
 void CollectionRequirementsDisplay::SetRequirements(CollectionMaterials materials, const Ref<UserData>& user,
                                                     bool sameUser) {
-  if (!std::ranges::equal(materials, _materials, {}, &CollectionMaterial::index, &CollectionMaterial::index)) {
+  if (!std::ranges::equal(materials, _materials, {}, &CollectionMaterial::index,
+                          &CollectionMaterial::index)) {
     for (const auto& view : std::exchange(_instances, {})) {
       view->GetObject().Destroy();
     }

@@ -53,7 +53,7 @@ void EndlessPaymentOptionsListController::HandleRun() {
   if (_bank) {
     Listen(_bank->Events(), &bank::BankEvents::DoExchangeSuccessEvent, {this, &Self::HandlePurchase});
     Listen(_billingEvents, &bank::BillingEvents::BuyOptionSuccessEvent, {this, &Self::HandlePurchase});
-    Listen(_billingEvents, &bank::BillingEvents::ProductsChangedEvent, {this, &Self::HandleProductsChanged});
+    Listen(_billingEvents, &bank::BillingEvents::InitEvent, {this, &Self::HandleProductsChanged});
   }
 }
 
@@ -91,6 +91,9 @@ void EndlessPaymentOptionsListController::TellOptionsChanged() {
 void EndlessPaymentOptionsListController::HandleListMayHaveCome() {
   if (!Model()->TryGetCurrentList()) {
     UpdateOptions();
+  } else if (Model()->AllCards().empty() && Model()->RebuildCards() && !Model()->AllCards().empty()) {
+    // The server had named it before its row was here.
+    TellOptionsChanged();
   }
 }
 

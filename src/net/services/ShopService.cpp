@@ -25,7 +25,7 @@ Ref<AnswerToken<ProtoBuyArtifactAns>> ShopService::BuyArtifact(uint64_t ownerId,
 }
 
 Ref<AnswerToken<ProtoMoveArtifactFromUser2ShopAns>> ShopService::MoveArtifactFromUserToShop(
-    uint64_t artId, uint32_t destSlotId, const ResourceSet& price) {
+    uint64_t artId, uint32_t destSlotId, const Shared<const ResourceSet>& price) {
   return Request<ProtoMoveArtifactFromUser2ShopAns>(MOVE_ARTIFACT_FROM_USER_TO_SHOP, artId, destSlotId,
                                                     price);
 }

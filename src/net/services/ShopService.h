@@ -29,8 +29,9 @@ class ShopService final : public AbstractService {
   Ref<AnswerToken<protocol::shop::ProtoGetShopItemsInfoAns>> GetShopItemsInfo(uint64_t ownerId);
   Ref<AnswerToken<protocol::shop::ProtoBuyArtifactAns>> BuyArtifact(uint64_t ownerId, uint64_t artId,
                                                                     uint32_t destSlotId);
+  /// Without a price the server sets it.
   Ref<AnswerToken<protocol::shop::ProtoMoveArtifactFromUser2ShopAns>> MoveArtifactFromUserToShop(
-      uint64_t artId, uint32_t destSlotId, const protocol::ResourceSet& price);
+      uint64_t artId, uint32_t destSlotId, const Shared<const protocol::ResourceSet>& price = {});
   Ref<AnswerToken<protocol::shop::ProtoMoveArtifactFromShop2UserAns>> MoveArtifactFromShopToUser(
       uint64_t artId, uint32_t destSlotId);
   Ref<AnswerToken<protocol::shop::ProtoGetArtifactMinPriceAns>> GetArtifactMinPrice(uint64_t artId);

@@ -5,6 +5,7 @@
 #include "framework/app/IApp.h"
 #include "items/auction/AuchanWindow.h"
 #include "items/craft/CraftWindow.h"
+#include "items/market/MarketWindow.h"
 #include "player/profile/UserInfoWindow.h"
 #include "session/managers/AccountsManager.h"
 #include "session/managers/GameFeatureRouterManager.h"
@@ -27,6 +28,11 @@ class FeatureRouter final : public GameFeatureRouterManager {
     const auto args = Make<CraftWindowArgs>();
     args->SchemeId = schemeId;
     IApp::Instance().PopupController().Show<CraftWindow>(args);
+  }
+  void ShowMarketWindow(uint32_t artikulId) override {
+    const auto args = Make<MarketWindowArgs>();
+    args->ArtikulId = artikulId;
+    IApp::Instance().PopupController().Show<MarketWindow>(args);
   }
   void ShowUserWindow(Ref<UserInfoWindowArgs> args) override {
     auto& windows = IApp::Instance().PopupController();

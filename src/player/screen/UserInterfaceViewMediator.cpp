@@ -5,13 +5,13 @@
 #include "data/player/UserData.h"
 #include "framework/app/IApp.h"
 #include "framework/Debug.h"
+#include "items/shop/TradeAndCraftWindows.h"
 #include "player/level/UserGotNewLevelWindow.h"
 #include "player/menu/MenuWindow.h"
 #include "protocol/Consts.pb.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/ClansManager.h"
 #include "session/managers/DiscountsManager.h"
-#include "session/managers/GameFeatureRouterManager.h"
 #include "session/managers/InventoryManager.h"
 #include "session/managers/SmallGamesManager.h"
 #include "session/managers/WorldManager.h"
@@ -23,6 +23,7 @@ void UserInterfaceViewMediator::SetupView(const Ref<UserInterfaceView>& view) {
   Listen(buttons.MenuButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowMenu});
   Listen(buttons.ClanButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowClan});
   Listen(buttons.ChestButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowChest});
+  Listen(buttons.TradeButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowTrade});
   Listen(buttons.CraftButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowCraft});
   Listen(buttons.BonusesButton(), &IndexButtonBasic::ClickEvent, {this, &Mediator::ShowBonuses});
   const auto& ways = view->WorldIndexButtonsView();
@@ -51,7 +52,12 @@ void UserInterfaceViewMediator::ShowMenu() {
 }
 void UserInterfaceViewMediator::ShowClan() { Model()->Game()->Get<ClansManager>()->ShowClanOfficeWindow(); }
 void UserInterfaceViewMediator::ShowChest() { Model()->Game()->Get<InventoryManager>()->ShowChestWindow(); }
-void UserInterfaceViewMediator::ShowCraft() { Model()->Game()->Get<GameFeatureRouterManager>()->ShowCraft(0); }
+void UserInterfaceViewMediator::ShowTrade() {
+  Model()->Game()->Application().PopupController().Show<TradeOptionsWindow>(Make<BaseWindowArgs>());
+}
+void UserInterfaceViewMediator::ShowCraft() {
+  Model()->Game()->Application().PopupController().Show<CraftOptionsWindow>(Make<BaseWindowArgs>());
+}
 void UserInterfaceViewMediator::ShowBonuses() {
   Model()->Game()->Get<SmallGamesManager>()->ShowDailyRewardsWindow();
 }

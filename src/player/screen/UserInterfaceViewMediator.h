@@ -18,6 +18,7 @@ class UserInterfaceViewMediator final
   void ShowMenu();
   void ShowClan();
   void ShowChest();
+  void ShowTrade();
   void ShowCraft();
   void ShowBonuses();
   void GoHome();

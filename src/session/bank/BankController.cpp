@@ -14,7 +14,6 @@
 #include "protocol/ModServices.pb.h"
 #include "session/bank/PurchaseProcess.h"
 #include "session/billing/BillingEvents.h"
-#include "session/managers/BillingManager.h"
 
 using namespace protocol::services;
 
@@ -36,13 +35,17 @@ std::vector<BankOptionData::Rewards> RewardsOf(const Shared<Message>& message) {
 
 }  // namespace
 
-BankController::BankController(Ref<BankModel> model, Ref<BankEvents> events, Ref<BillingManager> billing)
-    : AbstractController(std::move(model), std::move(events)), _billing(std::move(billing)) {}
+BankController::BankController(Ref<BankModel> model, Ref<BankEvents> events, Ref<BillingEvents> billingEvents,
+                               Ref<IPurchaseProcess> purchaseProcess)
+    : AbstractController(std::move(model), std::move(events)),
+      _billingEvents(std::move(billingEvents)),
+      _purchaseProcess(std::move(purchaseProcess)) {}
 
 BankController::~BankController() = default;
 
 void BankController::Dispose() {
-  _billing = nullptr;
+  _billingEvents = nullptr;
+  _purchaseProcess = nullptr;
   AbstractController::Dispose();
 }
 
@@ -70,14 +73,15 @@ void BankController::ListenToChanges() {
          {this, &BankController::HandleOfferMayHaveChanged});
   Listen(Model()->User()->Triggers(), &TriggersAccumulator::UpdateEvent,
          {this, &BankController::HandleOfferMayHaveChanged});
-  const auto& billing = _billing->Events();
   // A slow store may tell only now what it sells.
-  Listen(billing, &BillingEvents::InitEvent, {this, &BankController::RequestAvailableOptions});
-  Listen(billing, &BillingEvents::ProductsChangedEvent, {this, &BankController::RequestAvailableOptions});
-  Listen(billing, &BillingEvents::BuyOptionPendingEvent, {this, &BankController::HandlePurchase, true});
-  Listen(billing, &BillingEvents::BuyOptionSuccessEvent, {this, &BankController::HandlePurchase, true});
-  Listen(billing, &BillingEvents::BuyOptionCancelEvent, {this, &BankController::HandlePurchase, false});
-  Listen(billing, &BillingEvents::BuyOptionErrorEvent, {this, &BankController::HandlePurchase, false});
+  Listen(_billingEvents, &BillingEvents::InitEvent, {this, &BankController::RequestAvailableOptions});
+  Listen(_billingEvents, &BillingEvents::BuyOptionPendingEvent,
+         {this, &BankController::HandlePurchase, true});
+  Listen(_billingEvents, &BillingEvents::BuyOptionSuccessEvent,
+         {this, &BankController::HandlePurchase, true});
+  Listen(_billingEvents, &BillingEvents::BuyOptionCancelEvent,
+         {this, &BankController::HandlePurchase, false});
+  Listen(_billingEvents, &BillingEvents::BuyOptionErrorEvent, {this, &BankController::HandlePurchase, false});
   Listen(Services(), &ServicesService::PaymentRewardsChangedEvent,
          {this, &BankController::HandleRewardsChanged});
 }
@@ -134,7 +138,7 @@ void BankController::HandleOptionArtikuls(AnswerToken<ProtoGetOptionArtikulsAns>
 
 void BankController::BuyOption(const Ref<BankOptionData>& option) {
   if (option->ExtPrice.ExtPriceValue > 0) {
-    _billing->PurchaseProcess()->Run(option);
+    _purchaseProcess->Run(option);
   } else if (!option->IsProcessing()) {
     option->SetIsProcessing(true);
     _exchanges.push_back(option);

@@ -3,7 +3,6 @@
 #include "framework/AbstractController.h"
 #include "session/bank/BankModel.h"
 
-class BillingManager;
 namespace protocol {
 class ProtoDefaultAns;
 }
@@ -15,10 +14,14 @@ class ProtoPaymentRewardsChangedEvt;
 
 namespace bank {
 
+class BillingEvents;
+class IPurchaseProcess;
+
 /// Keeps what is on sale up to date, and buys: the one way for every feature that sells something.
 class BankController final : public AbstractController<BankModel, BankEvents> {
  public:
-  BankController(Ref<BankModel> model, Ref<BankEvents> events, Ref<BillingManager> billing);
+  BankController(Ref<BankModel> model, Ref<BankEvents> events, Ref<BillingEvents> billingEvents,
+                 Ref<IPurchaseProcess> purchaseProcess);
   ~BankController() override;
   void Dispose() override;
 
@@ -51,7 +54,8 @@ class BankController final : public AbstractController<BankModel, BankEvents> {
                             uint32_t optionId);
   void HandleExchanged(AnswerToken<protocol::ProtoDefaultAns>& token, const Ref<BankOptionData>& option);
 
-  Ref<BillingManager> _billing;
+  Ref<BillingEvents> _billingEvents;
+  Ref<IPurchaseProcess> _purchaseProcess;
   bool _isRequestingOptions = false;
   std::vector<Ref<BankOptionData>> _exchanges;
 };

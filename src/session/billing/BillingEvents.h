@@ -6,13 +6,12 @@ namespace bank {
 
 class BankOptionData;
 
-/// Payments for real money. `InitEvent` comes once it is known whether any are possible.
+/// Payments for real money. `InitEvent` comes once it is known what can be paid for; with a slow store that
+/// may be long after the game has begun.
 class BillingEvents final : public AbstractMVCEvents {
  public:
   /// Of the player's account in the web bank.
   Event<> BalanceChanged;
-  /// Other options can be paid for than before: a slow store has answered at last.
-  Event<> ProductsChangedEvent;
 
   // How a purchase goes on.
   Event<const Ref<BankOptionData>&> BuyOptionErrorEvent;

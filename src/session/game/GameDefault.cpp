@@ -22,7 +22,6 @@
 #include "session/managers/MedalsManager.h"
 #include "session/managers/PortalsManager.h"
 #include "session/managers/ProgressSaverManager.h"
-#include "session/managers/ShopManager.h"
 #include "session/managers/SmallGamesManager.h"
 #include "session/managers/ThemeDuelStateManager.h"
 #include "session/managers/TournamentsManager.h"
@@ -55,7 +54,7 @@ const std::vector<AbstractGame::Row>& GameDefault::Rows() const {
       StandIn<WorldAxisManager>("WorldAxisManager"),
       {"PopupScheduleManager"},
       {"LocationManager"},
-      StandIn<ShopManager>("Core.Gameplay.Managers.ShopManager"),
+      {"Core.Gameplay.Managers.ShopManager"},
       StandIn<ArtifactDropManager>("ArtifactDropManager"),
       {"AdManager"},
       StandIn<DailyQuestsManager>("DailyQuestsManager"),

@@ -5,6 +5,8 @@
 #include "protocol/DicBank.pb.h"
 #include "session/bank/BankController.h"
 #include "session/bank/PaymentBonus.h"
+#include "session/bank/PurchaseProcess.h"
+#include "session/billing/BillingEvents.h"
 #include "session/managers/BillingManager.h"
 #include "session/user/UserManager.h"
 
@@ -45,7 +47,7 @@ void BankManager::Start() {
   _bonusController = Make<bank::PaymentBonusController>(_bonusModel, _bonusEvents);
   _model = Make<bank::BankModel>(user, dictionaries, billing->Model());
   _events = Make<bank::BankEvents>();
-  _controller = Make<bank::BankController>(_model, _events, billing);
+  _controller = Make<bank::BankController>(_model, _events, billing->Events(), billing->PurchaseProcess());
   Listen(_bonusEvents, &bank::PaymentBonusEvents::InitEvent, {this, &BankManager::HandleBonusKnown});
   ReadyAt(_events, &bank::BankEvents::InitEvent);
   _bonusController->Run();

@@ -112,6 +112,16 @@ void UserController::HandleUserBalance(AnswerToken<balance::ProtoGetUserBalanceA
       ->AddResultHandler({this, &UserController::HandleOwnClanInfo});
 }
 
+void UserController::RefreshBalance() {
+  // After a lost line all of it is asked for again.
+  AddRequestToken(ServiceFactory::GetService<BalanceService>()->GetUserBalance())
+      ->AddResultHandler({this, &UserController::HandleRefreshedBalance});
+}
+
+void UserController::HandleRefreshedBalance(AnswerToken<balance::ProtoGetUserBalanceAns>& token) {
+  Model()->User()->SetMoney(token.Result()->balance());
+}
+
 void UserController::HandleOwnClanInfo(AnswerToken<clans::ProtoGetOwnClanInfoAns>& token) {
   const auto& answer = *token.Result();
   Model()->RequestedClanId = answer.i_is_request() ? answer.i_clan_id() : 0;

@@ -49,6 +49,7 @@ class UserController final : public AbstractController<UserModel, UserEvents> {
 
   /// Takes over the currencies that the set has.
   void SetBalance(const protocol::NullableResourceSet& value);
+  void RefreshBalance();
   /// Asks for experience, licences and accounts anew.
   void UpdateUserInfo();
   void BuyNextLevel();
@@ -63,6 +64,7 @@ class UserController final : public AbstractController<UserModel, UserEvents> {
   void HandleStop() override;
 
   void HandleUserBalance(AnswerToken<protocol::balance::ProtoGetUserBalanceAns>& token);
+  void HandleRefreshedBalance(AnswerToken<protocol::balance::ProtoGetUserBalanceAns>& token);
   void HandleOwnClanInfo(AnswerToken<protocol::clans::ProtoGetOwnClanInfoAns>& token);
   void HandleUserInfo(AnswerToken<protocol::main::ProtoGetUserInfoAns>& token);
   void HandleProfessions(AnswerToken<protocol::craft::ProtoGetUserProfessionsAns>& token);

@@ -17,6 +17,8 @@ class UserManager : public GameManager {
   /// The same object for as long as the game runs. Its balance, experience and accounts are there when this
   /// manager is ready.
   virtual Ref<UserData> User() const { return _feature.Model ? _feature.Model->User() : Ref<UserData>(); }
+  /// Asks for his balance anew: a change that was told while the line was lost isn't told again.
+  virtual void RefreshBalance() { _feature.Controller->RefreshBalance(); }
   /// The player's purse.
   const Ref<BalancePayer>& Payer() const { return _payer; }
 

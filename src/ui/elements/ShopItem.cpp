@@ -25,9 +25,11 @@ void ShopItem::SetSlotType(SlotTypes type) {
 }
 
 void ShopItem::SetSlotState(SlotStates state) {
-  _slotState = state;
+  if (SlotState() == SlotStates::Empty && state == SlotStates::Occupy) {
+    _motions->Trigger("PutUp");
+  }
+  SetCurrentState(state);
   _itemBackground->GetRect().SetLook(state == SlotStates::Lock ? *_bgItemLock : *_bgItemNormal);
-  _itemBackground->SetActive(true);
 }
 
 void ShopItem::SetArtifactData(const Ref<::ArtifactData>& artifact) {

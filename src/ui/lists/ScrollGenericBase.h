@@ -62,8 +62,13 @@ class ScrollGenericBase : public ScrollList {
       ScrollTo(first + static_cast<int>(items.size()));
     }
   }
-  void AddItemsAt(int index, const std::vector<Ref<Y>>& items) { _data.InsertItems(index, items); }
-  void RemoveItemsFrom(int index, int count) { _data.RemoveItems(index, count); }
+  void AddItemsAt(int index, const std::vector<Ref<Y>>& items,
+                  ScrollList::Anchor anchor = ScrollList::Anchor::START) {
+    _data.InsertItems(index, items, anchor);
+  }
+  void RemoveItemsFrom(int index, int count, ScrollList::Anchor anchor = ScrollList::Anchor::START) {
+    _data.RemoveItems(index, count, anchor);
+  }
   void RemoveItems(int count, bool atEnd) {
     atEnd ? _data.RemoveItemsFromEnd(count) : _data.RemoveItemsFromStart(count);
   }

@@ -74,7 +74,7 @@ void ArtikulView::OnPointerClick(PointerData& data) {
   if (Interactable) {
     const auto args = Make<ArtikulInfoPopupWindowArgs>();
     args->ArtikulView = this;
-    IApp::Instance().PopupController().Show("Prefabs/UI/Windows/Inventory/ArtikulInfoPopupWindow", args);
+    IApp::Instance().PopupController().Show(InfoWindowId, args);
   } else {
     PassOn(*this, data);
   }

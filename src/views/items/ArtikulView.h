@@ -26,6 +26,8 @@ class ArtikulView : public AbstractDataRenderer<Ref<ArtikulData>>,
 
   /// Whether a press opens a window.
   bool Interactable = true;
+  /// That window; it takes `ArtikulInfoPopupWindowArgs`.
+  const char* InfoWindowId = "Prefabs/UI/Windows/Inventory/ArtikulInfoPopupWindow";
 
  protected:
   void HandleDataChanged() override;

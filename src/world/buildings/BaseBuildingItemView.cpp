@@ -15,14 +15,18 @@ void BaseBuildingItemView::Awake() {
 void BaseBuildingItemView::SetData(const Ref<BaseBuildingData>& building, const Ref<UserData>& owner,
                                    const Ref<UserData>& user) {
   _buildingData = building;
-  _title->SetText(building->Title());
+  if (_title) {
+    _title->SetText(building->Title());
+  }
   _levelCounter->SetLevel(building->Level());
   _miniature->SetAssetId(building->MiniatureAssetId());
   _miniature->SetGrayscale(building->Level() ? 0.0f : 1.0f);
-  _upgradeProgress->GetObject().SetActive(building->IsUpgrading());
-  if (building->IsUpgrading()) {
-    _upgradeProgress->Init(building->UpgradeTime(),
-                           static_cast<uint64_t>(building->UpgradeBacktime()->Backtime()));
+  if (_upgradeProgress) {
+    _upgradeProgress->GetObject().SetActive(building->IsUpgrading());
+    if (building->IsUpgrading()) {
+      _upgradeProgress->Init(building->UpgradeTime(),
+                             static_cast<uint64_t>(building->UpgradeBacktime()->Backtime()));
+    }
   }
   HandleActionButton(*building, owner, user);
 }

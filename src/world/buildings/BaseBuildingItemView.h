@@ -37,11 +37,11 @@ class BaseBuildingItemView : public Component, public IDiscountTarget {
  private:
   void HandleOpenClicked() { ClickedEvent(_buildingData); }
 
-  Authored<Text> _title{"_title"};
+  Authored<Text> _title{"_title", Field::MAY_MISS};
   Authored<LevelCounter> _levelCounter{"_levelCounter"};
   Authored<GameImage> _miniature{"_miniature"};
   Authored<Button> _openBuildingButton{"_openBuildingButton"};
-  Authored<ProgressBarWithTimer> _upgradeProgress{"_upgradeProgress"};
+  Authored<ProgressBarWithTimer> _upgradeProgress{"_upgradeProgress", Field::MAY_MISS};
   Authored<SceneObject> _discountWidget{"_discountWidget"};
   Authored<std::vector<protocol::consts::DiscountTargets>> _discountTargets{"_discountTargets"};
   Ref<BaseBuildingData> _buildingData;

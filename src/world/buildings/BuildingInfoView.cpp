@@ -28,7 +28,9 @@ void BuildingNextLevelView::SetData(const BaseBuildingData& building, const Dict
   _titleLabel->SetText(StringExt::Format(GetValue("BUILDINGS/UPGRADE_TO_LEVEL"), {next}));
   _upgradeTextLabel->SetText(
       StringExt::Replacer(building.UpgradeText(), building.GetReplacementsForLevel(next, dicts)));
-  _miniature->SetAssetId(building.MiniatureAssetId());
+  if (_miniature) {
+    _miniature->SetAssetId(building.MiniatureAssetId());
+  }
 }
 
 void BuildingInfoBuildView::SetData(const BaseBuildingData& building, const Ref<UserData>& owner,
@@ -69,6 +71,9 @@ void BaseBuildingInfoView::ShowTexts(const BaseBuildingData& building, const Dic
   _descLabel->SetText(
       StringExt::Replacer(building.Description(), building.GetReplacementsForLevel(building.Level(), dicts)));
   _levelCounter->SetLevel(building.Level());
+  if (_miniature) {
+    _miniature->SetAssetId(building.MiniatureAssetId());
+  }
 }
 
 Ref<BuildingInfoBuildView> BaseBuildingInfoView::ShowDefaultState(const BaseBuildingData& building,

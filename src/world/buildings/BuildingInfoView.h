@@ -20,7 +20,7 @@ class BuildingNextLevelView final : public Component {
  private:
   Authored<Text> _titleLabel{"_titleLabel"};
   Authored<Text> _upgradeTextLabel{"_upgradeTextLabel"};
-  Authored<GameImage> _miniature{"_miniature"};
+  Authored<GameImage> _miniature{"_miniature", Field::MAY_MISS};
 };
 
 enum class BuildingInfoBuildViewStates { Default, Sale };
@@ -95,6 +95,7 @@ class BaseBuildingInfoView : public Component {
   Authored<Text> _titleLabel{"_titleLabel"};
   Authored<Text> _descLabel{"_descLabel"};
   Authored<LevelCounter> _levelCounter{"_levelCounter"};
+  Authored<GameImage> _miniature{"_miniature", Field::MAY_MISS};
   Authored<SceneObject> _contentContainer{"_contentContainer"};
   Template<BuildingInfoBuildView> _buildViewTemplate{"_buildViewTemplate"};
   Template<BuildingInfoAccelerateView> _accelerateViewTemplate{"_accelerateViewTemplate"};

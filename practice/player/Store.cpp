@@ -1,0 +1,174 @@
+// Purchases for real money. The store itself stands in the client: it takes the money and hands out a
+// receipt, which the client brings here, together with what the server had prepared for the purchase.
+
+#include <fmt/chrono.h>
+
+#include <map>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <set>
+
+#include "practice/ContentServer.h"
+#include "practice/Endless.h"
+#include "practice/Player.h"
+#include "practice/World.h"
+#include "protocol/Dic.pb.h"
+#include "protocol/ModServices.pb.h"
+
+using namespace protocol::services;
+using nlohmann::json;
+using practice::GameServer;
+
+namespace {
+
+/// What becomes of a receipt.
+enum Verdict { PAID = 0, REFUSED = 1, LATER = 2 };
+
+/// A purchase that has been prepared, and perhaps never paid.
+struct Prepared {
+  uint64_t player = 0;
+  OptionEntry option;
+  /// With which it was paid.
+  std::string order;
+};
+
+/// Everybody's.
+struct Payments {
+  /// By the text that the client keeps for the receipt.
+  std::map<std::string, Prepared> prepared;
+  std::set<std::string> orders;
+  /// All receipts get this one, as long as it is set.
+  std::optional<Verdict> verdict;
+};
+
+Payments& All(GameServer& server) { return server.Remembered<Payments>(GameServer::EVERYBODY); }
+
+struct Goods {
+  const protocol::dic::BaseOption* option = nullptr;
+  const protocol::ResourceSet* amount = nullptr;
+};
+
+/// Without an option if nobody sells it for real money.
+Goods FindGoods(GameServer& server, uint32_t id) {
+  const auto& tables = practice::Content(server).Tables();
+  const auto isIt = [&](const protocol::dic::BaseOption& option) {
+    return option.option_id() == id && !option.external_money().empty();
+  };
+  for (const auto& row : tables.diamond_options()) {
+    if (isIt(row.payment_option().base_option())) {
+      return {&row.payment_option().base_option(), &row.payment_option().resource_profit().amount()};
+    }
+  }
+  for (const auto& row : tables.endless__payment_options_list_options()) {
+    if (isIt(row.base_option())) {
+      return {&row.base_option(), &row.amount()};
+    }
+  }
+  return {};
+}
+
+/// It holds a moment and a number of its own: receipts are matched by the first, purchases by the whole text.
+std::string PayloadFor(uint32_t option, size_t number) {
+  const auto now = std::chrono::time_point_cast<std::chrono::milliseconds>(std::chrono::system_clock::now());
+  return json{{"json_payload",
+               {{{"option_id", option},
+                 {"timestamp_value",
+                  fmt::format("{:%FT%T}.{:03}Z", fmt::gmtime(now), now.time_since_epoch().count() % 1000)}}}},
+              {"purchase", number}}
+      .dump();
+}
+
+void Prepare(GameServer& server, const ProtoGetPaymentDataCmd& request, ProtoGetPaymentDataAns& answer) {
+  if (request.options().empty()) {
+    answer.set_error_code(ProtoGetPaymentDataAns::OPTIONS_ARE_EMPTY);
+    return;
+  }
+  const OptionEntry& wanted = request.options(0);
+  const Goods goods = FindGoods(server, wanted.option_id());
+  if (!goods.option) {
+    answer.set_error_code(ProtoGetPaymentDataAns::OPTION_NOT_FOUND);
+  } else if (goods.option->external_money(0).external_money() != wanted.external_money()) {
+    answer.set_error_code(ProtoGetPaymentDataAns::INCORRECT_EXTERNAL_MONEY);
+  } else {
+    auto& prepared = All(server).prepared;
+    answer.set_json_payload(PayloadFor(wanted.option_id(), prepared.size() + 1));
+    prepared[answer.json_payload()] = {server.Player(), wanted, {}};
+  }
+}
+
+/// Whole, even if the purse has no room for it: it has been paid for.
+void GiveMoney(GameServer& server, const protocol::ResourceSet& bought) {
+  auto& purse = server.Remembered<practice::Purse>();
+  protocol::ResourceSet amounts = purse.Amounts();
+  amounts.set_money_real(amounts.money_real() + bought.money_real());
+  amounts.set_new_resource(amounts.new_resource() + bought.new_resource());
+  purse.Set(practice::AsNews(amounts));
+}
+
+/// The present player gets what has been paid for.
+void Deliver(GameServer& server, const OptionEntry& option) {
+  if (practice::IsEndlessCard(server, option.option_id())) {
+    GiveEndlessCard(server, option.option_id());
+  } else {
+    GiveMoney(server, *FindGoods(server, option.option_id()).amount);
+  }
+  RefPayEvt news;
+  *news.mutable_option() = option;
+  news.mutable_info()->set_count(++server.Remembered<practice::Purchases>().counts[option.option_id()]);
+  server.Push(protocol::consts::SERVICE, REF_PAY, news);
+}
+
+/// Whoever asked for the purchase gets it, once, whoever brings the receipt.
+Verdict Judge(GameServer& server, const json& purchase, const std::string& payload) {
+  auto& payments = All(server);
+  if (payments.verdict) {
+    return *payments.verdict;
+  }
+  const std::string order = purchase.at("orderId");
+  if (payments.orders.contains(order)) {
+    return PAID;
+  }
+  const auto prepared = payments.prepared.find(payload);
+  if (prepared == payments.prepared.end() || !prepared->second.order.empty() ||
+      purchase.at("productId") != std::to_string(prepared->second.option.option_id())) {
+    return REFUSED;
+  }
+  payments.orders.insert(order);
+  prepared->second.order = order;
+  server.DoFor(prepared->second.player, [&] { Deliver(server, prepared->second.option); });
+  return PAID;
+}
+
+std::string AnswerReceipt(GameServer& server, const practice::ContentServer::Form& form) {
+  const auto field = [&](const char* name) {
+    const auto found = form.find(name);
+    return found == form.end() ? std::string() : found->second;
+  };
+  Verdict verdict = REFUSED;
+  std::string message;
+  try {
+    const std::string signedPart = json::parse(field("receipt")).at("Payload");
+    const std::string purchase = json::parse(signedPart).at("json");
+    server.Do([&] { verdict = Judge(server, json::parse(purchase), field("dev_payload")); });
+  } catch (const json::exception& error) {
+    message = error.what();
+  }
+  return json{{"error_code", verdict}, {"error_msg", message}}.dump();
+}
+
+const practice::PlayerScript STORE([](GameServer& server) {
+  server.On(protocol::consts::SERVICE, GET_PAYMENT_DATA, Prepare);
+  practice::Content(server).OnForm("receipt",
+                                   [&server](const auto& form) { return AnswerReceipt(server, form); });
+});
+
+const practice::PlayerOrder RECEIPTS("receipts", "refused|later|judged: what becomes of them from now on",
+                                     [](GameServer& server, std::istream& words) {
+                                       const std::map<std::string, std::optional<Verdict>> verdicts = {
+                                           {"refused", REFUSED}, {"later", LATER}, {"judged", {}}};
+                                       std::string word;
+                                       words >> word;
+                                       All(server).verdict = verdicts.at(word);
+                                     });
+
+}  // namespace

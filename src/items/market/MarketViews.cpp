@@ -1,0 +1,80 @@
+#include "items/market/MarketViews.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+#include "data/cost/Payer.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+#include "framework/app/Game.h"
+#include "protocol/DicInterface.pb.h"
+#include "session/user/UserManager.h"
+#include "ui/assets/GameImage.h"
+#include "views/items/ArtifactView.h"
+#include "views/price/Price.h"
+
+COMPONENT(MarketLotPriceView);
+COMPONENT(MarketLotListElement);
+COMPONENT(MarketLotDataScrollView);
+COMPONENT(MarketLotInfoView);
+
+void MarketLotPriceView::UpdatePrice(const MarketLotData& lot, const Ref<Payer>& payer) {
+  const auto extPrice = lot.TryGetExtPrice();
+  // The store asks for real money itself.
+  _price->Init(extPrice ? Ref<Payer>() : payer, extPrice ? Money() : lot.Price());
+  _price->GetObject().SetActive(!extPrice);
+  _extPrice->SetText(extPrice.value_or(""));
+  _extPrice->GetObject().SetActive(extPrice.has_value());
+}
+
+void MarketLotListElement::ApplyArgs() {
+  const MarketLotData& lot = *Args()->Lot;
+  _artikulView->Interactable = false;
+  _artikulView->SetData(lot.Artifact);
+  _title->SetText(lot.Artifact->Title());
+  _priceView->UpdatePrice(lot, Game::Instance()->Get<UserManager>()->Payer());
+  _ribbonIcon->SetAssetId(lot.StickerAssetId);
+}
+
+void MarketLotDataScrollView::UpdateItems(const MarketLotList& items) {
+  const std::unordered_set<MarketLot> left(items.begin(), items.end());
+  const int first = FirstVisibleIndex();
+  const bool hasFirstGone = first < Data().Count() && !left.contains(Data()[first]);
+  for (int i = Data().Count(); i-- > 0;) {
+    if (!left.contains(Data()[i])) {
+      RemoveItemsFrom(i, 1, Anchor::VIEW);
+    }
+  }
+  for (int i = 0; i < std::ssize(items); ++i) {
+    const MarketLot& item = items[static_cast<size_t>(i)];
+    if (i >= Data().Count() || Data()[i] != item) {
+      AddItemsAt(i, {item}, Anchor::VIEW);
+    }
+  }
+  if (hasFirstGone && !items.empty()) {
+    StopMovement();
+    ScrollTo(std::clamp(first - 1, 0, static_cast<int>(items.size()) - 1));
+  }
+}
+
+void MarketLotInfoView::Init() {
+  using protocol::dic::ArtikulMenuActionDic;
+  _artifactView->SetArgs(
+      {.CustomActions = {{ArtikulMenuActionDic::INFO_ACTION, ArtikulMenuActionDic::COMPARE}}});
+}
+
+void MarketLotInfoView::UpdateView(const MarketLotData& lot, const Ref<Payer>& payer) {
+  _content->SetActive(true);
+  _artifactView->SetArtifact(lot.Artifact);
+  _title->SetText(lot.Artifact->Title());
+  _priceView->UpdatePrice(lot, payer);
+  _ribbon->SetAssetId(lot.StickerAssetId);
+  const bool isForRealMoney = lot.TryGetExtPrice().has_value();
+  _buttonText->GetObject().SetActive(!isForRealMoney);
+  _buyButton->GetRect().SetLook(isForRealMoney ? *_greenSprite : *_blueSprite);
+}
+
+void MarketLotInfoView::Clear() {
+  _content->SetActive(false);
+  _artifactView->SetArtifact({});
+}

@@ -1,0 +1,54 @@
+#include "items/market/MarketWindow.h"
+
+#include <algorithm>
+
+#include "data/caches/CacheManager.h"
+#include "data/cost/Payer.h"
+#include "framework/app/Game.h"
+#include "items/market/MarketViewMediator.h"
+#include "session/user/UserManager.h"
+#include "ui/filters/FiltersView.h"
+#include "ui/filters/MetaFiltersView.h"
+#include "ui/filters/SubFiltersDropdown.h"
+#include "ui/tabs/TabBar.h"
+
+COMPONENT(MarketWindow);
+
+void MarketWindow::OnShow(MarketWindowArgs& args) {
+  ClosableBaseWindow::OnShow(args);
+  ShowData(false);
+  _infoView->Init();
+  _leftArrow->ClickedEvent += {this, &MarketWindow::ScrollExtraLots, -SCROLL_BY_AMOUNT};
+  _rightArrow->ClickedEvent += {this, &MarketWindow::ScrollExtraLots, SCROLL_BY_AMOUNT};
+
+  const auto game = Game::Instance();
+  const auto users = game->Get<UserManager>();
+  const auto model = Make<MarketModel>(users->User(), game->Get<CacheManager>()->Artifacts(), game);
+  const auto events = Make<MarketEvents>();
+  _controller = Make<MarketController>(model, events, users->Payer());
+  _mediator = Make<MarketViewMediator>(this, model, events, _controller);
+  _controller->Run();
+}
+
+void MarketWindow::OnClose() {
+  _mediator->Dispose();
+  _controller->End();
+  ClosableBaseWindow::OnClose();
+}
+
+void MarketWindow::Init() { ShowData(true); }
+
+void MarketWindow::ShowData(bool isThere) {
+  _awaiting->SetActive(!isThere);
+  for (const auto& part : _enableOnInit.All()) {
+    part->SetActive(isThere);
+  }
+}
+
+void MarketWindow::ScrollExtraLots(int by) {
+  auto& list = *_extraScrollView;
+  const int last = list.ItemCount() - 1;
+  if (last >= 0) {
+    list.SmoothScrollTo(std::clamp(list.FirstVisibleIndex() + by, 0, last), SCROLL_DURATION);
+  }
+}

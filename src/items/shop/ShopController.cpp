@@ -1,0 +1,183 @@
+#include "items/shop/ShopController.h"
+
+#include "data/cost/Payer.h"
+#include "data/items/ArtifactData.h"
+#include "data/player/UserData.h"
+#include "framework/app/Game.h"
+#include "framework/app/IApp.h"
+#include "framework/bus/ShopScope.h"
+#include "framework/Completed.h"
+#include "framework/EventBus.h"
+#include "framework/locale/GameLocalization.h"
+#include "net/errors/BillingErrors.h"
+#include "net/errors/ItemErrors.h"
+#include "net/services/ServiceFactory.h"
+#include "net/services/ServicesService.h"
+#include "net/services/ShopService.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/DicPlayer.pb.h"
+#include "protocol/ModMain.pb.h"
+#include "protocol/ModShop.pb.h"
+#include "session/inventory/InventoryController.h"
+#include "session/isles/UserIsle.h"
+#include "session/managers/InventoryManager.h"
+#include "session/ThingToasts.h"
+#include "session/user/UserManager.h"
+#include "ui/toasts/ToastController.h"
+
+using ExpectedErrorsHandler::HandleErrorChain;
+using GameLocalization::GetValue;
+
+namespace {
+
+Ref<ShopService> Shops() { return ServiceFactory::GetService<ShopService>(); }
+Ref<InventoryController> Inventory() { return Game::Instance()->Get<InventoryManager>()->Controller(); }
+
+/// The slot of the player's that the item can go to, or less than 1, of which he has been told.
+Task<int32_t> FindSlot(Ref<InventoryController> inventory, Ref<ArtifactData> shopItem, bool equip) {
+  const auto& middleware = inventory->MiddlewareActions();
+  if (equip) {
+    co_return middleware->ResolveEquipFromDrop(shopItem);
+  }
+  const int32_t slotId = co_await middleware->ResolveEmptySlots(1, InvetoryScope::ALL);
+  co_return slotId;
+}
+
+}  // namespace
+
+void ShopController::HandleRun() {
+  using Self = ShopController;
+  Listen(Shops(), &ShopService::ArtifactBuyedEvent, {this, &Self::OnArtifactBuyed});
+  Listen(Shops(), &ShopService::ArtifactMovedEvent, {this, &Self::OnArtifactMoved});
+  Listen(Model()->UserIsle()->Events(), &world::BaseIsleEvents::BuildingStateChangedEvent,
+         {this, &Self::HandleBuildingStateChanged});
+  Listen(ServiceFactory::GetService<ServicesService>(), &ServicesService::AccountChangedEvent,
+         {this, &Self::HandleAccountChanged});
+}
+
+void ShopController::HandleLoggedInAgain() {
+  // What was bought or moved meanwhile is missing.
+  if (IsInit()) {
+    RequestShopItems();
+  }
+}
+
+void ShopController::RequestShopItems() {
+  AddRequestToken(Shops()->GetShopItemsInfo(Model()->User()->UserId()))
+      ->AddResultHandler({this, &ShopController::HandleShopItems});
+}
+void ShopController::HandleShopItems(AnswerToken<protocol::shop::ProtoGetShopItemsInfoAns>& token) {
+  Model()->UpdateItems(token.Result());
+  CompleteInit();
+  Events()->OnItemsUpdatedEvent();
+}
+
+void ShopController::HandleBuildingStateChanged(uint32_t buildingType) {
+  if (buildingType == protocol::consts::BUILDING_SHOP) {
+    Model()->UpdateShopLevel();
+    RequestShopItems();
+  }
+}
+
+void ShopController::HandleAccountChanged(const Shared<protocol::AccountInfo>& account) {
+  if (Model()->IsMyShop() && account->account_id() == protocol::dic::AccountDic::MARKET_ACCOUNT) {
+    RequestShopItems();
+  }
+}
+
+void ShopController::OnArtifactBuyed(const Shared<protocol::shop::ProtoArtifactBuyedEvt>& news) {
+  const auto sold = Model()->RemoveArtifactById(news->art_id());
+  if (sold && Model()->IsMyShop()) {
+    ThingToasts::Get().ShowItem(ToastTheme::Inventory, GetValue("SHOP/ITEM_SOLD"), sold);
+  }
+  Events()->OnItemsUpdatedEvent();
+}
+
+void ShopController::OnArtifactMoved(const Shared<protocol::shop::ProtoArtifactMovedEvt>& news) {
+  // Before the first answer, that will tell it.
+  if (IsInit() && news->owner_id() == Model()->User()->UserId()) {
+    Model()->AddArtifact({news, news->mutable_artifact_info()});
+    Events()->OnItemsUpdatedEvent();
+  }
+}
+
+// What the player does
+
+void ShopController::MoveItemToLastSelectedOrFirstEmpty(const Ref<ArtifactData>& item, bool toVellMarket) {
+  int slot = Model()->LastSelectedSlotId;
+  if (slot < 0) {
+    slot = toVellMarket ? Model()->GetFirstVellMarketEmptySlot() : Model()->GetFirstNormalEmptySlot();
+  }
+  if (slot < 0) {
+    IApp::Instance().ToastController().Show(ToastTheme::Error,
+                                            GetValue("MOVE_ARTIFACT_TO_SHOP_NO_EMPTY_SLOT"));
+    return;
+  }
+  Routine::Start(PutIn(item->ArtifactId(), Model()->ToServerId(slot)));
+}
+void ShopController::TakeoffArtifactFromShop(Ref<ArtifactData> shopItem, bool equip) {
+  Routine::Start(TakeBack(std::move(shopItem), equip));
+}
+void ShopController::BuyArtifactFromAnotherShop(Ref<ArtifactData> shopItem, bool equip) {
+  Routine::Start(Buy(std::move(shopItem), equip));
+}
+
+Task<> ShopController::PutIn(uint64_t artifactId, uint32_t place) {
+  const auto inventory = Inventory();
+  const auto request = Shops()->MoveArtifactFromUserToShop(artifactId, place);
+  const bool isAnswered = co_await Completed(request);
+  if (!isAnswered) {
+    co_return;
+  }
+  const auto answer = request->Result();
+  if (!HandleErrorChain(answer->error_code(), ExpectedFromUser2ShopErrors())) {
+    inventory->ParseSlotChanges(ChangesOf(answer, *answer->mutable_changes()));
+  }
+}
+
+Task<> ShopController::TakeBack(Ref<ArtifactData> shopItem, bool equip) {
+  const auto inventory = Inventory();
+  const int32_t slotId = co_await FindSlot(inventory, shopItem, equip);
+  if (slotId < 1) {
+    co_return;
+  }
+  const InventoryBaseModel::Reservation reservation(inventory->Model(), slotId);
+  const auto request =
+      Shops()->MoveArtifactFromShopToUser(shopItem->ArtifactId(), static_cast<uint32_t>(slotId));
+  const bool isAnswered = co_await Completed(request);
+  if (!isAnswered) {
+    co_return;
+  }
+  const auto answer = request->Result();
+  if (!HandleErrorChain(answer->error_code(), ExpectedFromShop2UserErrors())) {
+    inventory->ParseSlotChanges(ChangesOf(answer, *answer->mutable_changes()));
+  }
+}
+
+Task<> ShopController::Buy(Ref<ArtifactData> shopItem, bool equip) {
+  const Ref<ShopController> self(this);
+  const auto inventory = Inventory();
+  const auto payer = Game::Instance()->Get<UserManager>()->Payer();
+  const int32_t slotId = co_await FindSlot(inventory, shopItem, equip);
+  if (slotId < 1 || payer->IsPaying()) {
+    co_return;
+  }
+  const InventoryBaseModel::Reservation reservation(inventory->Model(), slotId);
+  const auto request = payer->Await(Shops()->BuyArtifact(
+      shopItem->OwnerUser->UserId(), shopItem->ArtifactId(), static_cast<uint32_t>(slotId)));
+  const bool isAnswered = co_await Completed(request);
+  if (!isAnswered) {
+    co_return;
+  }
+  const auto answer = request->Result();
+  if (HandleErrorChain(answer->error_code(), ExpectedBillingErrors(), ExpectedBuyArtifactErrors())) {
+    co_return;
+  }
+  IApp::Instance().ToastController().Show(ToastTheme::Info, GetValue("ITEM_BOUGHT"));
+  inventory->ParseSlotChanges(ChangesOf(answer, *answer->mutable_changes()));
+  EventBus::Instance().ShopScope->BuyShopArtifactEvent.Publish(
+      [&](auto& args) { args.ShopArtifact = shopItem; });
+  if (!IsDisposed()) {
+    Events()->OnItemsUpdatedEvent();
+  }
+}

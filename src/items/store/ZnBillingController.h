@@ -1,0 +1,35 @@
+#pragma once
+
+#include "session/bank/AbstractBillingModel.h"
+#include "session/billing/AbstractBillingController.h"
+
+namespace protocol::services {
+class ProtoGetPaymentDataAns;
+}
+
+namespace bank {
+
+/// Sells for real money in the web bank. Whatever the bank itself answers, a purchase is over when the game
+/// server says so.
+class ZnBillingController final : public AbstractBillingController {
+ public:
+  using AbstractBillingController::AbstractBillingController;
+
+  void BuyOption(const Ref<BankOptionData>& option) override;
+  void ConsumeIfExist() override {}
+
+ private:
+  void HandleRun() override;
+  void HandleRequestsDropped() override;
+  void RefPayHandler(const Ref<BankOptionData>& option,
+                     const Shared<protocol::services::RefPayEvt>& msg) override;
+
+  void HandleBalance(double balance);
+  void HandleExternalMoneyChanged(double balance);
+  void HandlePaymentData(AnswerToken<protocol::services::ProtoGetPaymentDataAns>& token,
+                         const Ref<BankOptionData>& option);
+  void HandleStatus(const ZNBillingVo::PaymentStatusChangedResponse& response,
+                    const Ref<BankOptionData>& option);
+};
+
+}  // namespace bank

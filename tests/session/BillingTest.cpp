@@ -1,0 +1,64 @@
+#include "data/player/UserData.h"
+#include "protocol/DicBank.pb.h"
+#include "session/bank/BankModel.h"
+#include "session/bank/UIAPBillingModel.h"
+#include "session/billing/AbstractControllerFactory.h"
+#include "session/managers/BankManager.h"
+#include "session/managers/BillingManager.h"
+#include "session/user/UserManager.h"
+#include "tests/session/Till.h"
+#include "tests/session/WholeGame.h"
+
+using namespace bank;
+using protocol::dic::OptionTypesDic;
+
+namespace {
+
+/// Never says whether it is there.
+class SilentStore final : public AbstractBillingController {
+ public:
+  using AbstractBillingController::AbstractBillingController;
+  void BuyOption(const Ref<BankOptionData>&) override {}
+  void ConsumeIfExist() override {}
+
+ private:
+  void RefPayHandler(const Ref<BankOptionData>&, const Shared<protocol::services::RefPayEvt>&) override {}
+};
+
+class SilentStores final : public AbstractControllerFactory {
+ public:
+  Ref<AbstractBillingController> Create(const Ref<IAuthTokenSource>& tokens, const Ref<IGame>& game,
+                                        const Ref<BillingEvents>& events,
+                                        const Ref<CurrencyConverter>& converter) override {
+    const auto model = Make<UIAPBillingModel>(tokens, Make<DevPayloadPrefs>(), Make<Till>(), game,
+                                              game->Get<UserManager>()->User());
+    return Make<SilentStore>(converter, model, events);
+  }
+};
+
+struct BillingTest : WholeGame {
+  BillingTest() { BillingRoutes::Add(BillingProviderId::Uiap, std::make_unique<SilentStores>()); }
+  ~BillingTest() override { BillingRoutes::Add(BillingProviderId::Uiap, nullptr); }
+
+  bool GetsOffers(OptionTypesDic::OptionType type) {
+    const auto model = ::Game::Instance()->Get<BankManager>()->BankModel();
+    return test.RunUntil([&] { return !model->GetOptionsByType(type).empty(); });
+  }
+};
+
+TEST_F(BillingTest, AStoreThatIsSilentHoldsNothingUpAndMayStillAnswer) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  EXPECT_TRUE(HasLogged("The store doesn't answer"));
+  EXPECT_TRUE(GetsOffers(OptionTypesDic::CRYSTAL_ENERGY));
+  const auto bank = ::Game::Instance()->Get<BankManager>()->BankModel();
+  EXPECT_TRUE(bank->GetOptionsByType(OptionTypesDic::DIAMOND).empty());
+
+  const auto billing = ::Game::Instance()->Get<BillingManager>();
+  dynamic_cast<UIAPBillingModel&>(*billing->Model())
+      .SetValidProducts({{.Id = "111", .Price = "0.99", .Currency = "USD"}});
+  billing->Events()->InitEvent();
+  EXPECT_TRUE(GetsOffers(OptionTypesDic::DIAMOND));
+}
+
+}  // namespace
