@@ -111,7 +111,9 @@ TEST_F(StoreTest, AReceiptThatTheServerHasSeenBringsNothingMore) {
 
   isAnswerLost = false;
   server.Accept();
-  ASSERT_TRUE(test.RunFastUntil([&] { return !store->confirmed.empty() && Diamonds() != 340; }));
+  EXPECT_TRUE(IsShownSoon("BANK/BUY_OPTION_COMPLETE_MESSAGE"));
+  ASSERT_TRUE(test.RunFastUntil([&] { return Diamonds() != 340; }));
+  EXPECT_THAT(store->confirmed, testing::ElementsAre("111"));
   EXPECT_EQ(Diamonds(), 440);
   EXPECT_EQ(Payloads().Count(), 0u);
   EXPECT_FALSE(Option("111")->IsProcessing());
