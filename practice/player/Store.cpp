@@ -10,6 +10,7 @@
 
 #include "practice/ContentServer.h"
 #include "practice/Endless.h"
+#include "practice/Items.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
@@ -49,6 +50,8 @@ Payments& All(GameServer& server) { return server.Remembered<Payments>(GameServe
 struct Goods {
   const protocol::dic::BaseOption* option = nullptr;
   const protocol::ResourceSet* amount = nullptr;
+  /// Of the guild in the market, which sells things.
+  const protocol::dic::MarketOptionsDic* lot = nullptr;
 };
 
 /// Without an option if nobody sells it for real money.
@@ -65,6 +68,11 @@ Goods FindGoods(GameServer& server, uint32_t id) {
   for (const auto& row : tables.endless__payment_options_list_options()) {
     if (isIt(row.base_option())) {
       return {&row.base_option(), &row.amount()};
+    }
+  }
+  for (const auto& row : tables.market_options()) {
+    if (isIt(row.base_option())) {
+      return {&row.base_option(), nullptr, &row};
     }
   }
   return {};
@@ -112,8 +120,12 @@ void GiveMoney(GameServer& server, const protocol::ResourceSet& bought) {
 void Deliver(GameServer& server, const OptionEntry& option) {
   if (practice::IsEndlessCard(server, option.option_id())) {
     GiveEndlessCard(server, option.option_id());
+  } else if (const Goods goods = FindGoods(server, option.option_id()); goods.lot) {
+    for (const auto& artifact : goods.lot->artifacts()) {
+      server.Remembered<practice::Items>().Give(artifact.artikul_id(), 1);
+    }
   } else {
-    GiveMoney(server, *FindGoods(server, option.option_id()).amount);
+    GiveMoney(server, *goods.amount);
   }
   RefPayEvt news;
   *news.mutable_option() = option;
