@@ -111,9 +111,9 @@ struct StoreTest : WholeGame {
     Preferences::Get().SetText("QuickAuth", R"({"ProviderId":111,"UserId":"me","Token":")" + token + "\"}");
     const auto before = ::Game::Instance();
     IApp::Instance().GameRestart()->Restart(before);
-    ASSERT_TRUE(test.RunUntil([&] { return !::Game::Instance(); }));
+    ASSERT_TRUE(test.RunUntil([&] { return !before->IsInit(); }));
     meanwhile();
-    ASSERT_TRUE(GetsIntoGame());
+    ASSERT_TRUE(test.RunUntil([&] { return ::Game::Instance() != before && IsInGame(); }));
   }
 
   const Ref<ScriptedStore> store = Make<ScriptedStore>();
