@@ -43,9 +43,16 @@ void Bank::ShowBankWindow(protocol::dic::OptionTypesDic_OptionType optionType,
     Debug::LogWarning("The bank stays shut: there is no way to pay");
     return;
   }
+  auto& popups = IApp::Instance().PopupController();
+  if (const auto open = popups.GetLastWindow<BankWindow>()) {
+    // Who runs out of something in there is led to where there is more.
+    open->Select(optionType);
+    popups.BringWindowToFront(*open);
+    return;
+  }
   const auto args = Make<BankWindowArgs>(optionType);
   args->Source = source;
-  IApp::Instance().PopupController().Show<BankWindow>(args);
+  popups.Show<BankWindow>(args);
 }
 
 void Bank::ShowBankOptionInfoWindow(const Ref<bank::BankOptionData>& option) {
