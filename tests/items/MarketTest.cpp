@@ -129,6 +129,11 @@ TEST_F(MarketTest, ASellersLotsAreAskedForOnceAndShownOnlyIfStillWanted) {
   model->RemoveArtifacts(std::vector<uint64_t>{102});
   controller->GetUserOtherMarketArtifacts(101);
   EXPECT_THAT(extraLots.back(), ElementsAre(101));
+
+  // After a lost line what he sells is asked for anew.
+  model->PopulateMarketArtifacts(Read<ProtoGetMarketArtifactsAns>(Lot(101, 1) + Lot(104, 2)));
+  controller->GetUserOtherMarketArtifacts(101);
+  EXPECT_EQ(connection->sent.size(), asked + 1);
 }
 
 TEST_F(MarketTest, LotsOfTheGuildComeAndGoByTheClock) {

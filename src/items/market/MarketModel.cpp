@@ -118,6 +118,7 @@ std::pair<MarketLot, bool> MarketModel::TakeRecord(const Record& record) {
 void MarketModel::PopulateMarketArtifacts(const Shared<ProtoGetMarketArtifactsAns>& answer) {
   // Those that are still on sale stay the same objects, so that a chosen one stays chosen.
   _userLots.clear();
+  _cachedOtherArtifacts.clear();
   for (const Record& record : ShareRecords(answer, *answer->mutable_artifacts())) {
     _userLots.push_back(TakeRecord(record).first);
   }

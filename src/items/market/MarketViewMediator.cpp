@@ -105,6 +105,10 @@ void MarketViewMediator::HandleLotsChanged() {
     UpdateExtraArtifacts();
   } else if (isShown && !ShowsRandomLots()) {
     UpdateExtraArtifacts();
+  } else {
+    // What stands beside it stays as it is, but for what has gone.
+    std::erase_if(_extraArtifacts, [this](const MarketLot& lot) { return !IsOnSale(lot); });
+    View()->ExtraScrollView().UpdateItems(_extraArtifacts);
   }
 }
 

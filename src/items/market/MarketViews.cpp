@@ -1,7 +1,7 @@
 #include "items/market/MarketViews.h"
 
 #include <algorithm>
-#include <unordered_set>
+#include <unordered_map>
 
 #include "data/cost/Payer.h"
 #include "engine/ui/RectTransform.h"
@@ -41,12 +41,20 @@ void MarketLotListElement::ApplyArgs() {
 }
 
 void MarketLotDataScrollView::UpdateItems(const MarketLotList& items) {
-  const std::unordered_set<MarketLot> left(items.begin(), items.end());
+  std::unordered_map<MarketLot, int> places;
+  for (int i = 0; i < std::ssize(items); ++i) {
+    places.emplace(items[static_cast<size_t>(i)], i);
+  }
   const int first = FirstVisibleIndex();
-  const bool hasFirstGone = first < Data().Count() && !left.contains(Data()[first]);
+  const bool hasFirstGone = first < Data().Count() && !places.contains(Data()[first]);
+  // Those that stand in another order now go too, and come anew.
+  int next = static_cast<int>(items.size());
   for (int i = Data().Count(); i-- > 0;) {
-    if (!left.contains(Data()[i])) {
+    const auto place = places.find(Data()[i]);
+    if (place == places.end() || place->second >= next) {
       RemoveItemsFrom(i, 1, Anchor::VIEW);
+    } else {
+      next = place->second;
     }
   }
   for (int i = 0; i < std::ssize(items); ++i) {

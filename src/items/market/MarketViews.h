@@ -37,8 +37,8 @@ class MarketLotListElement final : public SelectableListElement<MarketLotListEle
 
 class MarketLotDataScrollView final : public ScrollGenericBase<RowViewsHolder<MarketLotListElement>> {
  public:
-  /// Some lots have come and others gone. What is in sight stays where it is,
-  /// also while the list glides; only if its first row has gone, it takes a step back.
+  /// Most lots are the same as before. What is in sight stays where it is, also while the list glides; only
+  /// if its first row has gone, it takes a step back.
   void UpdateItems(const MarketLotList& items);
 };
 
