@@ -69,4 +69,27 @@ TEST_F(Arena, IsLeftForTheWorldAtEachStage) {
   }
 }
 
+TEST_F(Arena, ARefusedOneIsToldAndAnotherCanBeFought) {
+  Enter();
+  int32_t refusal = 0;
+  server.On(STONE_GAME, JOIN_TO_COMBAT, [&](practice::GameServer&, ProtoJoinToCombatAns& answer) {
+    if (refusal) {
+      answer.set_error_code(refusal);
+    } else {
+      server.Remembered<practice::Fights>().Join(answer);
+    }
+  });
+  for (const auto& [code, text] : std::vector<std::pair<int32_t, const char*>>{
+           {NO_SUCH_GAME, "ERRORS/COMBAT/COMBAT_NOT_FOUND"}, {TECHNICAL, "ERRORS/COMBAT/TECHNICAL"}}) {
+    server.Do([&] { refusal = code; });
+    ASSERT_TRUE(Attack());
+    EXPECT_TRUE(IsShownSoon(text));
+    ASSERT_TRUE(test.RunFastUntil([] { return !Fight() && IsWorldShown(); }));
+    server.Do([&] { server.Remembered<practice::Fights>().Cancel(); });
+  }
+  server.Do([&] { refusal = 0; });
+  ASSERT_TRUE(Attack());
+  EXPECT_TRUE(test.RunFastUntil(IsFought));
+}
+
 }  // namespace

@@ -6,11 +6,9 @@
 #include "framework/TriggersAccumulator.h"
 #include "player/guide/Guide.h"
 #include "protocol/Common.pb.h"
-#include "protocol/ModWorld.pb.h"
 #include "session/user/UserManager.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/session/WholeGame.h"
-#include "ui/guide/GuideTargetView.h"
 
 using namespace guide;
 
@@ -55,6 +53,12 @@ TEST(GuideModel, TwoStepsForOneElementFindTheirOwn) {
   ASSERT_TRUE(hint);
   EXPECT_EQ(hint.Target, seven);
   model->StartTutorial(1);
+  // The first one's element has gone, and the second one's is there.
+  model->Current = hint;
+  model->InterruptStep();
+  model->SkipInterruptedStep({seven, eleven});
+  EXPECT_EQ(model->PendingStep, hint.Config);
+  model->SkipInterruptedStep({eleven});
   EXPECT_EQ(GuideModel::FindTarget({seven, eleven}, *model->MoveToNextStep()), eleven);
   EXPECT_FALSE(model->MoveToNextStep());
   model->FinishTutorial();
@@ -107,15 +111,6 @@ struct GuideTest : WholeGame {
     Start();
     ASSERT_TRUE(GetsIntoGame());
     ASSERT_TRUE(test.RunFastUntil([] { return Guide::OfGame() && Guide::OfGame()->Controller()->IsInit(); }));
-    // The monster lands anew with the first news of the isle, and a hint that loses its target goes on without it.
-    ASSERT_TRUE(test.RunFastUntil([this] {
-      return Count(protocol::consts::WORLD, protocol::world::GET_ANIMATIONS_INFO) > 0 && IsSeen("isle.monster");
-    }));
-  }
-  static bool IsSeen(const std::string& element) {
-    return std::ranges::any_of(World::Get().Root().AllBelow<GuideTargetView>(), [&](const auto& view) {
-      return view->Id() == element && view->GetObject().IsActive();
-    });
   }
   static TriggersAccumulator& Counters() {
     return *::Game::Instance()->Get<UserManager>()->User()->Triggers();
@@ -147,6 +142,18 @@ TEST_F(GuideTest, AHintThatFindsNoTargetMakesRoomForAnother) {
   Set(911, 2);
   Set(945, 0);
   EXPECT_TRUE(Shows("5-1"));
+}
+
+/// The monster lands anew with the first news of the isle.
+TEST_F(GuideTest, AHintComesBackWithItsTarget) {
+  Set(941, 0);
+  ASSERT_TRUE(Shows("1-1"));
+  SceneObject& monster = Guide::OfGame()->Model()->Current.Target->GetComponent().GetObject();
+  monster.SetActive(false);
+  ASSERT_TRUE(test.RunFastUntil([] { return !Guide::OfGame()->HasTarget(); }));
+  test.Advance(2);
+  monster.SetActive(true);
+  EXPECT_TRUE(Shows("1-1"));
 }
 
 }  // namespace

@@ -18,6 +18,7 @@
 #include "framework/app/IGame.h"
 #include "framework/Debug.h"
 #include "framework/time/BackTime.h"
+#include "protocol/Dic.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/DicProfile.pb.h"
@@ -185,6 +186,7 @@ void AbstractCombatViewMediator::HandleInitEvent() {
       view->AddSpell(spell);
     }
   }
+  LoadAnimations();
   AddGameProcessEventsHandlers();
   _isSeen = false;
   FightCover::WhenParted([self = Ref<AbstractCombatViewMediator>(this)] { self->_isSeen = true; });
@@ -193,6 +195,24 @@ void AbstractCombatViewMediator::HandleInitEvent() {
     if (const auto playerView = PlayerView(player)) {
       playerView->Play(FighterMove::APPEAR);
     }
+  }
+}
+
+void AbstractCombatViewMediator::LoadAnimations() {
+  const auto load = [this](const Ref<ICombatAnimation>& animation, const std::string& asset) {
+    const std::string path = asset.empty() ? "" : Dependencies()->AssetProvider->GetAssetPath(asset);
+    if (!path.empty()) {
+      animation->Load(path);
+    }
+  };
+  for (const auto& player : Model()->Players()) {
+    for (const auto& spell : player->Spells()) {
+      load(_spellsAnimation, spell->AnimationAssetId());
+    }
+  }
+  const Dicts dicts = Dependencies()->DictProvider->D();
+  for (const auto& row : dicts->combat_events()) {
+    load(_combatEventsAnimation, Model()->GetCombatEvent(row.event_id())->AnimationAssetId());
   }
 }
 

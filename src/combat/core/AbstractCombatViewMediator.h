@@ -72,6 +72,8 @@ class AbstractCombatViewMediator
   void HandleStartAwaitCombatEvent(const Ref<BackTime>& backTime);
   void CloseAwaitCombatWindow();
   void HandleCombatTerminatedEvent(const Shared<protocol::combat::ProtoCombatTerminatedEvt>& message);
+  /// Those of spells and events, while something still covers the scene.
+  void LoadAnimations();
   void DefineStonesSkins();
 
   Task<> WatchField();

@@ -9,6 +9,7 @@
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
 #include "engine/text/EscapeMarkup.h"
+#include "framework/app/IApp.h"
 #include "framework/bus/CombatScope.h"
 #include "framework/Debug.h"
 #include "framework/EventBus.h"
@@ -18,6 +19,7 @@
 #include "protocol/DicSettings.pb.h"
 #include "protocol/LogText.h"
 #include "protocol/ModCombat.pb.h"
+#include "session/login/SilentServer.h"
 #include "session/managers/IArtifactDrop.h"
 #include "ui/windows/PopupController.h"
 
@@ -60,6 +62,7 @@ void CombatController::Dispose() {
   AbstractController<>::Dispose();
   _hearing.Clear();
   _awaitingJump.Clear();
+  StopExpecting();
   if (_conveyor) {
     _conveyor->Dispose();
   }
@@ -76,6 +79,7 @@ void CombatController::HandleRun() {
   if (const Ref<BackTime> await = Model()->AwaitCombatBackTime) {
     HandleAwait(await);
   } else {
+    ExpectServer(SilentServer::PATIENCE);
     RequestFight();
   }
 }
@@ -96,7 +100,8 @@ void CombatController::HandleFightRequested(uint64_t timeOutMilliseconds) {
 }
 
 void CombatController::HandleAwait(const Ref<BackTime>& backTime) {
-  if (backTime->Backtime() > 0) {
+  if (const float seconds = backTime->Backtime(); seconds > 0) {
+    ExpectServer(seconds + SilentServer::PATIENCE);
     StartAwaitJumpToCombatEvent();
     Events()->StartAwaitCombat(backTime);
   } else {
@@ -128,6 +133,7 @@ void CombatController::PrepareView() {
   if (IsDisposed()) {
     return;
   }
+  StopExpecting();
   Events()->RequestPrepareView();
   if (const auto popups = Model()->Dependencies()->PopupController) {
     popups->CloseAllForce();
@@ -136,8 +142,34 @@ void CombatController::PrepareView() {
 
 void CombatController::NotifyShowViewProcessComplete() {
   if (!IsDisposed()) {
+    ExpectServer(SilentServer::PATIENCE);
     AddRequestToken(_service->JoinToCombat())
         ->AddResultHandler({this, &CombatController::HandleJoinToCombatService});
+  }
+}
+
+void CombatController::ExpectServer(double seconds) {
+  StopExpecting();
+  // Without an application there is no line.
+  if (!IsDisposed() && IApp::IsThere()) {
+    _expecting = Routine::Start(AwaitServer(seconds));
+  }
+}
+
+Task<> CombatController::AwaitServer(double seconds) {
+  for (;;) {
+    co_await RealSeconds(seconds);
+    if (SilentServer::IsLineOpen()) {
+      co_await SilentServer::Instance().BeginAnew();
+    }
+    seconds = SilentServer::PATIENCE;
+  }
+}
+
+void CombatController::StopExpecting() {
+  if (const auto expecting = std::exchange(_expecting, {})) {
+    expecting->Stop();
+    SilentServer::Instance().Forget();
   }
 }
 
@@ -150,6 +182,7 @@ void CombatController::HandleJoinToCombatService(OpToken<>& token) {
 
 void CombatController::HandleJoined(int32_t errorCode,
                                     const Shared<protocol::combat::JoinToCombatInfo>& info) {
+  StopExpecting();
   if (IsDisposed() || TryHandleJoinError(errorCode >= 0 && !info ? TECHNICAL : errorCode)) {
     return;
   }

@@ -4,6 +4,7 @@
 
 #include "combat/core/CombatEvents.h"
 #include "combat/core/CombatModel.h"
+#include "engine/Task.h"
 #include "framework/AbstractController.h"
 #include "net/services/ICombatService.h"
 
@@ -79,6 +80,9 @@ class CombatController : public AbstractController<CombatModel, CombatEvents> {
   /// The server calls, however long that takes.
   void StartAwaitJumpToCombatEvent();
   void PrepareView();
+  /// If nothing comes for so many seconds the player is told, and a new line brings back the fight or the
+  /// world. Until the scene is asked for, or the fight is joined.
+  void ExpectServer(double seconds);
   /// The answer to the join, whichever module's. What goes wrong in it ends the fight.
   void HandleJoined(int32_t errorCode, const Shared<protocol::combat::JoinToCombatInfo>& info);
   /// True if it was an error, which has ended the fight.
@@ -115,6 +119,8 @@ class CombatController : public AbstractController<CombatModel, CombatEvents> {
   virtual void HandleRewardsGot();
 
  private:
+  Task<> AwaitServer(double seconds);
+  void StopExpecting();
   void HandleJoinToCombatService(OpToken<>& token);
   void HandleJumpToCombat();
   void AddInitialField();
@@ -144,6 +150,7 @@ class CombatController : public AbstractController<CombatModel, CombatEvents> {
   Subscriptions _hearing;
   /// While the server is to call.
   Subscriptions _awaitingJump;
+  Ref<Routine> _expecting;
 };
 
 /// A mode's controller on top of `Base`, with its own model and events:

@@ -11,6 +11,13 @@
 
 using protocol::combat::StonesTypes;
 
+namespace {
+
+/// Behind the clouds that open a fight.
+constexpr float REHEARSAL_SECONDS = 0.5f;
+
+}  // namespace
+
 // One effect.
 
 void StoneDestroyElement::SetSkin(const Ref<Sprite>& skin, const Ref<Sprite>& glow) {
@@ -40,6 +47,15 @@ void StoneDestroyElement::Show() {
   Reset();
   GetObject().SetActive(true);
   _back->GetObject().SetPosition(_start);
+}
+
+void StoneDestroyElement::Rehearse() {
+  GetObject().SetActive(true);
+  _flying->SetActive(true);
+  for (const auto* figure : {&_back, &_animation, &_finish}) {
+    (*figure)->GetObject().SetActive(true);
+    (*figure)->Play(false);
+  }
 }
 
 void StoneDestroyElement::Hide() {
@@ -86,6 +102,13 @@ void StoneDestroyElement::TakeOff(bool isLeft) {
 }
 
 // All of them.
+
+void StoneDestroyVFX::Start() {
+  for (const auto& original : _elements.Originals()) {
+    CopyOf(original, _rehearsal.Get())->Rehearse();
+  }
+  DelayedCall(REHEARSAL_SECONDS, [this] { _rehearsal->DestroyChildren(); }).Link(*this);
+}
 
 Ref<SceneObject> StoneDestroyVFX::TargetOf(StonesTypes stone, bool isMyTurn) const {
   const bool isSkull = stone == protocol::combat::SKULL;

@@ -23,6 +23,8 @@ class StoneDestroyElement final : public Component,
   void Show() override;
   void Hide() override;
   void Play(bool isLeft) override;
+  /// All of it at once, so that its pictures are drawn.
+  void Rehearse();
 
  private:
   void Reset();
@@ -58,10 +60,14 @@ class StoneDestroyVFX final : public Component {
   /// Of the fight's own stone.
   void SetThemeSkin(const Ref<Sprite>& skin, const Ref<Sprite>& glow);
 
+  void Start() override;
+
  private:
   Ref<SceneObject> TargetOf(protocol::combat::StonesTypes stone, bool isMyTurn) const;
 
   TemplateList<StoneDestroyElement> _elements{"_elements"};
+  /// Hardly visible.
+  Authored<SceneObject> _rehearsal{"_rehearsal"};
   Authored<SceneObject> _myTarget{"_myTarget", Field::MAY_MISS};
   Authored<SceneObject> _enemyTarget{"_enemyTarget", Field::MAY_MISS};
   /// They are hit first, as long as they live.

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int MAX_DRAWN = 4096;
-/// After so many frames without being seen a picture is forgotten.
+/// After so many frames without being seen a picture is forgotten, if its page has dropped it, too.
 constexpr int64_t REST = 300;
 
 int Rounded(float size) {
@@ -43,7 +43,10 @@ void PictureCache::BeginFrame() {
   _wantsFrame = false;
   if (_pages.Frame() % REST == 0) {
     std::erase_if(_pictures, [&](auto& entry) {
-      const bool isOver = entry.second.usedIn + REST < _pages.Frame();
+      const bool isOver = entry.second.usedIn + REST < _pages.Frame() &&
+                          std::ranges::none_of(entry.second.drawings, [this](const Drawing& drawing) {
+                            return _pages.IsValid(drawing.slot);
+                          });
       if (isOver) {
         entry.second.job.request_stop();
       }

@@ -7,6 +7,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "framework/app/Game.h"
+#include "items/bank/BankOptionView.h"
 #include "protocol/DicInterface.pb.h"
 #include "session/user/UserManager.h"
 #include "ui/assets/GameImage.h"
@@ -25,6 +26,9 @@ void MarketLotPriceView::UpdatePrice(const MarketLotData& lot, const Ref<Payer>&
   _price->GetObject().SetActive(!extPrice);
   _extPrice->SetText(extPrice.value_or(""));
   _extPrice->GetObject().SetActive(extPrice.has_value());
+  if (_vipPointsView) {
+    _vipPointsView->SetPoints(lot.TryGetVipPoints().value_or(0));
+  }
 }
 
 void MarketLotListElement::ApplyArgs() {
@@ -59,7 +63,10 @@ void MarketLotDataScrollView::UpdateItems(const MarketLotList& items) {
       AddItemsAt(i, {item}, Anchor::VIEW);
     }
   }
-  if (hasFirstGone && !items.empty()) {
+  if (Data().Count() != std::ssize(items)) {
+    // They stand in another order.
+    SetItems(items);
+  } else if (hasFirstGone && !items.empty()) {
     StopMovement();
     ScrollTo(std::clamp(first - 1, 0, static_cast<int>(items.size()) - 1));
   }

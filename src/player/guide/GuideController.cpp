@@ -78,7 +78,9 @@ void GuideController::HandleStop() {
 void GuideController::HandleTargetsChanged() {
   const GuideModel::Targets targets = GuideTargets::Get().All();
   if (Model()->Current && std::ranges::find(targets, Model()->Current.Target) == targets.end()) {
-    SetCurrent({});
+    // What is drawn anew is back in a moment.
+    Model()->InterruptStep();
+    Events()->CurrentStepChangedEvent();
     _observer.FinishStep();
   }
   DefineNextLater();
@@ -110,6 +112,7 @@ void GuideController::TryStartNextTutorial() {
 }
 
 void GuideController::SetNextStep() {
+  Model()->SkipInterruptedStep(GuideTargets::Get().All());
   auto config = Model()->MoveToNextStep();
   while (config && !CheckRestrictions(*config)) {
     config = Model()->MoveToNextStep();

@@ -107,6 +107,7 @@ void GuideModel::StartTutorial(uint32_t tutorialId) {
   _current = Find(tutorialId);
   _current->isAsked = false;
   _stepIndex = 0;
+  _isInterrupted = false;
 }
 
 void GuideModel::FinishTutorial() {
@@ -116,10 +117,24 @@ void GuideModel::FinishTutorial() {
   PendingStep = nullptr;
 }
 
+void GuideModel::InterruptStep() {
+  PendingStep = std::exchange(Current, {}).Config;
+  _isInterrupted = true;
+}
+
+void GuideModel::SkipInterruptedStep(const Targets& targets) {
+  const size_t next = _stepIndex + 1;
+  if (_isInterrupted && PendingStep && !FindTarget(targets, *PendingStep) && next < _current->steps.size() &&
+      FindTarget(targets, *_current->steps[next])) {
+    PendingStep = nullptr;
+  }
+}
+
 Ref<GuideConfig> GuideModel::MoveToNextStep() {
   if (PendingStep) {
     return std::exchange(PendingStep, {});
   }
+  _isInterrupted = false;
   return _current && ++_stepIndex < _current->steps.size() ? _current->steps[_stepIndex] : nullptr;
 }
 

@@ -52,6 +52,10 @@ class GuideModel final : public AbstractModel {
   void FinishTutorial();
   /// The pending step, or the one behind the last; empty at the end.
   Ref<GuideConfig> MoveToNextStep();
+  /// What is shown has lost its target before the player did anything. It is due again as soon as there is
+  /// one, unless by then he has found the way to the step behind it.
+  void InterruptStep();
+  void SkipInterruptedStep(const Targets& targets);
 
  private:
   struct Tutorial {
@@ -70,6 +74,7 @@ class GuideModel final : public AbstractModel {
   std::vector<Tutorial> _tutorials;
   Tutorial* _current = nullptr;
   size_t _stepIndex = 0;
+  bool _isInterrupted = false;
 };
 
 }  // namespace guide

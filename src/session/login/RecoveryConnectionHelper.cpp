@@ -11,6 +11,7 @@
 #include "protocol/ModMain.pb.h"
 #include "session/login/GameRestart.h"
 #include "session/login/IRecovered.h"
+#include "session/login/SilentServer.h"
 #include "session/state/ClientStateResolver.h"
 
 namespace {
@@ -42,6 +43,10 @@ void RecoveryConnectionHelper::Resolve() {
 void RecoveryConnectionHelper::HandleLogin(const protocol::auth2::LoginCmd_Ans& answer, uint64_t userId) {
   if (answer.result() != protocol::auth2::LoginCmd::OK || !Game) {
     return;
+  }
+  if (Game->IsInit()) {
+    // A start forgets it at its end.
+    SilentServer::Instance().Forget();
   }
   if (answer.user_id() != userId) {
     StartAnew(Game);

@@ -8,6 +8,11 @@
 
 SilentServer& SilentServer::Instance() { return Engine::Get().Single<SilentServer>(); }
 
+bool SilentServer::IsLineOpen() {
+  return IApp::Instance().Get<ConnectionManager>()->Connection().CurrentState().State ==
+         ConnectionStates::OPEN;
+}
+
 Task<> SilentServer::Tell() {
   if (!_problem) {
     _problem = Make<StartProblem>();

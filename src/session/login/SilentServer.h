@@ -12,6 +12,8 @@ class SilentServer final : public Object {
   static constexpr double PATIENCE = 15;
 
   static SilentServer& Instance();
+  /// Else its end will bring back what is awaited.
+  static bool IsLineOpen();
 
   /// Shows the message until the next attempt is due, each time for longer.
   Task<> Tell();

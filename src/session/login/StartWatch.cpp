@@ -6,7 +6,6 @@
 #include "engine/Time.h"
 #include "framework/app/IApp.h"
 #include "framework/Debug.h"
-#include "net/IServerConnection.h"
 #include "net/manager/ConnectionManager.h"
 #include "net/manager/SessionCalls.h"
 #include "session/login/SilentServer.h"
@@ -28,11 +27,6 @@ bool IsNeeded(const GameManager& manager) {
 
 IRecoveryConnection& Recovery() { return IApp::Instance().Get<ConnectionManager>()->RecoveryConnection(); }
 
-bool IsLineOpen() {
-  return IApp::Instance().Get<ConnectionManager>()->Connection().CurrentState().State ==
-         ConnectionStates::OPEN;
-}
-
 }  // namespace
 
 void StartWatch::OnMade() {
@@ -51,7 +45,7 @@ Task<> StartWatch::Watch() {
     // A frame that took long, as a world's first may, gave the manager no time to get ready.
     waited += std::min(Time::SinceStart() - lastLook, 2 * SECONDS_BETWEEN_LOOKS);
     // While there is no line, its end will begin the start anew.
-    if (_game->Awaited() != awaited || !IsLineOpen()) {
+    if (_game->Awaited() != awaited || !SilentServer::IsLineOpen()) {
       awaited = _game->Awaited();
       waited = 0;
     } else if (awaited && waited >= SilentServer::PATIENCE) {
