@@ -30,7 +30,8 @@ struct Screen : Object {
 
 class Fight : public ScriptedFight {
  protected:
-  ~Fight() override { PlayerNotices::Get() = {}; }
+  const PlayerNotices noticesBefore = PlayerNotices::Get();
+  ~Fight() override { PlayerNotices::Get() = noticesBefore; }
 
   /// A push, if somebody listens.
   template <class Message>

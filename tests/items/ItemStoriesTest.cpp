@@ -201,7 +201,8 @@ TEST_F(ItemStories, ClientAndServerHoldTheSameThingsAfterAThousandSteps) {
   for (const auto& item : inventory->Model()->Artifacts()) {
     Routine::Start(inventory->Controller()->SellItem(item));
   }
-  EXPECT_TRUE(test.RunFastUntil([&] { return inventory->Model()->Artifacts().empty(); }));
+  // While time flies the line may seem too slow, and a sale be lost with it.
+  EXPECT_TRUE(test.RunUntil([&] { return inventory->Model()->Artifacts().empty(); }));
 }
 
 }  // namespace

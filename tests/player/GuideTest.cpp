@@ -110,7 +110,9 @@ struct GuideTest : WholeGame {
   void SetUp() override {
     Start();
     ASSERT_TRUE(GetsIntoGame());
-    ASSERT_TRUE(test.RunFastUntil([] { return Guide::OfGame() && Guide::OfGame()->Controller()->IsInit(); }));
+    ASSERT_TRUE(test.RunUntil([] { return Guide::OfGame() && Guide::OfGame()->Controller()->IsInit(); }));
+    // Until the isle is at rest its monster comes and goes.
+    test.Advance(1);
   }
   static TriggersAccumulator& Counters() {
     return *::Game::Instance()->Get<UserManager>()->User()->Triggers();

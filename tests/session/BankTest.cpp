@@ -76,6 +76,7 @@ struct BankTest : testing::Test {
   ~BankTest() override {
     controller->End();
     Game::SetInstance({});
+    PlayerNotices::Get() = noticesBefore;
   }
 
   Ref<GivenDicts> GiveDicts() {
@@ -114,6 +115,7 @@ struct BankTest : testing::Test {
     return ids;
   }
 
+  const PlayerNotices noticesBefore = PlayerNotices::Get();
   TestEngine test;
   const Ref<EventBus> bus = Make<EventBus>();
   const Ref<ScriptedConnection> line = Make<ScriptedConnection>();
@@ -215,7 +217,6 @@ TEST_F(BankTest, ExchangesOnceHoweverOftenItIsPressed) {
   EXPECT_EQ(exchanged, 1);
   EXPECT_EQ(toasts.size(), 2u);
   EXPECT_FALSE(option->IsProcessing());
-  PlayerNotices::Get().ShowToast = [](ToastTheme, const std::string&) {};
 }
 
 TEST_F(BankTest, AsksAnewForWhatWasLostWithTheLine) {

@@ -74,7 +74,6 @@ TEST_F(MedalsTest, ARefusedOneLeavesAllAsItWas) {
   server.On(SERVICE, BUY_MEDAL, "error_code: -10");
   Begin();
   Buy();
-  // While time flies a toast may come and go between two looks.
   EXPECT_TRUE(test.RunUntil([] { return IsShown("ERRORS/BUY_MEDAL/NO_PREVIOUS_MEDAL_TOAST"); }));
   ASSERT_TRUE(test.RunFastUntil([this] { return results.size() == 1; }));
   EXPECT_THAT(results, ElementsAre(false));
