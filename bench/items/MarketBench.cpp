@@ -7,7 +7,7 @@
 #include "items/market/MarketModel.h"
 #include "items/market/MarketViews.h"
 #include "protocol/ModShop.pb.h"
-#include "session/managers/BankManager.h"
+#include "session/bank/BankModel.h"
 #include "tests/items/GivenInventory.h"
 #include "ui/filters/FiltersView.h"
 
@@ -39,8 +39,7 @@ Shared<protocol::shop::ProtoGetMarketArtifactsAns> Lots(uint32_t count) {
 /// A market of ten thousand lots.
 struct Market {
   Market() {
-    inventory.game->Add<BankManager>(Make<BankManager>(inventory.game));
-    model = Make<MarketModel>(inventory.user, inventory.artifacts, inventory.game);
+    model = Make<MarketModel>(inventory.user, inventory.artifacts, Ref<bank::BankModel>(), inventory.game);
   }
 
   TestEngine engine;

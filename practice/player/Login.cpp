@@ -26,6 +26,11 @@ std::string TokenOf(const Hero& hero) {
   return std::string(NEWCOMER) + std::to_string(hero.info.apr_id()) + "/" + hero.info.nick();
 }
 
+/// Whether players may pay in the game's own web bank, too.
+struct WebBank {
+  bool isOpen = false;
+};
+
 template <class Answer>
 void LetIn(GameServer& server, uint64_t player, Answer& answer) {
   const practice::ContentServer& content = Content(server);
@@ -34,6 +39,9 @@ void LetIn(GameServer& server, uint64_t player, Answer& answer) {
   answer.set_cdn_path(content.Uri());
   answer.set_dic_path(practice::ContentServer::DATA_PATH);
   answer.set_dic_name(content.DataName());
+  if constexpr (requires { answer.payvora_avail(); }) {
+    answer.set_payvora_avail(server.Remembered<WebBank>(GameServer::EVERYBODY).isOpen);
+  }
   // The first day begins.
   practice::UntilTomorrow(server);
 }
@@ -172,6 +180,11 @@ const practice::PlayerOrder TUTORIAL("tutorial", "on|off: whether strangers play
                                        }
                                        server.Remembered<FirstSession>(GameServer::EVERYBODY).isOn =
                                            state == "on";
+                                     });
+
+const practice::PlayerOrder WEB_BANK("webbank", ": from the next login on players choose where they pay",
+                                     [](GameServer& server, std::istream&) {
+                                       server.Remembered<WebBank>(GameServer::EVERYBODY).isOpen = true;
                                      });
 
 const practice::PlayerScript LOGIN_ANSWERS([](GameServer& server) {

@@ -22,6 +22,9 @@ namespace {
 
 constexpr uint32_t SELLERS = 6;
 
+/// The guild's owl comes ten minutes after the first visit, and stays for an hour.
+constexpr uint32_t OWL = 125;
+
 struct Market {
   struct Lot {
     uint32_t seller = 0;
@@ -31,6 +34,8 @@ struct Market {
   uint32_t offers = 0;
   practice::Timer arrival;
   practice::Timer sale;
+  practice::Timer owlComes;
+  practice::Timer owlLeaves;
 };
 
 /// From whatever suits a bag. Everybody has his own idea of a price, and every seventh wants diamonds.
@@ -110,7 +115,14 @@ void Enter(GameServer& server, ProtoGetMarketArtifactsAns& answer) {
     for (const uint32_t kind : KINDS) {
       Offer(server, market, kind);
     }
+    market.owlComes = server.After(10min, [] {});
+    market.owlLeaves = server.After(70min, [] {});
   }
+  auto& owl = *answer.add_options();
+  owl.set_option_id(OWL);
+  // These times are told in seconds.
+  owl.set_start_backtimer(market.owlComes.Left() / 1000);
+  owl.set_end_backtimer(market.owlLeaves.Left() / 1000);
   for (const auto& [id, lot] : market.lots) {
     Tell(server, id, lot, *answer.add_artifacts());
   }

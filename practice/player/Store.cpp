@@ -5,11 +5,12 @@
 
 #include <map>
 #include <nlohmann/json.hpp>
-#include <optional>
 #include <set>
+#include <thread>
 
 #include "practice/ContentServer.h"
 #include "practice/Endless.h"
+#include "practice/Items.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
@@ -18,11 +19,12 @@
 using namespace protocol::services;
 using nlohmann::json;
 using practice::GameServer;
+using namespace std::chrono_literals;
 
 namespace {
 
 /// What becomes of a receipt.
-enum Verdict { PAID = 0, REFUSED = 1, LATER = 2 };
+enum Verdict { PAID = 0, REFUSED = 1 };
 
 /// A purchase that has been prepared, and perhaps never paid.
 struct Prepared {
@@ -37,8 +39,10 @@ struct Payments {
   /// By the text that the client keeps for the receipt.
   std::map<std::string, Prepared> prepared;
   std::set<std::string> orders;
-  /// All receipts get this one, as long as it is set.
-  std::optional<Verdict> verdict;
+  /// Whatever the receipts say.
+  bool areAllRefused = false;
+  /// They wait, longer than the client does.
+  bool areHeld = false;
 };
 
 Payments& All(GameServer& server) { return server.Remembered<Payments>(GameServer::EVERYBODY); }
@@ -46,6 +50,8 @@ Payments& All(GameServer& server) { return server.Remembered<Payments>(GameServe
 struct Goods {
   const protocol::dic::BaseOption* option = nullptr;
   const protocol::ResourceSet* amount = nullptr;
+  /// Of the guild in the market, which sells things.
+  const protocol::dic::MarketOptionsDic* lot = nullptr;
 };
 
 /// Without an option if nobody sells it for real money.
@@ -62,6 +68,11 @@ Goods FindGoods(GameServer& server, uint32_t id) {
   for (const auto& row : tables.endless__payment_options_list_options()) {
     if (isIt(row.base_option())) {
       return {&row.base_option(), &row.amount()};
+    }
+  }
+  for (const auto& row : tables.market_options()) {
+    if (isIt(row.base_option())) {
+      return {&row.base_option(), nullptr, &row};
     }
   }
   return {};
@@ -109,8 +120,12 @@ void GiveMoney(GameServer& server, const protocol::ResourceSet& bought) {
 void Deliver(GameServer& server, const OptionEntry& option) {
   if (practice::IsEndlessCard(server, option.option_id())) {
     GiveEndlessCard(server, option.option_id());
+  } else if (const Goods goods = FindGoods(server, option.option_id()); goods.lot) {
+    for (const auto& artifact : goods.lot->artifacts()) {
+      server.Remembered<practice::Items>().Give(artifact.artikul_id(), 1);
+    }
   } else {
-    GiveMoney(server, *FindGoods(server, option.option_id()).amount);
+    GiveMoney(server, *goods.amount);
   }
   RefPayEvt news;
   *news.mutable_option() = option;
@@ -121,8 +136,8 @@ void Deliver(GameServer& server, const OptionEntry& option) {
 /// Whoever asked for the purchase gets it, once, whoever brings the receipt.
 Verdict Judge(GameServer& server, const json& purchase, const std::string& payload) {
   auto& payments = All(server);
-  if (payments.verdict) {
-    return *payments.verdict;
+  if (payments.areAllRefused) {
+    return REFUSED;
   }
   const std::string order = purchase.at("orderId");
   if (payments.orders.contains(order)) {
@@ -139,7 +154,17 @@ Verdict Judge(GameServer& server, const json& purchase, const std::string& paylo
   return PAID;
 }
 
+bool AreHeld(GameServer& server) {
+  bool areHeld = false;
+  server.Do([&] { areHeld = All(server).areHeld; });
+  return areHeld;
+}
+
 std::string AnswerReceipt(GameServer& server, const practice::ContentServer::Form& form) {
+  const auto end = std::chrono::steady_clock::now() + 12s;
+  while (AreHeld(server) && std::chrono::steady_clock::now() < end) {
+    std::this_thread::sleep_for(50ms);
+  }
   const auto field = [&](const char* name) {
     const auto found = form.find(name);
     return found == form.end() ? std::string() : found->second;
@@ -162,13 +187,12 @@ const practice::PlayerScript STORE([](GameServer& server) {
                                    [&server](const auto& form) { return AnswerReceipt(server, form); });
 });
 
-const practice::PlayerOrder RECEIPTS("receipts", "refused|later|judged: what becomes of them from now on",
+const practice::PlayerOrder RECEIPTS("receipts", "held|refused|judged: what becomes of them from now on",
                                      [](GameServer& server, std::istream& words) {
-                                       const std::map<std::string, std::optional<Verdict>> verdicts = {
-                                           {"refused", REFUSED}, {"later", LATER}, {"judged", {}}};
-                                       std::string word;
-                                       words >> word;
-                                       All(server).verdict = verdicts.at(word);
+                                       std::string fate;
+                                       words >> fate;
+                                       All(server).areHeld = fate == "held";
+                                       All(server).areAllRefused = fate == "refused";
                                      });
 
 }  // namespace

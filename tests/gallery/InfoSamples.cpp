@@ -4,9 +4,11 @@
 #include "data/tables/DictExt.h"
 #include "framework/time/BackTime.h"
 #include "framework/TriggersAccumulator.h"
+#include "player/clan/ClanToolTipViews.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicCollections.pb.h"
+#include "protocol/DicContests.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "session/looks/AprDicGroup.h"
@@ -16,6 +18,7 @@
 #include "tests/gallery/PracticeGame.h"
 #include "views/players/PlayerRow.h"
 #include "views/requirements/RequirementsView.h"
+#include "views/rewards/RatingRewardsView.h"
 #include "views/tooltips/BacktimeTitleToolTipView.h"
 #include "views/tooltips/ItemToolTipView.h"
 #include "views/tooltips/MedalToolTipViews.h"
@@ -69,7 +72,8 @@ class InfoWorld {
     return UserData::Create(info, *practice.dicts);
   }
 
-  Ref<ArtifactData> MakeItem(uint32_t kind, std::vector<double> artSkills, std::vector<uint32_t> skills) const {
+  Ref<ArtifactData> MakeItem(uint32_t kind, std::vector<double> artSkills,
+                             std::vector<uint32_t> skills) const {
     const auto record = std::make_shared<protocol::ArtifactInfo>();
     record->set_art_id(kind);
     record->set_artikul_id(kind);
@@ -77,9 +81,7 @@ class InfoWorld {
     record->mutable_skills()->mutable_user_skills()->Add(skills.begin(), skills.end());
     return ArtifactData::Create(record, me, *practice.dicts);
   }
-  Ref<ArtifactData> Sword() const {
-    return MakeItem(22, {40, 34, 12, 1500}, {0, 340, 4, 0, 0, 152});
-  }
+  Ref<ArtifactData> Sword() const { return MakeItem(22, {40, 34, 12, 1500}, {0, 340, 4, 0, 0, 152}); }
 
   Ref<RequirementsInfoProvider> MakeRequirements() const {
     RequirementsInfoProvider::Restrictions restrictions;
@@ -124,7 +126,8 @@ class ToolTipsSample final : public Component {
     const auto medal = provider.WrappersStorage()->MedalsDicStorage->GetWrapper(51);
     Show<MedalToolTipVO>(2, MedalToolTipView::TOOL_TIP_ID,
                          {medal, DictExt::GetMedalRank(dicts, 1), Restrictions(), Make<BackTime>(604'800.f)});
-    SkillToolTipInUserInfoVO skill{.SkillDic = DictExt::GetUserSkillDic(dicts, 6), .SkillData = SkillData{6, 620}};
+    SkillToolTipInUserInfoVO skill{.SkillDic = DictExt::GetUserSkillDic(dicts, 6),
+                                   .SkillData = SkillData{6, 620}};
     Show<SkillToolTipInUserInfoVO>(2, SkillToolTipInUserInfoView::TOOL_TIP_ID, skill);
     Show<AprMarkerToolTipVO>(3, MarkerTooltipView::TOOL_TIP_ID, {medal->Data(), "Three wins in a row"});
     const auto collection = CollectionDataFactory(dicts).Create(
@@ -151,6 +154,78 @@ class ToolTipsSample final : public Component {
   std::optional<InfoWorld> _world;
 };
 
+/// What a long press explains on a clan's isle, and the prizes of a contest beside it.
+class ClanToolTipsSample final : public Component {
+ public:
+  void Start() override {
+    _world.emplace();
+    const Dicts dicts = _world->practice.dicts->D();
+    Show<Ref<world::ClanData>>(0, ClanToolTipView::TOOL_TIP_ID, world::ClanData::Create(MakeClan(), dicts));
+
+    const auto curse = std::make_shared<protocol::dic::ClanRestrictionDic>();
+    const auto icon = curse->add_assets();
+    icon->set_content_resource_id(curse->ICON);
+    icon->set_asset_id("emoji/🌀");
+    const std::pair<int, const char*> texts[] = {
+        {curse->TITLE, "A dizzy treasurer"},
+        {curse->DESCRIPTION, "Nothing is paid out until the room stops turning."}};
+    for (const auto& [id, text] : texts) {
+      const auto message = curse->add_messages();
+      message->set_content_string_id(static_cast<uint32_t>(id));
+      message->set_message(text);
+    }
+    Show<Row<protocol::dic::ClanRestrictionDic>>(1, ClanCurseToolTipView::TOOL_TIP_ID, curse);
+
+    const auto golem = std::make_shared<protocol::BuildingInfo>();
+    golem->set_type(protocol::consts::BUILDING_GOLEM);
+    golem->set_level(2);
+    Show<Ref<world::ClanBuildingData>>(1, ClanIsleGolemToolTipView::TOOL_TIP_ID,
+                                       world::ClanBuildingData::Create(golem, 4, dicts));
+
+    _prizes->SetRewards(
+        {{{Crystals(10'000), Things()}, "1"}, {{Crystals(4000)}, "2-3"}, {{Crystals(1000)}, "4-10"}});
+    _noPrizes->SetRewards({});
+  }
+  void OnDestroy() override { _world.reset(); }
+
+ private:
+  template <class T>
+  void Show(size_t column, const char* id, T data) {
+    const auto shown = Make<ToolTipData<T>>(id, std::move(data));
+    shown->MaxSize.x = 300;
+    shown->CreateContent(*_columns[column]);
+  }
+  static Shared<protocol::ClanInfo> MakeClan() {
+    const auto clan = std::make_shared<protocol::ClanInfo>();
+    clan->set_clan_id(7);
+    clan->set_title("Moonlit Oath");
+    clan->set_cult_id(4);
+    clan->mutable_league_info()->set_league_id(2);
+    for (uint32_t i = 0; i < 8; ++i) {
+      clan->add_total_ratings(52'000 / (i + 1));
+      clan->add_rating_places(i + 1);
+      clan->add_user_rank_counts(i + 2);
+    }
+    clan->add_restrictions()->set_backtimer(3'600'000);
+    return clan;
+  }
+  static RewardData Crystals(int64_t amount) {
+    RewardInfoDecorator info(protocol::consts::RESOURCES_REWARD);
+    info.Params = {amount, 0, 0, 0, 0};
+    return RewardData(info);
+  }
+  static RewardData Things() {
+    RewardInfoDecorator info(protocol::consts::STACKABLE_ARTIFACT_REWARD);
+    info.Params = {12, 5, 31, 40};
+    return RewardData(info);
+  }
+
+  AuthoredList<SceneObject> _columns{"_columns"};
+  Authored<RatingRewardsView> _prizes{"_prizes"};
+  Authored<RatingRewardsView> _noPrizes{"_noPrizes"};
+  std::optional<InfoWorld> _world;
+};
+
 /// All there is to know about an item, what an action asks for, one row of each other kind, and players.
 class InfoRowsSample final : public Component {
  public:
@@ -158,7 +233,8 @@ class InfoRowsSample final : public Component {
     _world.emplace();
     const auto& me = _world->me;
     _box->SetData(Make<ArtifactInfoProvider>(me, me, _world->Sword()));
-    _draught->SetData(Make<ArtifactInfoProvider>(me, me, _world->MakeItem(5, {20, 1, 1, 50, 0, 0, 0, 20}, {})));
+    _draught->SetData(
+        Make<ArtifactInfoProvider>(me, me, _world->MakeItem(5, {20, 1, 1, 50, 0, 0, 0, 20}, {})));
     _requirements->SetData(_world->MakeRequirements());
     static constexpr const char* NICKS[] = {"Elowen", "Marisol", "Aurelian", "Wren"};
     for (uint32_t i = 0; i < 4; ++i) {
@@ -182,4 +258,5 @@ class InfoRowsSample final : public Component {
 }  // namespace samples
 
 COMPONENT(samples::ToolTipsSample);
+COMPONENT(samples::ClanToolTipsSample);
 COMPONENT(samples::InfoRowsSample);

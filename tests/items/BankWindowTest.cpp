@@ -1,12 +1,19 @@
+#include <random>
+
 #include "data/cost/Payer.h"
 #include "items/bank/BankWindow.h"
+#include "net/SrvCommand.h"
+#include "practice/Console.h"
 #include "practice/ReadText.h"
+#include "practice/World.h"
 #include "protocol/DicBank.pb.h"
+#include "protocol/ModAuth2.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "session/managers/BankManager.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
 #include "ui/windows/PopupController.h"
+#include "views/dialogs/NotEnoughResourcesWindow.h"
 
 using namespace protocol::services;
 using protocol::consts::Resources;
@@ -121,6 +128,123 @@ TEST_F(BankWindowTest, PaysOnceForTwoPressesAlsoWhenItIsClosedAtOnce) {
   closer->window->TabBar().ChangeEvent += {closer, &Closer::Close};
   ASSERT_TRUE(test.RunUntil([&] { return !closer->window->IsAlive(); }));
   test.Advance(2);
+  EXPECT_FALSE(HasLogged("NullReference"));
+}
+
+TEST_F(BankWindowTest, WhatIsPressedBeforeTheLoginIsBackCanBePressedAgain) {
+  GetIntoGame();
+  const auto payer = ::Game::Instance()->Get<UserManager>()->Payer();
+  const double diamonds = payer->Balance(MoneyType::DIAMONDS);
+  const auto forDiamonds = manager->BankModel()->TryGetOption(101);
+  const auto forRealMoney = manager->BankModel()->TryGetOption(111);
+  const auto logins = [&] { return Count(protocol::consts::AUTH2, protocol::auth2::LOGIN); };
+  const int before = logins();
+  server.SetFaults({.isHolding = true});
+  server.Cut();
+  ASSERT_TRUE(test.RunUntil([&] { return logins() > before; }));
+  for (const auto& option : {forDiamonds, forRealMoney}) {
+    manager->BankController()->BuyOption(option);
+    EXPECT_TRUE(test.RunUntil([&] { return !option->IsProcessing(); })) << option->OptionId();
+  }
+  server.Release();
+  ASSERT_TRUE(test.RunUntil([&] { return !SrvCommand::SessionId.empty(); }));
+  manager->BankController()->BuyOption(forDiamonds);
+  ASSERT_TRUE(test.RunUntil([&] { return payer->Balance(MoneyType::DIAMONDS) < diamonds; }));
+  EXPECT_EQ(Count(SERVICE, DO_EXCHANGE), 1);
+  EXPECT_EQ(payer->Balance(MoneyType::DIAMONDS), diamonds - 10);
+}
+
+TEST_F(BankWindowTest, WhoRunsOutOfMoneyInTheBankIsLedToItsTab) {
+  GetIntoGame();
+  auto& popups = IApp::Instance().PopupController();
+  const auto window = Open(Resources::CRYSTALS);
+  const auto option = manager->BankModel()->TryGetOption(101);
+  const auto buy = [&] {
+    manager->BankController()->BuyOption(option);
+    return test.RunUntil([&] { return !option->IsProcessing(); });
+  };
+  server.Do([&] { practice::Obey(server, "purse money_real: 9"); });
+  ASSERT_TRUE(buy());
+  const auto dialog = popups.GetLastWindow<NotEnoughResourcesWindow>();
+  ASSERT_TRUE(dialog) << "one is missing";
+  dialog->WindowArgs()->Buttons.at(0).ButtonCallback(*dialog);
+  dialog->Close(WindowCloseReason::button);
+  EXPECT_EQ(popups.GetWindows<BankWindow>().size(), 1u);
+  EXPECT_EQ(popups.TopWindow(), window);
+  EXPECT_EQ(Tab(*window), "Diamonds");
+
+  server.Do([&] { practice::Obey(server, "purse money_real: 10"); });
+  ASSERT_TRUE(buy());
+  EXPECT_FALSE(popups.HasOpenWindow<NotEnoughResourcesWindow>());
+
+  // Another one, before it knows its tabs.
+  window->Close(WindowCloseReason::close);
+  manager->ShowBankWindow(Resources::ONYXES, WindowOpenReasonSource::DefaultSource);
+  EXPECT_EQ(Tab(*Open(Resources::DIAMONDS)), "Diamonds");
+}
+
+TEST_F(BankWindowTest, AnOfferThatEndsBeforeTheAnswerCostsNothing) {
+  GetIntoGame();
+  const auto payer = ::Game::Instance()->Get<UserManager>()->Payer();
+  const double diamonds = payer->Balance(MoneyType::DIAMONDS);
+  const auto window = Open(Resources::CRYSTALS);
+  const auto isShown = [&] { return std::ranges::count(Shown(*window), 104u) > 0; };
+  ASSERT_TRUE(isShown());
+  const auto option = manager->BankModel()->TryGetOption(104);
+  server.SetFaults({.isHolding = true});
+  manager->BankController()->BuyOption(option);
+  ASSERT_TRUE(test.RunUntil([&] { return Count(SERVICE, DO_EXCHANGE) == 1; }));
+  server.Do([&] { practice::Obey(server, "happyhour 0"); });
+  ASSERT_TRUE(test.RunUntil([&] { return !isShown(); }));
+  server.Release();
+  ASSERT_TRUE(test.RunUntil([&] { return !option->IsProcessing(); }));
+  EXPECT_EQ(payer->Balance(MoneyType::DIAMONDS), diamonds);
+  EXPECT_FALSE(isShown());
+}
+
+TEST_F(BankWindowTest, AThousandPressesLeaveNothingHanging) {
+  GetIntoGame();
+  const auto payer = ::Game::Instance()->Get<UserManager>()->Payer();
+  const auto model = manager->BankModel();
+  auto& popups = IApp::Instance().PopupController();
+  server.Do([&] { practice::Obey(server, "purse money_real: 700"); });
+  std::mt19937 random(7);
+  const auto below = [&](size_t count) { return random() % count; };
+  constexpr Resources RESOURCES[] = {Resources::CRYSTALS, Resources::DIAMONDS, Resources::ONYXES};
+  for (int step = 0; step < 1000; ++step) {
+    const auto window = popups.GetLastWindow<BankWindow>();
+    const size_t what = below(100);
+    if (what == 0) {
+      server.Cut();
+    } else if (what < 10) {
+      manager->ShowBankWindow(RESOURCES[below(3)], WindowOpenReasonSource::DefaultSource);
+    } else if (what < 15 && popups.TopWindow()) {
+      popups.TopWindow()->Close(WindowCloseReason::close);
+    } else if (what < 25 && window && !window->TabBar().Data().empty()) {
+      window->TabBar().SelectByIndex(static_cast<int>(below(window->TabBar().Data().size())));
+    } else if (what < 60 && window) {
+      const auto cards = window->BankOptionsListView().GetObject().AllBelow<BankOptionView>();
+      if (!cards.empty()) {
+        auto& card = *cards[below(cards.size())];
+        if (card.BankOptionData() && card.BankOptionData()->ExtPrice.ExtPriceValue == 0) {
+          card.BuyButtonClickEvent(card);
+        }
+      }
+    } else {
+      test.StepFrame();
+    }
+    EXPECT_LE(popups.GetWindows<BankWindow>().size(), 1u);
+  }
+  const auto isDone = [&] {
+    return !SrvCommand::SessionId.empty() &&
+           !model->AnyBankOption([](const auto& option) { return option.IsProcessing(); });
+  };
+  ASSERT_TRUE(test.RunUntil(isDone));
+  double left = 0;
+  server.Do([&] { left = server.Remembered<practice::Purse>().Amounts().money_real(); });
+  EXPECT_LT(left, 700);
+  EXPECT_TRUE(test.RunUntil([&] { return payer->Balance(MoneyType::DIAMONDS) == left; }))
+      << payer->Balance(MoneyType::DIAMONDS) << " instead of " << left;
   EXPECT_FALSE(HasLogged("NullReference"));
 }
 

@@ -353,4 +353,27 @@ TEST_F(EndlessWindowTest, APurchaseThatOutlastsTheListTakesTheCheaperCard) {
   EXPECT_FALSE(model->TryGetCurrentList());
 }
 
+TEST_F(EndlessWindowTest, TheLastChanceIsNotThatOfTheNextList) {
+  Window()->Close(WindowCloseReason::button);
+  clock.now = 150'000;
+  app.PopupController().Show<EndlessPaymentOptionsListDiscountWindow>(
+      Make<EndlessPaymentOptionsListDiscountWindowArgs>(model->LastList(), controller));
+  model->IsAwaiteShowDiscountOffer = true;
+  controller->UpdateOptions();
+  Tell({}, 8);
+  EXPECT_FALSE(model->IsAwaiteShowDiscountOffer);
+  const auto offer = app.PopupController().GetLastWindow<EndlessPaymentOptionsListDiscountWindow>();
+  app.finger.Tap(offer->ConfirmButton());
+  Settle();
+  EXPECT_FALSE(app.PopupController().HasOpenWindow<EndlessPaymentOptionsListDiscountWindow>());
+  EXPECT_FALSE(model->IsDiscountEnabled());
+  EXPECT_EQ(IdsOf(model->AllCards()), std::vector<uint32_t>({5, 6}));
+}
+
+TEST_F(EndlessWindowTest, WhoHasLeftTheMainScreenIsNotSurprisedLater) {
+  controller->RequestForShow();
+  Tell({});
+  EXPECT_FALSE(model->RequestedShowList);
+}
+
 }  // namespace

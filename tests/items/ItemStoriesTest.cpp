@@ -4,6 +4,7 @@
 #include "data/cost/Payer.h"
 #include "data/items/ArtifactData.h"
 #include "engine/scene/Templates.h"
+#include "engine/ui/Button.h"
 #include "items/menu/ItemMenu.h"
 #include "practice/Items.h"
 #include "practice/World.h"
@@ -14,7 +15,7 @@
 #include "session/managers/InventoryManager.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
-#include "engine/ui/Button.h"
+#include "ui/elements/Links.h"
 #include "ui/windows/PopupController.h"
 #include "views/items/ArtifactView.h"
 
@@ -99,6 +100,8 @@ class ItemStories : public WholeGame {
       return;
     }
     const auto button = buttons[Any(buttons.size())];
+    EXPECT_TRUE(!button->ClickedEvent.IsEmpty() || button->Get<WikiUriRouter>())
+        << button->GetObject().Name() << " in " << window->WindowId() << " does nothing";
     button->ClickedEvent();
     if (Any(3) == 0) {
       button->ClickedEvent();

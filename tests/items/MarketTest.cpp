@@ -6,10 +6,12 @@
 #include "net/services/ShopService.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModShop.pb.h"
-#include "session/managers/BankManager.h"
+#include "session/bank/BankModel.h"
+#include "session/bank/ZnBillingModel.h"
 #include "tests/items/GivenInventory.h"
 #include "tests/net/ScriptedConnection.h"
 #include "tests/resources/Bundles.h"
+#include "tests/session/Till.h"
 #include "tests/ui/InterfaceApp.h"
 
 using namespace protocol::shop;
@@ -24,7 +26,11 @@ constexpr const char* ROWS = R"(
     artikuls { artikul_id: 3 type_id: 2 set_id: 8 messages { content_string_id: 1 message: "Äh" } }
     artikul_types { type_id: 1 possible_slots: 1 } artikul_types { type_id: 2 possible_slots: 2 }
     parameters { name: "chest_pages_count" value: "1" } parameters { name: "slots_per_chest_page" value: "5" }
-    parameters { name: "market_similar_items_count" value: "2" })";
+    parameters { name: "market_similar_items_count" value: "2" }
+    market_options { base_option { option_id: 11 resources { money_real: 3 } } artifacts { art_id: 901 artikul_id: 1 } }
+    market_options { base_option { option_id: 12 resources { money_real: 3 } } artifacts { art_id: 902 artikul_id: 1 } }
+    market_options { base_option { option_id: 13 resources { money_real: 3 } } artifacts { art_id: 903 artikul_id: 1 } }
+    market_options { base_option { option_id: 14 resources { money_real: 3 } } })";
 
 template <class Message>
 Shared<Message> Read(const std::string& text) {
@@ -49,9 +55,8 @@ std::vector<uint64_t> IdsOf(const MarketLotList& lots) {
 /// A player with one free slot, 67, looks at the market.
 struct MarketTest : testing::Test {
   MarketTest() {
-    inventory.game->Add<BankManager>(Make<BankManager>(inventory.game));
     inventory.model->ParseSlotChanges({inventory.Change(67, 0)});
-    model = Make<MarketModel>(inventory.user, inventory.artifacts, inventory.game);
+    model = Make<MarketModel>(inventory.user, inventory.artifacts, bank, inventory.game);
     controller = Make<MarketController>(model, events, Make<BalancePayer>());
     events->ExtraArtifactsRequestedEvent +=
         [this] { extraLots.push_back(IdsOf(*model->ExtraArtifactsResult())); };
@@ -71,6 +76,9 @@ struct MarketTest : testing::Test {
   Ref<ScriptedConnection> connection = Make<ScriptedConnection>();
   ServiceFactory factory{connection, Make<AppScope>()};
   GivenInventory inventory{ROWS};
+  Ref<bank::BankModel> bank = Make<bank::BankModel>(
+      inventory.user, inventory.tables,
+      Make<bank::ZnBillingModel>(nullptr, Make<Till>(), inventory.game, inventory.user));
   Ref<MarketEvents> events = Make<MarketEvents>();
   Ref<MarketModel> model;
   Ref<MarketController> controller;
@@ -121,6 +129,23 @@ TEST_F(MarketTest, ASellersLotsAreAskedForOnceAndShownOnlyIfStillWanted) {
   model->RemoveArtifacts(std::vector<uint64_t>{102});
   controller->GetUserOtherMarketArtifacts(101);
   EXPECT_THAT(extraLots.back(), ElementsAre(101));
+
+  // After a lost line what he sells is asked for anew.
+  model->PopulateMarketArtifacts(Read<ProtoGetMarketArtifactsAns>(Lot(101, 1) + Lot(104, 2)));
+  controller->GetUserOtherMarketArtifacts(101);
+  EXPECT_EQ(connection->sent.size(), asked + 1);
+}
+
+TEST_F(MarketTest, LotsOfTheGuildComeAndGoByTheClock) {
+  EXPECT_THAT(IdsOf(model->MarketOptions()), ElementsAre(901, 902, 903)) << "the last one has no item";
+  Enter(
+      R"(options { option_id: 11 end_backtimer: 0 } options { option_id: 12 start_backtimer: 20 end_backtimer: 900 }
+           options { option_id: 13 end_backtimer: 60 })");
+  EXPECT_THAT(IdsOf(model->MarketOptions()), ElementsAre(903));
+  engine.Advance(22);
+  EXPECT_THAT(IdsOf(model->MarketOptions()), ElementsAre(903, 902));
+  engine.Advance(40);
+  EXPECT_THAT(IdsOf(model->MarketOptions()), ElementsAre(902));
 }
 
 TEST_F(MarketTest, WhatMakesASetComesBeforeWhatIsSimilar) {

@@ -1,6 +1,9 @@
 #include "data/items/ArtifactData.h"
+#include "items/menu/ItemMenu.h"
 #include "items/shop/Shop.h"
+#include "items/shop/ShopWindow.h"
 #include "practice/Items.h"
+#include "protocol/DicInterface.pb.h"
 #include "protocol/ModShop.pb.h"
 #include "session/inventory/InventoryController.h"
 #include "session/isles/WorldModel.h"
@@ -9,6 +12,8 @@
 #include "session/user/UserManager.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/session/WholeGame.h"
+#include "ui/windows/PopupController.h"
+#include "views/items/ArtifactView.h"
 
 using protocol::shop::UserArtifactWithPrice;
 
@@ -105,6 +110,53 @@ TEST_F(ShopTest, TellsWhyNothingIsPutUp) {
     EXPECT_TRUE(test.RunUntil([&] { return IsShown(each.told); })) << each.told;
     EXPECT_FALSE(OnOffer(0));
   }
+}
+
+TEST_F(ShopTest, WhatIsPutUpInARowFindsPlacesOfItsOwn) {
+  const auto inventory = ::Game::Instance()->Get<InventoryManager>()->Model();
+  std::vector<Ref<ArtifactData>> goods;
+  for (int slot = 60; slot < 120 && goods.size() < 3; ++slot) {
+    const auto item = inventory->GetArtifactBySlotId(slot);
+    if (item && item->IsSellable() && item->Price().money_game() >= 1) {
+      goods.push_back(item);
+    }
+  }
+  ASSERT_EQ(goods.size(), 3u);
+  // The place that was pressed is for one of them. None waits for the answer to the one before.
+  Controller()->Model()->LastSelectedSlotId = 1;
+  for (const auto& item : goods) {
+    Controller()->MoveItemToLastSelectedOrFirstEmpty(item, false);
+  }
+  EXPECT_TRUE(test.RunUntil([] { return OnOffer(0) && OnOffer(1) && OnOffer(2); }));
+  EXPECT_EQ(OnOffer(1)->ArtifactId(), goods[0]->ArtifactId());
+}
+
+TEST_F(ShopTest, SellsToAVisitorWhoComesByAProfileAndLeavesAtOnce) {
+  const auto game = ::Game::Instance();
+  const auto world = game->Get<WorldManager>();
+  world->GoToUserIsleById(14);
+  ASSERT_TRUE(test.RunFastUntil([&] {
+    const auto isle = world->Model()->CurrentUserIsle();
+    return isle && isle->Id() == 14;
+  }));
+  ASSERT_TRUE(world->Model()->OwnUserIsle->TryOpenBuildingByType(protocol::consts::BUILDING_SHOP));
+  EXPECT_TRUE(IsShown("SHOP/MY_SHOP_TIP")) << "his own one, from anywhere";
+  IApp::Instance().PopupController().CloseAllForce();
+  ASSERT_TRUE(world->Model()->CurrentUserIsle()->TryOpenBuildingByType(protocol::consts::BUILDING_SHOP));
+  const auto window = IApp::Instance().PopupController().GetLastWindow<ShopWindow>();
+  const auto first = [&] {
+    const auto card = window->Items().front()->GetObject().GetBelow<ArtifactView>();
+    return card && card->Artifact() ? card : Ref<ArtifactView>();
+  };
+  ASSERT_TRUE(test.RunUntil([&] { return bool(first()); }));
+  const auto wanted = first()->Artifact();
+  ItemMenu::GetElements({{protocol::dic::ArtikulMenuActionDic::BUY_SHOP_ACTION}}, *first())
+      .front()
+      ->Press(*first());
+  window->Close(WindowCloseReason::button);
+  world->GoHome();
+  const auto inventory = game->Get<InventoryManager>()->Model();
+  EXPECT_TRUE(test.RunFastUntil([&] { return bool(inventory->GetArtifactById(wanted->ArtifactId())); }));
 }
 
 TEST_F(ShopTest, AfterALostLineAnItemIsInOnePlace) {

@@ -10,6 +10,7 @@
 #include "practice/World.h"
 #include "session/bank/BankController.h"
 #include "session/bank/UIAPBillingModel.h"
+#include "session/login/GameRestart.h"
 #include "session/managers/BankManager.h"
 #include "session/managers/BillingManager.h"
 #include "session/user/UserManager.h"
@@ -18,6 +19,10 @@
 using namespace bank;
 
 namespace {
+
+/// What these players log in with.
+constexpr const char* LUMI = "any";
+constexpr const char* KIM = "newcomer/5/Kim";
 
 /// It does only what the test says.
 class ScriptedStore final : public IStore {
@@ -33,24 +38,34 @@ class ScriptedStore final : public IStore {
     }
   }
   void Buy(const std::string& id) override { bought.push_back(id); }
-  void Deliver() override {}
-  void Confirm(const StoreProduct& product) override { confirmed.push_back(product.Id); }
+  /// What has been handed over and not confirmed comes again.
+  void Deliver() override {
+    for (const StoreProduct& product : std::vector(paid)) {
+      MainThread::Post([this, product] { listener->ProcessPurchase(product); });
+    }
+  }
+  void Confirm(const StoreProduct& product) override {
+    confirmed.push_back(product.Id);
+    std::erase_if(paid, [&](const auto& each) { return each.Receipt == product.Receipt; });
+  }
 
   StoreProduct Product(const std::string& id) const {
     return *std::ranges::find(products, id, &StoreProduct::Id);
   }
-  void HandOver(const std::string& id, const std::string& order) const {
+  void HandOver(const std::string& id, const std::string& order) {
     StoreProduct product = Product(id);
     const std::string record =
         fmt::format(R"({{"orderId":"{}","productId":"{}","purchaseState":"Purchased","purchaseTime":{}}})",
                     order, id, Time::UtcMillis());
     product.Receipt =
         nlohmann::json{{"Store", "Practice"}, {"Payload", nlohmann::json{{"json", record}}.dump()}}.dump();
+    paid.push_back(product);
     listener->ProcessPurchase(product);
   }
 
   IStoreListener* listener = nullptr;
   std::vector<StoreProduct> products;
+  std::vector<StoreProduct> paid;
   std::vector<std::string> bought;
   std::vector<std::string> confirmed;
   bool isMute = false;
@@ -90,6 +105,17 @@ struct StoreTest : WholeGame {
     ASSERT_TRUE(test.RunUntil([&] { return store->bought.size() > before; }));
   }
 
+  /// Begins the next game as this player; what is done meanwhile meets no game at all.
+  void StartAnew(
+      const std::string& token, const std::function<void()>& meanwhile = [] {}) {
+    Preferences::Get().SetText("QuickAuth", R"({"ProviderId":111,"UserId":"me","Token":")" + token + "\"}");
+    const auto before = ::Game::Instance();
+    IApp::Instance().GameRestart()->Restart(before);
+    ASSERT_TRUE(test.RunUntil([&] { return !before->IsInit(); }));
+    meanwhile();
+    ASSERT_TRUE(test.RunUntil([&] { return ::Game::Instance() != before && IsInGame(); }));
+  }
+
   const Ref<ScriptedStore> store = Make<ScriptedStore>();
   int receipts = 0;
   bool isAnswerLost = false;
@@ -111,7 +137,9 @@ TEST_F(StoreTest, AReceiptThatTheServerHasSeenBringsNothingMore) {
 
   isAnswerLost = false;
   server.Accept();
-  ASSERT_TRUE(test.RunFastUntil([&] { return !store->confirmed.empty() && Diamonds() != 340; }));
+  EXPECT_TRUE(IsShownSoon("BANK/BUY_OPTION_COMPLETE_MESSAGE"));
+  ASSERT_TRUE(test.RunFastUntil([&] { return Diamonds() != 340; }));
+  EXPECT_THAT(store->confirmed, testing::ElementsAre("111"));
   EXPECT_EQ(Diamonds(), 440);
   EXPECT_EQ(Payloads().Count(), 0u);
   EXPECT_FALSE(Option("111")->IsProcessing());
@@ -173,6 +201,49 @@ TEST_F(StoreTest, WhatTheServerCouldNotPrepareIsGivenUp) {
   EXPECT_TRUE(test.RunUntil([&] { return !option->IsProcessing(); }));
   EXPECT_TRUE(store->bought.empty());
   EXPECT_EQ(Payloads().Count(), 0u);
+}
+
+TEST_F(StoreTest, APurchaseOutlivesTheGameThatAskedForIt) {
+  Open();
+  Press("111");
+  StartAnew(LUMI, [&] { store->HandOver("111", "while there was no game"); });
+  ASSERT_TRUE(test.RunUntil([&] { return store->confirmed.size() == 1 && Diamonds() != 340; }));
+  EXPECT_EQ(Diamonds(), 440);
+  EXPECT_TRUE(HasLogged("HandlePurchaseSuccess")) << "he is told";
+
+  // The receipt is on its way when the next game begins.
+  Press("111");
+  isAnswerLost = true;
+  const int before = receipts;
+  store->HandOver("111", "on its way");
+  ASSERT_TRUE(test.RunUntil([&] { return receipts > before; }));
+  StartAnew(LUMI, [&] { isAnswerLost = false; });
+  ASSERT_TRUE(test.RunUntil([&] { return store->confirmed.size() == 2; }));
+  test.Advance(3);
+  EXPECT_EQ(Diamonds(), 540) << "once";
+
+  Press("111");
+  StartAnew(LUMI, [&] {
+    store->listener->OnPurchaseFailed(store->Product("111"), {PurchaseFailureDescription::UserCancelled});
+  });
+  EXPECT_EQ(Payloads().Count(), 0u);
+  EXPECT_FALSE(Option("111")->IsProcessing());
+}
+
+TEST_F(StoreTest, WhatOneHasPaidForIsHisInTheGameOfAnother) {
+  Open();
+  Press("111");
+  StartAnew(KIM, [&] { store->HandOver("111", "of Lumi"); });
+  const double diamonds = Diamonds();
+  ASSERT_NE(diamonds, 340) << "it is somebody else";
+  Press("111");
+  ASSERT_TRUE(test.RunUntil([&] { return store->confirmed.size() == 1; }));
+  test.Advance(1);
+  EXPECT_EQ(Diamonds(), diamonds);
+  EXPECT_TRUE(Option("111")->IsProcessing()) << "his own purchase goes on";
+  EXPECT_EQ(Payloads().Count(), 1u);
+  StartAnew(LUMI);
+  EXPECT_EQ(Diamonds(), 440);
 }
 
 }  // namespace

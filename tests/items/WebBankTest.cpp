@@ -6,6 +6,7 @@
 #include "engine/text/Uri.h"
 #include "framework/EventBus.h"
 #include "framework/text/UriQuery.h"
+#include "items/bank/BankConfirmBuyOptionWindow.h"
 #include "items/store/ZenthraBankPageBillingProvider.h"
 #include "items/store/ZenthraBankWindow.h"
 #include "items/store/ZnBillingController.h"
@@ -168,6 +169,25 @@ TEST_F(WebBankTest, GivesUpWhatTheServerRefuses) {
   user->RefAccounts.clear();
   controller->BuyOption(option);
   EXPECT_EQ(line->sent.size(), sent) << "nobody knows yet who he is";
+}
+
+TEST_F(WebBankTest, AsksOnceForTwoQuickPresses) {
+  Run("10");
+  const size_t before = line->sent.size();
+  controller->BuyOption(option);
+  Buy();
+  EXPECT_EQ(line->sent.size(), before + 1);
+  EXPECT_EQ(app.PopupController().GetWindows<BankConfirmBuyOptionWindow>().size(), 1u);
+  app.PopupController().CloseAllForce();
+  Buy();
+  EXPECT_EQ(line->sent.size(), before + 2) << "he has thought better of it";
+
+  controller->BuyOption(option);
+  line->SetState(ConnectionStates::CLOSE);
+  app.test.Advance(0.1);
+  line->SetState(ConnectionStates::OPEN);
+  Buy();
+  EXPECT_EQ(line->sent.size(), before + 4);
 }
 
 }  // namespace

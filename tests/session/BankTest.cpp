@@ -3,8 +3,10 @@
 #include "data/cost/Money.h"
 #include "data/items/ArtikulData.h"
 #include "data/player/UserData.h"
+#include "engine/io/Files.h"
 #include "engine/io/Preferences.h"
 #include "engine/testing/TestEngine.h"
+#include "engine/text/Format.h"
 #include "framework/bus/AppScope.h"
 #include "framework/EventBus.h"
 #include "framework/time/BackTime.h"
@@ -14,6 +16,7 @@
 #include "protocol/Dic.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "session/bank/BankController.h"
+#include "session/bank/CurrencyConverter.h"
 #include "session/bank/PaymentBonus.h"
 #include "session/bank/PurchaseProcess.h"
 #include "session/bank/UIAPBillingModel.h"
@@ -332,6 +335,54 @@ TEST_F(PayloadsTest, SurviveARestartAlsoBesideDamagedOnes) {
   Preferences::Get().SetText(DevPayloadPrefs::NAME_ID, "{torn");
   EXPECT_EQ(DevPayloadPrefs().Count(), 0u);
   EXPECT_EQ(Preferences::Get().GetText(std::string(DevPayloadPrefs::NAME_ID) + "_UNREADABLE"), "{torn");
+}
+
+struct RatesTest : testing::Test {
+  void Convert(const std::string& currency, float value) {
+    converter->Convert(
+        currency, value, [this](float usd) { told.push_back(ToText(usd)); },
+        [this](const std::string& date, int64_t, const std::string& code) {
+          told.push_back(code + " " + date);
+        });
+  }
+
+  TestEngine test;
+  std::vector<std::string> told;
+  const Ref<CurrencyConverter> converter =
+      Make<CurrencyConverter>(Make<CurrencyConverterInfoLoader>("https://cdn/", "rates.json"));
+};
+
+TEST_F(RatesTest, AreRenewedOnceADayBeforeAnybodyIsAnswered) {
+  constexpr const char* OLD = R"({"updated":"2025-12-30","rates":[{"cur":"RUB","value":50}]})";
+  constexpr const char* TODAY = R"({"updated":"2026-01-02T00:00:00Z",
+      "rates":[{"cur":"RUB","value":80},{"cur":"RUB","value":90},{"cur":"ZERO","value":0}]})";
+  Files::Get().Write(CurrencyConverterInfoLoader::FILE_NAME, OLD);
+  Convert("RUB", 450);
+  Convert("RUB", 900);
+  EXPECT_THAT(told, IsEmpty());
+  test.http.Answer(ScriptedHttp::Ok(TODAY));
+  test.Advance(0.1);
+  EXPECT_THAT(told, ElementsAre("5", "10"));
+  EXPECT_EQ(test.http.sent.at(0).url, "https://cdn/rates.json");
+
+  Convert("ZERO", 1);
+  EXPECT_EQ(told.back(), "ZERO 2026-01-02T00:00:00");
+  EXPECT_THAT(*Files::Get().ReadNow(CurrencyConverterInfoLoader::FILE_NAME), HasSubstr("2026-01-02"));
+}
+
+TEST_F(RatesTest, OldOnesAreBetterThanNone) {
+  for (const HttpAnswer& answer : {ScriptedHttp::Ended(HttpState::TIMED_OUT), ScriptedHttp::Ok("<html>"),
+                                   ScriptedHttp::Ok(R"({"updated":"2026-01-02","rates":[]})")}) {
+    Files::Get().Write(CurrencyConverterInfoLoader::FILE_NAME,
+                       R"({"updated":"when?","rates":[{"cur":"RUB","value":50}]})");
+    const auto other =
+        Make<CurrencyConverter>(Make<CurrencyConverterInfoLoader>("https://cdn", "rates.json"));
+    float usd = 0;
+    other->Convert("RUB", 100, [&](float value) { usd = value; }, {});
+    test.http.Answer(answer);
+    test.Advance(0.1);
+    EXPECT_EQ(usd, 2);
+  }
 }
 
 }  // namespace

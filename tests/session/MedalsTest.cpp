@@ -74,9 +74,10 @@ TEST_F(MedalsTest, ARefusedOneLeavesAllAsItWas) {
   server.On(SERVICE, BUY_MEDAL, "error_code: -10");
   Begin();
   Buy();
+  // While time flies a toast may come and go between two looks.
+  EXPECT_TRUE(test.RunUntil([] { return IsShown("ERRORS/BUY_MEDAL/NO_PREVIOUS_MEDAL_TOAST"); }));
   ASSERT_TRUE(test.RunFastUntil([this] { return results.size() == 1; }));
   EXPECT_THAT(results, ElementsAre(false));
-  EXPECT_TRUE(IsShownSoon("ERRORS/BUY_MEDAL/NO_PREVIOUS_MEDAL_TOAST"));
   EXPECT_FALSE(manager->Model()->HasMedal(FOR_SALE));
   EXPECT_EQ(manager->Model()->BuyProcessCount, 0);
 }

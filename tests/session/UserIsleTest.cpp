@@ -266,6 +266,7 @@ TEST_F(UserIsleTest, WhatOpensOnAnIsle) {
     return buildings;
   }();
   std::vector<int> opened;
+  const auto openersBefore = IsleOpeners::All();
   for (int type = BUILDING_TREE; type <= BUILDING_CAVE; ++type) {
     IsleOpeners::Add(type, [&opened, type](const Ref<world::UserIsle>&) { opened.push_back(type); });
   }
@@ -281,9 +282,7 @@ TEST_F(UserIsleTest, WhatOpensOnAnIsle) {
               ElementsAre(BUILDING_TREE, BUILDING_SHOP, BUILDING_SCHOOL, BUILDING_CAVE));
   EXPECT_THAT(openAll(Isle(Person(2), all)), ElementsAre(BUILDING_TREE, BUILDING_SHOP, BUILDING_SCHOOL));
   EXPECT_THAT(openAll(Isle(lumi, "buildings { building_info { type: 3 } }")), IsEmpty());
-  for (int type = BUILDING_TREE; type <= BUILDING_CAVE; ++type) {
-    IsleOpeners::Add(type, {});
-  }
+  IsleOpeners::All() = openersBefore;
 }
 
 TEST_F(UserIsleTest, AnIsleGrowsStale) {

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Three at once, each for 3 s, 78 apart; a slide-up takes 0.3 s.
+/// Three at once, each for 3 s, 74 apart; a slide-up takes 0.3 s.
 struct ToastsTest : testing::Test {
   void Show(const std::string& text) { toasts.Show(ToastTheme::Info, text); }
   /// What is seen, from the top, with the place of each.
@@ -29,9 +29,9 @@ TEST_F(ToastsTest, TheOldestLeavesAndTheOthersMoveUp) {
   for (const char* text : {"A", "B", "C", "D"}) {
     Show(text);
   }
-  EXPECT_THAT(Seen(), testing::ElementsAre("A 0", "B 78", "C 156"));
+  EXPECT_THAT(Seen(), testing::ElementsAre("A 0", "B 74", "C 148"));
   app.test.Advance(2.95);
-  EXPECT_THAT(Seen(), testing::ElementsAre("A 0", "B 78", "C 156"));
+  EXPECT_THAT(Seen(), testing::ElementsAre("A 0", "B 74", "C 148"));
   app.test.Advance(0.1);
   Show("E");
   app.test.Advance(0.2);
@@ -39,12 +39,12 @@ TEST_F(ToastsTest, TheOldestLeavesAndTheOthersMoveUp) {
   ASSERT_EQ(moving.size(), 2u) << "A has faded out, and nothing new comes while the rest moves";
   EXPECT_NE(moving[0], "B 0");
   app.test.Advance(0.1);
-  EXPECT_THAT(Seen(), testing::ElementsAre("B 0", "C 78", "D 156"));
+  EXPECT_THAT(Seen(), testing::ElementsAre("B 0", "C 74", "D 148"));
   // B came second, so it has a quarter of the time, and a tenth less for the one that waits: 0.68 s.
   app.test.Advance(0.55);
   EXPECT_EQ(Seen()[0], "B 0");
   app.test.Advance(0.45);
-  EXPECT_THAT(Seen(), testing::ElementsAre("C 0", "D 78", "E 156"));
+  EXPECT_THAT(Seen(), testing::ElementsAre("C 0", "D 74", "E 148"));
   app.test.Advance(5);
   EXPECT_THAT(Seen(), testing::ElementsAre());
 }

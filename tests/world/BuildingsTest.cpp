@@ -1,15 +1,20 @@
+#include "data/cost/Payer.h"
 #include "data/monsters/MonsterData.h"
+#include "engine/ui/PointerData.h"
 #include "framework/app/IApp.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModCave.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "protocol/ModWorld.pb.h"
+#include "session/isles/IsleOpeners.h"
 #include "session/isles/WorldModel.h"
 #include "session/login/GameRestart.h"
 #include "session/managers/AprsManager.h"
 #include "session/managers/WorldManager.h"
+#include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
+#include "ui/elements/Links.h"
 #include "ui/windows/DialogWindow.h"
 #include "ui/windows/PopupController.h"
 #include "views/dialogs/NotEnoughResourcesWindow.h"
@@ -133,6 +138,62 @@ TEST_F(BuildingsTest, WhoHasBegunAHordeIsAskedBeforeHeLeaves) {
   cave->CloseButton().ClickedEvent();
   EXPECT_TRUE(Popups().HasOpenWindow<DialogWindow>());
   EXPECT_TRUE(Popups().HasOpenWindow<CaveWindow>());
+}
+
+TEST_F(BuildingsTest, AVanishedHordeIsLeftWithoutAQuestion) {
+  server.On(WORLD, GET_HORDE_STATE_INFO,
+            "monsters_info { monster_id: 110 } monsters_info { monster_id: 111 }");
+  OpenCave();
+  PushMonster(110);
+  ASSERT_TRUE(test.RunFastUntil([this] { return IsShown(cave->HordeView()); }));
+  PushMonster(0);
+  ASSERT_TRUE(test.RunFastUntil([this] { return !IsShown(cave->HordeView()); }));
+  cave->CloseButton().ClickedEvent();
+  EXPECT_FALSE(Popups().HasOpenWindow<DialogWindow>());
+  EXPECT_FALSE(Popups().HasOpenWindow<CaveWindow>());
+}
+
+TEST_F(BuildingsTest, EveryButtonTakesTwoPressesInOneFrame) {
+  Begin();
+  const auto payer = ::Game::Instance()->Get<UserManager>()->Payer();
+  const auto countPayments = [this] {
+    return Count(WORLD, START_BUILDING) + Count(WORLD, ACCELERATE_BUILDING) + Count(WORLD, KICK_MONSTER) +
+           Count(CAVE, protocol::cave::SEARCH_CAVE);
+  };
+  for (const int place : {+BUILDING_TREE, +BUILDING_CAVE, +ISLE_MONSTER}) {
+    for (size_t index = 0;; ++index) {
+      SCOPED_TRACE(testing::Message() << "place " << place << ", button " << index);
+      Popups().CloseAllForce();
+      if (place == ISLE_MONSTER && !isle->Model()->Monster()) {
+        break;
+      }
+      ASSERT_TRUE(IsleOpeners::Open(place, isle));
+      test.Advance(0.5);
+      const auto window = Popups().TopWindow();
+      ASSERT_TRUE(window);
+      auto buttons = window->GetObject().AllBelow<Button>();
+      std::erase_if(
+          buttons, [](const auto& each) { return !each->GetObject().IsActive() || !each->IsInteractable(); });
+      if (index >= buttons.size()) {
+        break;
+      }
+      const auto button = buttons[index];
+      EXPECT_TRUE(!button->ClickedEvent.IsEmpty() || button->Get<WikiUriRouter>())
+          << button->GetObject().Name() << " does nothing";
+      const int before = countPayments();
+      PointerData finger;
+      button->OnPointerClick(finger);
+      if (button->IsAlive()) {
+        button->OnPointerClick(finger);
+      }
+      test.Advance(0.3);
+      ASSERT_TRUE(test.RunFastUntil([&] { return !payer->IsPaying(); }));
+      EXPECT_LE(countPayments(), before + 1);
+    }
+  }
+  for (const auto& entry : test.log) {
+    EXPECT_NE(entry.kind, Log::Kind::EXCEPTION) << entry.text;
+  }
 }
 
 TEST_F(BuildingsTest, OpenWindowsAndQuestionsEndWithTheirGame) {

@@ -75,9 +75,7 @@ struct IsleViewTest : testing::Test {
   }
   ~IsleViewTest() override {
     object->Reset();
-    for (const int type : OPENED) {
-      IsleOpeners::Add(type, {});
-    }
+    IsleOpeners::All() = openersBefore;
     Game::SetInstance({});
   }
 
@@ -130,6 +128,7 @@ struct IsleViewTest : testing::Test {
   Ref<UserData> lumi;
   Ref<Sky> sky;
   std::vector<int> opened;
+  const std::map<int, IsleOpeners::Opener> openersBefore = IsleOpeners::All();
   Ref<world::IsleObject> object =
       CopyOf(Templates::Get().Find<world::IsleObject>("Templates/Isle/UserIsle"), &World::Get().Root());
 };

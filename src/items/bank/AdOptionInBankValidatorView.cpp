@@ -1,11 +1,9 @@
 #include "items/bank/AdOptionInBankValidatorView.h"
 
-#include "framework/app/Game.h"
-#include "session/managers/BankManager.h"
+#include "items/bank/Bank.h"
 
 void AdOptionInBankValidatorView::Start() {
-  const auto manager = Game::Instance() ? Game::Instance()->Get<BankManager>() : Ref<BankManager>();
-  if (manager && manager->BankModel()) {
+  if (const auto manager = Bank::Running()) {
     _mediator = Make<AdOptionInBankValidatorViewMediator>(this, manager->BankModel(), manager->BankEvents(),
                                                           manager->BankController());
   }

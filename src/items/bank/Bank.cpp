@@ -3,6 +3,7 @@
 #include "framework/app/Game.h"
 #include "framework/app/GameManagers.h"
 #include "framework/app/IApp.h"
+#include "framework/Debug.h"
 #include "items/bank/BankOptionInfoWindow.h"
 #include "items/bank/BankWindow.h"
 #include "protocol/DicBank.pb.h"
@@ -30,11 +31,28 @@ void BankEntryPointViewMediator::HandleClicked() {
   Controller()->SetEpNotifications(0);
 }
 
+Ref<BankManager> Bank::Running() {
+  const auto game = Game::Instance();
+  const auto manager = game ? game->Get<BankManager>() : Ref<BankManager>();
+  return manager && manager->BankModel() ? manager : Ref<BankManager>();
+}
+
 void Bank::ShowBankWindow(protocol::dic::OptionTypesDic_OptionType optionType,
                           WindowOpenReasonSource source) {
+  if (!BankModel()) {
+    Debug::LogWarning("The bank stays shut: there is no way to pay");
+    return;
+  }
+  auto& popups = IApp::Instance().PopupController();
+  if (const auto open = popups.GetLastWindow<BankWindow>()) {
+    // Who runs out of something in there is led to where there is more.
+    open->Select(optionType);
+    popups.BringWindowToFront(*open);
+    return;
+  }
   const auto args = Make<BankWindowArgs>(optionType);
   args->Source = source;
-  IApp::Instance().PopupController().Show<BankWindow>(args);
+  popups.Show<BankWindow>(args);
 }
 
 void Bank::ShowBankOptionInfoWindow(const Ref<bank::BankOptionData>& option) {

@@ -24,6 +24,9 @@ class Bank final : public BankManager {
   using BankManager::BankManager;
   using BankManager::ShowBankWindow;
 
+  /// That of the running game; none in one without payments, as in the tutorial.
+  static Ref<BankManager> Running();
+
   void ShowBankWindow(protocol::dic::OptionTypesDic_OptionType optionType,
                       WindowOpenReasonSource source) override;
   void ShowBankOptionInfoWindow(const Ref<bank::BankOptionData>& option) override;

@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "data/rows/DicBankExt.h"
-#include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
+#include "items/bank/Bank.h"
 #include "protocol/DicBank.pb.h"
-#include "session/managers/BankManager.h"
 #include "ui/windows/PopupController.h"
 
 using GameLocalization::GetValue;
@@ -21,8 +20,7 @@ void BankPromotionView::SetPromotionsDic(Row<protocol::dic::PromotionsDic> promo
 }
 
 void BankPromotionsView::Start() {
-  if (const auto game = Game::Instance()) {
-    const auto manager = game->Get<BankManager>();
+  if (const auto manager = Bank::Running()) {
     _mediator = Make<BankPromotionsViewMediator>(this, manager->BankModel(), manager->BankEvents(),
                                                  manager->BankController());
   }

@@ -13,11 +13,27 @@ using bank::BankOptionData;
 using bank::BankTabData;
 using Tab = TabBarItemData<BankTabData>;
 
+namespace {
+
+auto FindTab(const TabBar::Records& tabs, BankOptionData::Type type) {
+  return std::ranges::find(tabs, type, [](const auto& tab) { return As<Tab>(tab)->Data.OptionType; });
+}
+
+}  // namespace
+
 void BankWindow::OnShow(BankWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   const auto manager = Game::Instance()->Get<BankManager>();
   _mediator =
       Make<BankViewMediator>(this, manager->BankModel(), manager->BankEvents(), manager->BankController());
+}
+
+void BankWindow::Select(BankOptionData::Type optionType) {
+  WindowArgs()->OptionType = optionType;
+  const auto& tabs = _tabBar->Data();
+  if (const auto wanted = FindTab(tabs, optionType); wanted != tabs.end()) {
+    _tabBar->SelectByIndex(static_cast<int>(wanted - tabs.begin()));
+  }
 }
 
 void BankWindow::OnClose() {
@@ -67,9 +83,8 @@ void BankViewMediator::ShowTabs() {
   TabBar& tabBar = View()->TabBar();
   const auto before = tabBar.SelectedItem();
   const auto tabs = GetCurrentTabs();
-  const auto wanted = std::ranges::find_if(tabs, [&](const auto& tab) {
-    return before ? tab->Id == before->Id : As<Tab>(tab)->Data.OptionType == View()->WindowArgs()->OptionType;
-  });
+  const auto wanted = before ? std::ranges::find(tabs, before->Id, [](const auto& tab) { return tab->Id; })
+                             : FindTab(tabs, View()->WindowArgs()->OptionType);
   auto index = static_cast<int>(wanted - tabs.begin());
   if (wanted == tabs.end()) {
     // Whatever now stands in the place of a tab that has nothing to sell any more.

@@ -13,7 +13,7 @@ class BankWindowArgs final : public BaseWindowArgs {
   }
 
   /// The tab that is selected first lists these.
-  const bank::BankOptionData::Type OptionType;
+  bank::BankOptionData::Type OptionType;
 };
 
 /// All that the bank sells, by tabs.
@@ -23,6 +23,8 @@ class BankWindow final : public ClosableBaseWindow<BankWindowArgs> {
 
   ::TabBar& TabBar() const { return *_tabBar; }
   ::BankOptionsListView& BankOptionsListView() const { return *_bankOptionsListView; }
+  /// Goes to the tab that lists these, now or as soon as there are tabs. Without such a tab it stays.
+  void Select(bank::BankOptionData::Type optionType);
   /// Waits for the first answer about what is on sale.
   void ShowPreloader(bool isShown) { _preloader->SetActive(isShown); }
 

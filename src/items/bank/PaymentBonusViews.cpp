@@ -6,6 +6,7 @@
 #include "framework/app/Game.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
+#include "items/bank/Bank.h"
 #include "protocol/Common.pb.h"
 #include "protocol/DicBank.pb.h"
 #include "protocol/DicOptions.pb.h"
@@ -17,12 +18,10 @@ using bank::PaymentBonusModel;
 
 namespace {
 
-/// None in a game without payments.
 template <class Mediator, class View>
 Ref<Object> MediatorOf(View& view) {
-  const auto game = Game::Instance();
-  const auto manager = game ? game->Get<BankManager>() : Ref<BankManager>();
-  if (!manager || !manager->PaymentBonusModel()) {
+  const auto manager = Bank::Running();
+  if (!manager) {
     return {};
   }
   return Make<Mediator>(Ref<View>(&view), manager->PaymentBonusModel(), manager->PaymentBonusEvents(),

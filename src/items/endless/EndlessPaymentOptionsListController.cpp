@@ -79,6 +79,8 @@ void EndlessPaymentOptionsListController::UpdateOptions() {
 void EndlessPaymentOptionsListController::HandleOptions(AnswerToken<Answer>& token) {
   Model()->SetInfo(*token.Result());
   TellOptionsChanged();
+  // Where nobody could show it the player has gone on to something else.
+  Model()->RequestedShowList = false;
   CompleteInit();
   Events()->EndlessPaymentOptionsReceivedEvent();
 }

@@ -32,9 +32,12 @@ void EndlessPaymentOptionListDiscountWindowMediator::SetupView(
 void EndlessPaymentOptionListDiscountWindowMediator::HandleConfirm() {
   const auto view = View();
   const auto list = view->WindowArgs()->ListData;
-  Controller()->ApplyDiscount(*list);
-  IApp::Instance().PopupController().Show<EndlessPaymentOptionsListWindow>(
-      Make<EndlessPaymentOptionsListWindowArgs>(list, Controller(), WindowOpenReasonSource::Window));
+  // Another one may have taken its place meanwhile.
+  if (Model()->TryGetCurrentList() == list) {
+    Controller()->ApplyDiscount(*list);
+    IApp::Instance().PopupController().Show<EndlessPaymentOptionsListWindow>(
+        Make<EndlessPaymentOptionsListWindowArgs>(list, Controller(), WindowOpenReasonSource::Window));
+  }
   view->Close(WindowCloseReason::button);
 }
 

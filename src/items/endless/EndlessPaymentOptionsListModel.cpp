@@ -99,6 +99,8 @@ void EndlessPaymentOptionsListModel::SetInfo(const Answer& answer) {
   if (_currentList && _currentList->ListDic->endless_payment_option_list_id() == answer.list_id()) {
     UpdateCards();
   } else {
+    // The last chance was that of the list before.
+    IsAwaiteShowDiscountOffer = false;
     BuildCards();
   }
 }

@@ -18,7 +18,6 @@
 #include "protocol/ModShop.pb.h"
 #include "session/bank/BankModel.h"
 #include "session/inventory/InventoryModel.h"
-#include "session/managers/BankManager.h"
 #include "session/managers/InventoryManager.h"
 #include "session/requirements/RequirementsManager.h"
 
@@ -47,10 +46,12 @@ std::optional<std::string> MarketOptionData::TryGetExtPrice() const {
   return price.ExtPriceValue > 0 ? std::optional(price.ExtPriceString) : std::nullopt;
 }
 
-MarketModel::MarketModel(Ref<UserData> user, Ref<ArtifactCache> artifacts, Ref<IGame> game)
+MarketModel::MarketModel(Ref<UserData> user, Ref<ArtifactCache> artifacts, Ref<bank::BankModel> bank,
+                         Ref<IGame> game)
     : AbstractModel(std::move(user)),
       _game(std::move(game)),
       _artifacts(std::move(artifacts)),
+      _bank(std::move(bank)),
       _maxSimilarItemsCount(
           DictExt::GetIntParameter(_game->Get<IDictProvider>()->D(), "market_similar_items_count")) {
   const Dicts dicts = _game->Get<IDictProvider>()->D();
@@ -69,6 +70,7 @@ void MarketModel::Dispose() {
   _cachedOtherArtifacts.clear();
   _extraArtifactsResult = nullptr;
   _artifacts = nullptr;
+  _bank = nullptr;
   _game = nullptr;
   AbstractModel::Dispose();
 }
@@ -116,6 +118,7 @@ std::pair<MarketLot, bool> MarketModel::TakeRecord(const Record& record) {
 void MarketModel::PopulateMarketArtifacts(const Shared<ProtoGetMarketArtifactsAns>& answer) {
   // Those that are still on sale stay the same objects, so that a chosen one stays chosen.
   _userLots.clear();
+  _cachedOtherArtifacts.clear();
   for (const Record& record : ShareRecords(answer, *answer->mutable_artifacts())) {
     _userLots.push_back(TakeRecord(record).first);
   }
@@ -156,10 +159,9 @@ MarketLotList MarketModel::RemoveArtifacts(const std::vector<uint64_t>& artifact
 // Lots of the guild
 
 MarketLot MarketModel::MakeOption(const Row<MarketOptionsDic>& row) {
-  const auto bank = _game->Get<BankManager>()->BankModel();
   const auto option =
-      bank && RequirementsManager::CheckRestrictions(row->base_option().restrictions(), User())
-          ? bank->TryGetOption(row->base_option().option_id())
+      _bank && RequirementsManager::CheckRestrictions(row->base_option().restrictions(), User())
+          ? _bank->TryGetOption(row->base_option().option_id())
           : Ref<bank::BankOptionData>();
   if (!option || row->artifacts().empty()) {
     return {};

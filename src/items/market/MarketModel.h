@@ -12,6 +12,9 @@
 class ArtifactCache;
 class BackTime;
 class IGame;
+namespace bank {
+class BankModel;
+}
 namespace protocol::dic {
 class MarketOptionsDic;
 }
@@ -40,7 +43,8 @@ class MarketModel final : public AbstractModel {
   /// The kinds of filters that belong to the market.
   static constexpr uint32_t FilterType = 4;
 
-  MarketModel(Ref<UserData> user, Ref<ArtifactCache> artifacts, Ref<IGame> game);
+  /// Without a bank the guild sells nothing.
+  MarketModel(Ref<UserData> user, Ref<ArtifactCache> artifacts, Ref<bank::BankModel> bank, Ref<IGame> game);
   ~MarketModel() override;
   void Dispose() override;
 
@@ -108,6 +112,7 @@ class MarketModel final : public AbstractModel {
 
   Ref<IGame> _game;
   Ref<ArtifactCache> _artifacts;
+  Ref<bank::BankModel> _bank;
   const int32_t _maxSimilarItemsCount;
   /// A market has thousands of items, but only some hundred kinds.
   std::unordered_map<uint32_t, Shared<const MarketKindName>> _names;

@@ -91,18 +91,25 @@ void MarketViewMediator::HandleOptionsChanged() {
 }
 
 void MarketViewMediator::HandleLotsChanged() {
-  if (CurrentTab() == DataType::USER) {
+  const bool isShown = CurrentTab() == DataType::USER;
+  if (isShown) {
     DrawCurrentTab(true);
-    if (!IsOnSale(_selectedArgs)) {
-      SelectFirstLot();
-    }
-  } else if (IsOnSale(_selectedArgs)) {
-    return;
-  } else {
-    // Who looks at the guild's lots stays there.
-    Select(_filteredOptions.empty() ? MarketLot() : _filteredOptions.front());
   }
-  UpdateExtraArtifacts();
+  if (!IsOnSale(_selectedArgs)) {
+    if (isShown) {
+      SelectFirstLot();
+    } else {
+      // Who looks at the guild's lots stays there.
+      Select(_filteredOptions.empty() ? MarketLot() : _filteredOptions.front());
+    }
+    UpdateExtraArtifacts();
+  } else if (isShown && !ShowsRandomLots()) {
+    UpdateExtraArtifacts();
+  } else {
+    // What stands beside it stays as it is, but for what has gone.
+    std::erase_if(_extraArtifacts, [this](const MarketLot& lot) { return !IsOnSale(lot); });
+    View()->ExtraScrollView().UpdateItems(_extraArtifacts);
+  }
 }
 
 void MarketViewMediator::ShowExtraLots() {
@@ -220,6 +227,11 @@ void MarketViewMediator::ScrollToSelected() {
   if (const int index = IndexOf(_filteredArgs, _selectedArgs); index >= 0) {
     View()->ScrollView().ScrollTo(index);
   }
+}
+
+bool MarketViewMediator::ShowsRandomLots() const {
+  return _selectedArgs->Lot->Type() == DataType::OPTION &&
+         View()->ExtraTabs().SelectedValue<ExtraTab>() == ExtraTab::THIS_SELLER;
 }
 
 void MarketViewMediator::UpdateExtraArtifacts() {

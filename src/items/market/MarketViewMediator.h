@@ -46,6 +46,8 @@ class MarketViewMediator final
   /// In the list, on the tab that it belongs to.
   void ScrollToSelected();
   void UpdateExtraArtifacts();
+  /// Any few of the guild: they would be others each time.
+  bool ShowsRandomLots() const;
 
   MarketFilters _filters;
   /// What the list shows.

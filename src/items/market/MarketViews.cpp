@@ -1,12 +1,13 @@
 #include "items/market/MarketViews.h"
 
 #include <algorithm>
-#include <unordered_set>
+#include <unordered_map>
 
 #include "data/cost/Payer.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "framework/app/Game.h"
+#include "items/bank/BankOptionView.h"
 #include "protocol/DicInterface.pb.h"
 #include "session/user/UserManager.h"
 #include "ui/assets/GameImage.h"
@@ -25,6 +26,9 @@ void MarketLotPriceView::UpdatePrice(const MarketLotData& lot, const Ref<Payer>&
   _price->GetObject().SetActive(!extPrice);
   _extPrice->SetText(extPrice.value_or(""));
   _extPrice->GetObject().SetActive(extPrice.has_value());
+  if (_vipPointsView) {
+    _vipPointsView->SetPoints(lot.TryGetVipPoints().value_or(0));
+  }
 }
 
 void MarketLotListElement::ApplyArgs() {
@@ -37,12 +41,20 @@ void MarketLotListElement::ApplyArgs() {
 }
 
 void MarketLotDataScrollView::UpdateItems(const MarketLotList& items) {
-  const std::unordered_set<MarketLot> left(items.begin(), items.end());
+  std::unordered_map<MarketLot, int> places;
+  for (int i = 0; i < std::ssize(items); ++i) {
+    places.emplace(items[static_cast<size_t>(i)], i);
+  }
   const int first = FirstVisibleIndex();
-  const bool hasFirstGone = first < Data().Count() && !left.contains(Data()[first]);
+  const bool hasFirstGone = first < Data().Count() && !places.contains(Data()[first]);
+  // Those that stand in another order now go too, and come anew.
+  int next = static_cast<int>(items.size());
   for (int i = Data().Count(); i-- > 0;) {
-    if (!left.contains(Data()[i])) {
+    const auto place = places.find(Data()[i]);
+    if (place == places.end() || place->second >= next) {
       RemoveItemsFrom(i, 1, Anchor::VIEW);
+    } else {
+      next = place->second;
     }
   }
   for (int i = 0; i < std::ssize(items); ++i) {
@@ -51,7 +63,10 @@ void MarketLotDataScrollView::UpdateItems(const MarketLotList& items) {
       AddItemsAt(i, {item}, Anchor::VIEW);
     }
   }
-  if (hasFirstGone && !items.empty()) {
+  if (Data().Count() != std::ssize(items)) {
+    // They stand in another order.
+    SetItems(items);
+  } else if (hasFirstGone && !items.empty()) {
     StopMovement();
     ScrollTo(std::clamp(first - 1, 0, static_cast<int>(items.size()) - 1));
   }

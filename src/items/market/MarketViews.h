@@ -10,6 +10,7 @@ class GameImage;
 class Payer;
 class Price;
 class Text;
+class VipPointsView;
 
 /// What a lot costs, in whichever money.
 class MarketLotPriceView final : public Component {
@@ -20,6 +21,8 @@ class MarketLotPriceView final : public Component {
   Authored<Price> _price{"_price"};
   /// A price in real money.
   Authored<Text> _extPrice{"_extPrice"};
+  /// What a lot of the guild brings besides.
+  Authored<VipPointsView> _vipPointsView{"_vipPointsView", Field::MAY_MISS};
 };
 
 /// A lot in a list.
@@ -34,8 +37,8 @@ class MarketLotListElement final : public SelectableListElement<MarketLotListEle
 
 class MarketLotDataScrollView final : public ScrollGenericBase<RowViewsHolder<MarketLotListElement>> {
  public:
-  /// Some lots have come and others gone, all else is in the same order. What is in sight stays where it is,
-  /// also while the list glides; only if its first row has gone, it takes a step back.
+  /// Most lots are the same as before. What is in sight stays where it is, also while the list glides; only
+  /// if its first row has gone, it takes a step back.
   void UpdateItems(const MarketLotList& items);
 };
 

@@ -6,6 +6,7 @@
 #include "data/cost/Payer.h"
 #include "framework/app/Game.h"
 #include "items/market/MarketViewMediator.h"
+#include "session/managers/BankManager.h"
 #include "session/user/UserManager.h"
 #include "ui/filters/FiltersView.h"
 #include "ui/filters/MetaFiltersView.h"
@@ -23,7 +24,8 @@ void MarketWindow::OnShow(MarketWindowArgs& args) {
 
   const auto game = Game::Instance();
   const auto users = game->Get<UserManager>();
-  const auto model = Make<MarketModel>(users->User(), game->Get<CacheManager>()->Artifacts(), game);
+  const auto model = Make<MarketModel>(users->User(), game->Get<CacheManager>()->Artifacts(),
+                                       game->Get<BankManager>()->BankModel(), game);
   const auto events = Make<MarketEvents>();
   _controller = Make<MarketController>(model, events, users->Payer());
   _mediator = Make<MarketViewMediator>(this, model, events, _controller);

@@ -39,12 +39,16 @@ void Tell(BusEvent<SchoolScope::SchoolEventArgs>& event, const Ref<SchoolSpellDa
   });
 }
 
+/// A spell's card is larger than the place of a toast's picture.
+constexpr float TOAST_SCALE = 0.6f;
+
 void ShowToast(const SchoolSpellData& spell) {
   const auto text = StringExt::Replacer(
       GameLocalization::GetValue("SPELL_UPGRADED_TOAST"),
       {{"title", SpellDicExt::GetTitle(*spell.SpellDic)}, {"level", std::to_string(spell.Level())}});
   const auto view = CopyOf(Templates::Get().Find<SpellItem>("SpellView"), nullptr);
   view->Init(Make<SpellItemArgs>(spell.Id(), spell.Level(), spell.IconAssetId()));
+  view->GetObject().SetLocalScale(TOAST_SCALE);
   IApp::Instance().ToastController().Show(ToastData::Create(ToastTheme::Spell, text, &view->GetObject()));
 }
 

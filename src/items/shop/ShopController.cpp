@@ -39,7 +39,9 @@ Task<int32_t> FindSlot(Ref<InventoryController> inventory, Ref<ArtifactData> sho
   if (equip) {
     co_return middleware->ResolveEquipFromDrop(shopItem);
   }
-  const int32_t slotId = co_await middleware->ResolveEmptySlots(1, InvetoryScope::ALL);
+  // While the player thinks about more room, somebody else may buy it.
+  const auto isThere = [shopItem] { return shopItem->SlotType == InventorySlotType::SHOP; };
+  const int32_t slotId = co_await middleware->ResolveEmptySlots(1, InvetoryScope::ALL, isThere);
   co_return slotId;
 }
 
@@ -104,16 +106,13 @@ void ShopController::OnArtifactMoved(const Shared<protocol::shop::ProtoArtifactM
 // What the player does
 
 void ShopController::MoveItemToLastSelectedOrFirstEmpty(const Ref<ArtifactData>& item, bool toVellMarket) {
-  int slot = Model()->LastSelectedSlotId;
-  if (slot < 0) {
-    slot = toVellMarket ? Model()->GetFirstVellMarketEmptySlot() : Model()->GetFirstNormalEmptySlot();
-  }
+  const int slot = Model()->ReserveSlot(toVellMarket);
   if (slot < 0) {
     IApp::Instance().ToastController().Show(ToastTheme::Error,
                                             GetValue("MOVE_ARTIFACT_TO_SHOP_NO_EMPTY_SLOT"));
     return;
   }
-  Routine::Start(PutIn(item->ArtifactId(), Model()->ToServerId(slot)));
+  Routine::Start(PutIn(item->ArtifactId(), slot));
 }
 void ShopController::TakeoffArtifactFromShop(Ref<ArtifactData> shopItem, bool equip) {
   Routine::Start(TakeBack(std::move(shopItem), equip));
@@ -122,15 +121,19 @@ void ShopController::BuyArtifactFromAnotherShop(Ref<ArtifactData> shopItem, bool
   Routine::Start(Buy(std::move(shopItem), equip));
 }
 
-Task<> ShopController::PutIn(uint64_t artifactId, uint32_t place) {
+Task<> ShopController::PutIn(uint64_t artifactId, int slot) {
   const auto inventory = Inventory();
-  const auto request = Shops()->MoveArtifactFromUserToShop(artifactId, place);
+  const auto model = Model();
+  const auto request = Shops()->MoveArtifactFromUserToShop(artifactId, model->ToServerId(slot));
   const bool isAnswered = co_await Completed(request);
   if (!isAnswered) {
+    model->ReleaseSlot(slot);
     co_return;
   }
   const auto answer = request->Result();
-  if (!HandleErrorChain(answer->error_code(), ExpectedFromUser2ShopErrors())) {
+  if (HandleErrorChain(answer->error_code(), ExpectedFromUser2ShopErrors())) {
+    model->ReleaseSlot(slot);
+  } else {
     inventory->ParseSlotChanges(ChangesOf(answer, *answer->mutable_changes()));
   }
 }

@@ -39,7 +39,7 @@ class ShopController final : public AbstractController<ShopModel, ShopEvents> {
   void OnArtifactBuyed(const Shared<protocol::shop::ProtoArtifactBuyedEvt>& news);
   void OnArtifactMoved(const Shared<protocol::shop::ProtoArtifactMovedEvt>& news);
 
-  Task<> PutIn(uint64_t artifactId, uint32_t place);
+  Task<> PutIn(uint64_t artifactId, int slot);
   Task<> TakeBack(Ref<ArtifactData> shopItem, bool equip);
   Task<> Buy(Ref<ArtifactData> shopItem, bool equip);
 };

@@ -1,6 +1,7 @@
 #include "items/shop/ShopModel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/items/ArtifactData.h"
 #include "data/player/UserData.h"
@@ -47,10 +48,29 @@ void ShopModel::UpdateShopLevel() {
   _shopLevelDic = DictExt::GetShopLevelDic(_provider->D(), level);
 }
 
+bool ShopModel::IsFree(int slot) const {
+  const auto& place = _artifacts[static_cast<size_t>(slot)];
+  return !place.Artifact && !place.IsReserved;
+}
 int ShopModel::FirstEmpty(int first, int count) const {
-  const auto begin = _artifacts.begin() + first;
-  const auto found = std::find_if(begin, begin + count, [](const auto& place) { return !place.Artifact; });
-  return found == begin + count ? -1 : static_cast<int>(found - _artifacts.begin());
+  for (int slot = first; slot < first + count; ++slot) {
+    if (IsFree(slot)) {
+      return slot;
+    }
+  }
+  return -1;
+}
+
+int ShopModel::ReserveSlot(bool isExtra) {
+  int slot = std::exchange(LastSelectedSlotId, -1);
+  if (slot < 0 || !IsFree(slot)) {
+    slot = isExtra ? FirstEmpty(_maxNormalSlots, _hasTradeAccount ? _vellMarketSlots : 0)
+                   : FirstEmpty(0, OpenSlots());
+  }
+  if (slot >= 0) {
+    _artifacts[static_cast<size_t>(slot)].IsReserved = true;
+  }
+  return slot;
 }
 
 uint32_t ShopModel::ToServerId(int slot) const {
@@ -78,7 +98,12 @@ Ref<ArtifactData> ShopModel::RemoveArtifactById(uint64_t artifactId) {
   const auto found = std::ranges::find_if(_artifacts, [artifactId](const auto& place) {
     return place.Artifact && place.Artifact->ArtifactId() == artifactId;
   });
-  return found == _artifacts.end() ? Ref<ArtifactData>() : std::exchange(*found, {}).Artifact;
+  if (found == _artifacts.end()) {
+    return {};
+  }
+  const auto artifact = std::exchange(*found, {}).Artifact;
+  artifact->SlotType = InventorySlotType::UNKNOWN;
+  return artifact;
 }
 
 int ShopModel::FromServerId(uint32_t id) const {

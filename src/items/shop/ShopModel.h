@@ -31,6 +31,8 @@ struct ShopArtifactDataDecorator {
   /// that late news of the shop can't turn what the player carries into something on sale.
   Ref<ArtifactData> Artifact;
   Money Price;
+  /// Something is on its way here.
+  bool IsReserved = false;
 };
 
 /// What somebody sells in the shop on his isle. Its places count from 0: first as many as the highest level
@@ -55,12 +57,11 @@ class ShopModel final : public AbstractModel {
   bool HasTradeAccount() const { return _hasTradeAccount; }
   const std::vector<ShopArtifactDataDecorator>& Artifacts() const { return _artifacts; }
 
-  // These are -1 if all are taken.
-
-  int GetFirstNormalEmptySlot() const { return FirstEmpty(0, OpenSlots()); }
-  int GetFirstVellMarketEmptySlot() const {
-    return FirstEmpty(_maxNormalSlots, _hasTradeAccount ? _vellMarketSlots : 0);
-  }
+  /// Keeps a free place for what goes there next, until the server tells of it: that which the owner has
+  /// pressed last, once, else the first one of its kind. -1 if all are taken.
+  int ReserveSlot(bool isExtra);
+  /// Nothing comes there.
+  void ReleaseSlot(int slot) { _artifacts[static_cast<size_t>(slot)].IsReserved = false; }
   /// The server counts the open ones from 1, and the extra ones behind them.
   uint32_t ToServerId(int slot) const;
 
@@ -70,13 +71,14 @@ class ShopModel final : public AbstractModel {
   void UpdateItems(const Shared<protocol::shop::ProtoGetShopItemsInfoAns>& answer);
   /// One place; without an item it is free now.
   void AddArtifact(const Shared<protocol::shop::UserArtifactWithPrice>& place);
-  /// Returns it, if it was there.
+  /// Returns it, if it was there. It no longer lies in a shop.
   Ref<ArtifactData> RemoveArtifactById(uint64_t artifactId);
 
   /// The free place that the owner has pressed last; -1 for none.
   int LastSelectedSlotId = -1;
 
  private:
+  bool IsFree(int slot) const;
   int FirstEmpty(int first, int count) const;
   /// -1 for what isn't a place of this shop.
   int FromServerId(uint32_t id) const;

@@ -97,7 +97,6 @@ void ShopWindow::UpdateGoldItems(std::span<const ShopArtifactDataDecorator> arti
 void ShopViewMediator::SetupView(const Ref<ShopWindow>& view) {
   Listen(view, &ShopWindow::SelectSlotEvent, {this, &ShopViewMediator::OnSelectSlotEvent});
   Listen(Events(), &ShopEvents::OnItemsUpdatedEvent, {this, &ShopViewMediator::HandleItemsUpdated});
-  Model()->LastSelectedSlotId = -1;
   Model()->UpdateShopLevel();
 
   const bool isMine = Model()->IsMyShop();
@@ -119,6 +118,8 @@ void ShopViewMediator::SetupView(const Ref<ShopWindow>& view) {
     HandleItemsUpdated();
   }
 }
+
+void ShopViewMediator::ResetView(const Ref<ShopWindow>&) { Model()->LastSelectedSlotId = -1; }
 
 void ShopViewMediator::HandleItemsUpdated() {
   const std::span all(Model()->Artifacts());

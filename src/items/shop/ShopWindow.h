@@ -58,6 +58,7 @@ class ShopViewMediator final
 
  private:
   void SetupView(const Ref<ShopWindow>& view) override;
+  void ResetView(const Ref<ShopWindow>& view) override;
   void HandleItemsUpdated();
   void OnSelectSlotEvent(int shopSlotId, ShopItem& item);
 };

@@ -115,17 +115,20 @@ Task<> PracticeStore::Sell(StoreProduct product) {
   IApp::Instance().ConfirmationMessageController().Hide();
   DialogWindow::Show(args)->onClose += {answer, &CompletionSource<Decision>::Complete, Decision::CANCEL};
   const Decision decision = co_await answer->Result();
-  co_await NextFrame();
   if (decision == Decision::CANCEL) {
+    co_await NextFrame();
     _listener->OnPurchaseFailed(product, {PurchaseFailureDescription::UserCancelled, "The player won't pay"});
     co_return;
   }
+  // On the device at once: the program may end any moment.
   const int64_t now = Time::UtcMillis();
-  const bool isPaid = decision == Decision::PAY;
-  _purchases.push_back({product.Id, "practice-" + product.Id + "-" + std::to_string(now), now, isPaid});
+  const Purchase purchase{product.Id, "practice-" + product.Id + "-" + std::to_string(now), now,
+                          decision == Decision::PAY};
+  _purchases.push_back(purchase);
   Save();
-  if (isPaid) {
-    _listener->ProcessPurchase(ProductOf(_purchases.back()));
+  co_await NextFrame();
+  if (purchase.IsPaid) {
+    _listener->ProcessPurchase(ProductOf(purchase));
   } else {
     _listener->OnPurchaseDeferred(product);
   }

@@ -88,6 +88,9 @@ void ZnBillingController::BuyOption(const Ref<BankOptionData>& option) {
     model->Game()->Get<ProgressSaverManager>()->ShowAccountLinkDialogWindow();
     return;
   }
+  if (std::exchange(_isAsking, true)) {
+    return;  // else a quick second press would ask for the money twice
+  }
   model->CurrentOption = option;
   Debug::Log("ZenthraBankBillingController BuyOption called for id: {0}, title: {1}, event title: {2}",
              option->OptionId(), option->PurchaseTitle, option->EventPromoTitle);
@@ -101,6 +104,7 @@ void ZnBillingController::BuyOption(const Ref<BankOptionData>& option) {
 }
 
 void ZnBillingController::HandleRequestsDropped() {
+  _isAsking = false;
   if (const auto option = std::exchange(Model()->CurrentOption, {})) {
     Events()->BuyOptionErrorEvent(option);
   }
@@ -108,6 +112,7 @@ void ZnBillingController::HandleRequestsDropped() {
 
 void ZnBillingController::HandlePaymentData(AnswerToken<ProtoGetPaymentDataAns>& token,
                                             const Ref<BankOptionData>& option) {
+  _isAsking = false;
   const auto& answer = *token.Result();
   if (ExpectedErrorsHandler::HandleErrorChain(answer.error_code(), ZnExpectedGetPaymentDataErrors())) {
     Events()->BuyOptionErrorEvent(option);

@@ -20,6 +20,7 @@ class ZnBillingController final : public AbstractBillingController {
 
  private:
   void HandleRun() override;
+  void HandleStop() override { _isAsking = false; }
   void HandleRequestsDropped() override;
   void RefPayHandler(const Ref<BankOptionData>& option,
                      const Shared<protocol::services::RefPayEvt>& msg) override;
@@ -30,6 +31,9 @@ class ZnBillingController final : public AbstractBillingController {
                          const Ref<BankOptionData>& option);
   void HandleStatus(const ZNBillingVo::PaymentStatusChangedResponse& response,
                     const Ref<BankOptionData>& option);
+
+  /// The server prepares a purchase.
+  bool _isAsking = false;
 };
 
 }  // namespace bank

@@ -4,15 +4,20 @@
 #include "data/rows/DicPlayerExt.h"
 #include "engine/ui/Text.h"
 #include "framework/app/Game.h"
+#include "framework/components/ComponentPointerClickHandler.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
 #include "framework/text/TimeUtils.h"
+#include "items/bank/Bank.h"
 #include "protocol/DicBank.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "session/accounts/AccountsModel.h"
+#include "session/bank/PaymentBonus.h"
 #include "session/managers/AccountsManager.h"
 #include "ui/assets/GameImage.h"
 #include "ui/progress/BacktimeView.h"
+
+using protocol::dic::OptionTypesDic;
 
 COMPONENT(AccountsListItemView);
 COMPONENT(AccountsListWindow);
@@ -66,4 +71,27 @@ void AccountsListWindow::OnShow(AccountsListWindowArgs& args) {
       _defaultListItemTemplate.Make(_itemsContainer.Get())->SetData(account);
     }
   }
+  if (const auto bank = Bank::Running()) {
+    Listen(_promotion, &BankPromotionView::InfoButtonClickedEvent, &BankPromotionInfoWindow::Show);
+    Listen(_promotion->Get<ComponentPointerClickHandler>(), &ComponentPointerClickHandler::OnClickEvent,
+           {this, &AccountsListWindow::HandlePromotionClicked});
+    Listen(bank->BankEvents(), &bank::BankEvents::ActivePromotionsReceivedEvent,
+           {this, &AccountsListWindow::ShowPromotion});
+    bank->BankController()->RequestActivePromotions();
+  }
+}
+
+void AccountsListWindow::ShowPromotion() {
+  const auto& running = Bank::Running()->BankModel()->ActivePromotions;
+  _promotion->GetObject().SetActive(!running.empty());
+  if (!running.empty()) {
+    _promotion->SetPromotionsDic(running.front());
+  }
+}
+
+void AccountsListWindow::HandlePromotionClicked() {
+  const auto bank = Bank::Running();
+  const auto& bonus = bank->PaymentBonusModel()->CurrentPaymentBonusesDic;
+  bank->ShowBankWindow(bonus ? static_cast<OptionTypesDic::OptionType>(bonus->tab_id()) : OptionTypesDic::DIAMOND,
+                       WindowOpenReasonSource::Accounts);
 }

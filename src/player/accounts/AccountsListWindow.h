@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/PointerHandlers.h"
+#include "items/bank/BankPromotions.h"
 #include "ui/states/ComponentWithStates.h"
 #include "ui/windows/ClosableBaseWindow.h"
 #include "views/accounts/AccountState.h"
@@ -40,7 +41,11 @@ class AccountsListWindow final : public ClosableBaseWindow<AccountsListWindowArg
 
  private:
   void OnShow(AccountsListWindowArgs& args) override;
+  void ShowPromotion();
+  void HandlePromotionClicked();
 
+  /// The first of those that run; a press leads to the bank.
+  Authored<BankPromotionView> _promotion{"_promotion"};
   Template<AccountsListItemView> _defaultListItemTemplate{"_defaultListItemTemplate"};
   Authored<SceneObject> _itemsContainer{"_itemsContainer"};
 };

@@ -7,7 +7,6 @@ class BankManager;
 class IDictProvider;
 namespace protocol::dic {
 class AccountOptionsDic;
-class PromotionsDic;
 }  // namespace protocol::dic
 
 /// The kinds of premium accounts, one object for each:
@@ -43,8 +42,6 @@ class AccountsModel final : public AbstractModel {
 
   Ref<IDictProvider> Dictionaries;
   Ref<BankManager> Bank;
-  /// The running ones.
-  std::vector<Row<protocol::dic::PromotionsDic>> ActivePromotions;
   std::vector<Row<protocol::dic::AccountOptionsDic>> AccountOptions;
   /// That of the open window.
   Ref<AccountDataDecorator> CurrentBrowsedAccount;

@@ -1,16 +1,9 @@
 #include "session/isles/IsleOpeners.h"
 
-#include <map>
-
 #include "framework/Debug.h"
 #include "protocol/Consts.pb.h"
 
 namespace {
-
-std::map<int, IsleOpeners::Opener>& Openers() {
-  static std::map<int, IsleOpeners::Opener> openers;
-  return openers;
-}
 
 std::string NameOf(int place) {
   switch (place) {
@@ -25,14 +18,19 @@ std::string NameOf(int place) {
 
 }  // namespace
 
+std::map<int, IsleOpeners::Opener>& IsleOpeners::All() {
+  static std::map<int, Opener> openers;
+  return openers;
+}
+
 bool IsleOpeners::Add(int place, Opener opener) {
-  Openers()[place] = std::move(opener);
+  All()[place] = std::move(opener);
   return true;
 }
 
 bool IsleOpeners::Open(int place, const Ref<world::UserIsle>& isle) {
-  const auto found = Openers().find(place);
-  if (found == Openers().end()) {
+  const auto found = All().find(place);
+  if (found == All().end()) {
     Debug::Log("{0} of an isle isn't built yet", NameOf(place));
     return false;
   }

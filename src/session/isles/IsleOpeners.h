@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 
 #include "engine/Object.h"
 
@@ -22,4 +23,5 @@ class IsleOpeners {
   static bool Add(int place, Opener opener);
   /// False where nothing is built yet, which is logged.
   static bool Open(int place, const Ref<world::UserIsle>& isle);
+  static std::map<int, Opener>& All();
 };

@@ -216,6 +216,12 @@ void HordeViewMediator::RepairAndGoOn(const std::vector<Ref<ArtifactData>>& brok
 }
 
 void HordeViewMediator::AskToLeave() {
+  const auto view = View();
+  // It may have vanished meanwhile, or another one have come: there is nothing to lose.
+  if (!view->GetObject().IsActive() || view->AllowClose || !view->MonsterSource()->Monster()) {
+    view->MasterWindow()->CloseWindow(WindowCloseReason::button);
+    return;
+  }
   const auto args = Make<DialogWindowArgs>();
   args->Title = GetValue("ATTENTION");
   args->Description = GetValue("HORDE/EXIT_HORDE_WARNING");

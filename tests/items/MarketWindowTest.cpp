@@ -1,0 +1,60 @@
+#include <random>
+
+#include "data/cost/Payer.h"
+#include "engine/testing/Finger.h"
+#include "items/market/MarketWindow.h"
+#include "protocol/ModShop.pb.h"
+#include "session/user/UserManager.h"
+#include "tests/session/WholeGame.h"
+
+using protocol::consts::SHOP;
+
+namespace {
+
+struct MarketWindowTest : WholeGame {
+  void Open() {
+    Start();
+    ASSERT_TRUE(GetsIntoGame());
+    window = IApp::Instance().PopupController().Show<MarketWindow>(Make<MarketWindowArgs>());
+    ASSERT_TRUE(test.RunUntil([&] { return window->ScrollView().Data().Count() > 0; }));
+    test.Advance(0.5);
+  }
+  static MarketLotList Shown(const MarketLotDataScrollView& list) {
+    return {list.Data().begin(), list.Data().end()};
+  }
+
+  Ref<MarketWindow> window;
+};
+
+TEST_F(MarketWindowTest, ShowsEachLotOnceInWhateverOrderTheyCome) {
+  Open();
+  auto& list = window->ScrollView();
+  MarketLotList lots = Shown(list);
+  std::mt19937 random(1);
+  for (int i = 0; i < 20; ++i) {
+    std::shuffle(lots.begin(), lots.end(), random);
+    const MarketLotList some(lots.begin(), lots.begin() + static_cast<int>(random() % lots.size()));
+    list.UpdateItems(some);
+    ASSERT_EQ(Shown(list), some);
+  }
+}
+
+TEST_F(MarketWindowTest, PaysOnceHoweverOftenItIsPressed) {
+  Open();
+  Finger finger(test);
+  const auto payer = ::Game::Instance()->Get<UserManager>()->Payer();
+  const int before = Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT);
+  server.SetFaults({.isHolding = true});
+  for (int i = 0; i < 3; ++i) {
+    finger.Tap(window->InfoView().BuyButton());
+  }
+  EXPECT_TRUE(payer->IsPaying());
+  window->Close(WindowCloseReason::button);
+  server.SetFaults({});
+  server.Release();
+  ASSERT_TRUE(test.RunUntil([&] { return !payer->IsPaying(); }));
+  EXPECT_EQ(Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT), before + 1);
+  EXPECT_TRUE(IsShownSoon("ITEM_BOUGHT"));
+}
+
+}  // namespace
