@@ -92,4 +92,30 @@ TEST_F(Arena, ARefusedOneIsToldAndAnotherCanBeFought) {
   EXPECT_TRUE(test.RunFastUntil(IsFought));
 }
 
+TEST_F(Arena, ASilentServerIsToldAndHoldsNobodyBack) {
+  Enter();
+  const std::function<bool()> stages[] = {
+      [] { return true; },
+      [] { return Fight()->GetState() == CombatStates::Await; },
+      [] { return !IsWorldShown(); },
+  };
+  for (size_t i = 0; i < std::size(stages); ++i) {
+    SCOPED_TRACE(i);
+    if (i == 0) {
+      server.SetFaults({.isHolding = true});
+    }
+    ASSERT_TRUE(Search());
+    ASSERT_TRUE(test.RunFastUntil(stages[i]));
+    server.SetFaults({.isHolding = true});
+    ASSERT_TRUE(IsShownSoon("START/SILENT_SERVER"));
+    server.SetFaults({});
+    ASSERT_TRUE(test.RunFastUntil(
+        [] { return !IsShown("START/SILENT_SERVER") && (IsFought() || (!Fight() && IsWorldShown())); }));
+    if (Fight()) {
+      EndOnServer();
+    }
+    ASSERT_TRUE(test.RunFastUntil([] { return !Fight() && IsWorldShown(); }));
+  }
+}
+
 }  // namespace

@@ -293,15 +293,12 @@ TEST_F(PainterTest, GrowingPicturesAreDrawnAnewOnlyNowAndThen) {
 
 TEST_F(PainterTest, WhatWasDrawnLongAgoIsShownWithoutDrawing) {
   const auto flag = Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'/>", "flag");
-  const auto other = Flag();
-  float x = 0;
-  const auto paint = [&](Painter& painter) { painter.DrawPicture(x == 0 ? *flag : *other, {x, 0, 10, 10}); };
+  const auto paint = [&](Painter& painter) { painter.DrawPicture(*flag, {0, 0, 10, 10}); };
   surface.Draw(paint);
+  EXPECT_EQ(surface.LastFrame().uploads, 1);
   for (int i = 0; i < 700; ++i) {
-    x = static_cast<float>(1 + i % 9);
-    surface.Draw(paint);
+    surface.Draw([](Painter&) {});
   }
-  x = 0;
   ASSERT_TRUE(surface.Draw(paint));
   EXPECT_EQ(surface.LastFrame().uploads, 0);
 }

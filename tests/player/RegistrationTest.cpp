@@ -1,3 +1,4 @@
+#include "app/start/Preloader.h"
 #include "data/player/UserData.h"
 #include "data/tables/DictWrappers.h"
 #include "engine/testing/Finger.h"
@@ -11,6 +12,7 @@
 #include "session/login/GameRestart.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
+#include "ui/preloader/PreloaderView.h"
 
 using protocol::auth2::RegisterCmd;
 using protocol::consts::AUTH2;
@@ -27,7 +29,9 @@ class Registration : public WholeGame {
     Start();
     ASSERT_TRUE(test.RunFastUntil([&] {
       view = World::Get().Root().GetBelow<RegistrationView>();
-      return view && view->GetObject().IsActive();
+      // The loading screen takes all presses.
+      return view && view->GetObject().IsActive() &&
+             !World::Get().Find<Preloader>()->PreloaderView().GetObject().IsActive();
     }));
     field = view->GetBelow<TextField>();
   }
@@ -74,6 +78,64 @@ TEST_F(Registration, AStrangerGetsTheCultTheLookAndTheNameThatHeHasChosen) {
   EXPECT_EQ(Player()->CultId(), cult);
 }
 
+TEST_F(Registration, ANameThatWontDoIsToldAndAnotherOneOffered) {
+  for (const auto& [nick, tip] : std::vector<std::pair<const char*, const char*>>{
+           {"Lumi", "TUTORIAL/NICK_EXISTS_TIP"}, {"Al", "TUTORIAL/INVALID_SYMBOLS_TIP"}}) {
+    Name(nick);
+    EXPECT_FALSE(IsShown(tip));
+    Begin();
+    ASSERT_TRUE(IsShownSoon(tip)) << nick;
+    EXPECT_FALSE(CanBegin());
+  }
+  field->Focus();
+  field->SelectAll();
+  finger.PressKey(Key::BACKSPACE);
+  EXPECT_TRUE(IsShown("REGISTER_V2/EMPTY_NICK_PROMPT"));
+  EXPECT_FALSE(CanBegin());
+  const auto buttons = view->GetObject().AllBelow<Button>();
+  finger.Tap(**std::ranges::find_if(buttons,
+                                    [](const auto& button) { return button->GetObject().Name() == "dice"; }));
+  ASSERT_TRUE(test.RunUntil([&] { return !field->GetText().empty(); }));
+  EXPECT_FALSE(IsShown("REGISTER_V2/EMPTY_NICK_PROMPT"));
+  const std::string nick = field->GetText();
+  Begin();
+  EXPECT_TRUE(IsOnHisIsle(nick));
+}
+
+TEST_F(Registration, GoesOnAfterALostLine) {
+  Name("Merlin");
+  server.Refuse();
+  server.Cut();
+  const auto button = Finger::FindText(GameLocalization::GetValue("REGISTER_V2/BEGIN"))->GetAbove<Button>();
+  ASSERT_TRUE(test.RunUntil([&] { return !button->IsInteractable(); }));
+  Begin();
+  EXPECT_EQ(Count(AUTH2, protocol::auth2::REGISTER), 0);
+  server.Accept();
+  ASSERT_TRUE(test.RunFastUntil([&] { return button->IsInteractable(); }));
+
+  // It is lost once more while he is being registered.
+  server.SetFaults({.isHolding = true});
+  Begin();
+  EXPECT_FALSE(button->IsInteractable());
+  ASSERT_TRUE(test.RunUntil([&] { return Count(AUTH2, protocol::auth2::REGISTER) == 1; }));
+  server.SetFaults({});
+  server.Reset();
+  ASSERT_TRUE(test.RunFastUntil([&] { return button->IsInteractable(); }));
+  EXPECT_EQ(field->GetText(), "Merlin");
+  Begin();
+  EXPECT_TRUE(IsOnHisIsle("Merlin"));
+}
+
+TEST_F(Registration, TellsOfEveryOtherRefusal) {
+  Name("Merlin");
+  for (const char* result : {"GOTO_ANOTHER_CASTLE", "USER_ALREADY_EXISTS"}) {
+    server.On(AUTH2, protocol::auth2::REGISTER, std::string("result: ") + result);
+    Begin();
+    ASSERT_TRUE(IsShownSoon("REGISTER_ERROR/REFUSED")) << result;
+    ASSERT_TRUE(test.RunFastUntil([] { return !IsShown("REGISTER_ERROR/REFUSED"); }));
+  }
+}
+
 /// A stranger without the data's name can't be shown anything.
 TEST_F(Registration, AFirstSessionThatLacksWhatItNeedsBeginsAnew) {
   server.On(TUTORIAL, protocol::tutorial::START_TUTORIAL, "user_id: 5");
@@ -90,6 +152,13 @@ TEST_F(Registration, AFirstSessionThatLacksWhatItNeedsBeginsAnew) {
             });
   EXPECT_TRUE(IsShownSoon("REGISTER_V2/BEGIN"));
   EXPECT_TRUE(test.RunFastUntil([] { return !IsShown("START/SILENT_SERVER"); }));
+}
+
+TEST_F(Registration, AsksForANameItselfIfTheServerSuggestsNone) {
+  server.On(AUTH2, protocol::auth2::GET_POSSIBLE_NICKS, "");
+  IApp::Instance().GameRestart()->Restart(::Game::Instance());
+  ASSERT_TRUE(IsShownSoon("REGISTER_V2/EMPTY_NICK_PROMPT"));
+  EXPECT_FALSE(CanBegin());
 }
 
 }  // namespace

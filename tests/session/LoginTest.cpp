@@ -82,6 +82,34 @@ TEST_F(LoginTest, AsksAgainIfNobodyAnswersTheLogin) {
   EXPECT_FALSE(IsShown("START/SILENT_SERVER"));
 }
 
+TEST_F(LoginTest, AsksAgainIfTheAnswerLacksWhatTheGameNeeds) {
+  server.On(AUTH2, protocol::auth2::LOGIN, "user_id: 1 session_id: 'me'");
+  Start();
+  EXPECT_TRUE(IsShownSoon("START/SILENT_SERVER"));
+  EXPECT_FALSE(::Game::Instance());
+  server.On(AUTH2, protocol::auth2::LOGIN, [this](const LoginCmd&, LoginCmd::Ans& answer) {
+    answer.set_session_id(server.LogIn(1));
+    answer.set_user_id(1);
+    answer.set_dic_path(practice::ContentServer::DATA_PATH);
+    answer.set_dic_name("whole");
+    answer.set_cdn_path(content.Uri());
+  });
+  EXPECT_TRUE(GetsIntoGame());
+  EXPECT_TRUE(test.RunFastUntil([] { return !IsShown("START/SILENT_SERVER"); }));
+}
+
+TEST_F(LoginTest, ASilentServerIsToldOnlyAsLongAsItIsSilent) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const auto game = ::Game::Instance();
+  server.SetFaults({.isHolding = true});
+  server.Cut();
+  ASSERT_TRUE(IsShownSoon("START/SILENT_SERVER"));
+  server.SetFaults({});
+  EXPECT_TRUE(test.RunFastUntil([] { return !IsShown("START/SILENT_SERVER"); }));
+  EXPECT_EQ(::Game::Instance(), game);
+}
+
 TEST_F(LoginTest, GoesOnWithoutAManagerThatNobodyNeeds) {
   const OwnManagers managers(GameManagers::Bodies());
   GameManagers::Add<BankManager, Stuck<BankManager>>("BankManager");

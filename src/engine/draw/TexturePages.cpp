@@ -9,6 +9,9 @@ constexpr int SHARED_LIMIT = 512;
 /// After so many frames without being seen a shelf is emptied for something new, and a page is dropped.
 constexpr int64_t SHELF_REST = 180;
 constexpr int64_t PAGE_REST = 300;
+/// Shared ones stay for a minute: what is seen now and then, as the bursts of a fight, isn't drawn anew each
+/// time.
+constexpr int64_t SHARED_PAGE_REST = 3600;
 /// While pages of their own take more than this, those that the last frame didn't show are dropped at once.
 constexpr size_t OWN_PAGES_BYTES = size_t{192} << 20;
 
@@ -42,7 +45,7 @@ void TexturePages::BeginFrame() {
   }
   std::erase_if(_pages, [&](const auto& entry) {
     const auto& [id, page] = entry;
-    const int64_t rest = !page.isShared && ownBytes > OWN_PAGES_BYTES ? 1 : PAGE_REST;
+    const int64_t rest = page.isShared ? SHARED_PAGE_REST : ownBytes > OWN_PAGES_BYTES ? 1 : PAGE_REST;
     if (page.usedIn + rest >= _frame) {
       return false;
     }
