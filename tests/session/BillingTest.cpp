@@ -19,7 +19,6 @@ class SilentStore final : public AbstractBillingController {
  public:
   using AbstractBillingController::AbstractBillingController;
   void BuyOption(const Ref<BankOptionData>&) override {}
-  void ConsumeIfExist() override {}
 
  private:
   void RefPayHandler(const Ref<BankOptionData>&, const Shared<protocol::services::RefPayEvt>&) override {}

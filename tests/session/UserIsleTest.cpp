@@ -50,7 +50,7 @@ std::shared_ptr<Message> Read(const std::string& text) {
 class Accounts final : public AccountsManager {
  public:
   Accounts(const Ref<IGame>& game, const Ref<UserData>& user)
-      : AccountsManager(game), _model(Make<AccountsModel>(game->Get<IDictProvider>(), user, nullptr)) {}
+      : AccountsManager(game), _model(Make<AccountsModel>(game->Get<IDictProvider>(), user)) {}
   Ref<AccountsModel> Model() const override { return _model; }
 
  private:

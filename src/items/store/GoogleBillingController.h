@@ -30,8 +30,6 @@ class GoogleBillingController final : public AbstractBillingController {
   void Dispose() override;
 
   void BuyOption(const Ref<BankOptionData>& bankOptionData) override;
-  /// Nothing more: what was paid earlier comes as soon as the game is ready.
-  void ConsumeIfExist() override {}
 
  private:
   struct Purchase {

@@ -16,7 +16,6 @@ class ZnBillingController final : public AbstractBillingController {
   using AbstractBillingController::AbstractBillingController;
 
   void BuyOption(const Ref<BankOptionData>& option) override;
-  void ConsumeIfExist() override {}
 
  private:
   void HandleRun() override;

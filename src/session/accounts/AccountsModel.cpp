@@ -5,12 +5,11 @@
 #include "data/player/UserData.h"
 #include "data/tables/IDictProvider.h"
 #include "protocol/Dic.pb.h"
-#include "session/managers/BankManager.h"
 
 using protocol::dic::AccountDic;
 
-AccountsModel::AccountsModel(Ref<IDictProvider> dictionaries, Ref<UserData> user, Ref<BankManager> bank)
-    : AbstractModel(std::move(user)), Dictionaries(std::move(dictionaries)), Bank(std::move(bank)) {
+AccountsModel::AccountsModel(Ref<IDictProvider> dictionaries, Ref<UserData> user)
+    : AbstractModel(std::move(user)), Dictionaries(std::move(dictionaries)) {
   const Dicts& dicts = Dictionaries->D();
   for (const auto& option : dicts->account_options()) {
     AccountOptions.push_back(PartOf(dicts, option));
@@ -32,7 +31,6 @@ AccountsModel::~AccountsModel() = default;
 void AccountsModel::Dispose() {
   _accounts.clear();
   Dictionaries = nullptr;
-  Bank = nullptr;
   AbstractModel::Dispose();
 }
 

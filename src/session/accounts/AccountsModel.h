@@ -3,7 +3,6 @@
 #include "framework/AbstractModel.h"
 #include "session/accounts/AccountDataDecorator.h"
 
-class BankManager;
 class IDictProvider;
 namespace protocol::dic {
 class AccountOptionsDic;
@@ -14,7 +13,7 @@ class AccountOptionsDic;
 ///     const auto price = accounts->BattleAccount->GetMonsterAttackCost(monster);
 class AccountsModel final : public AbstractModel {
  public:
-  AccountsModel(Ref<IDictProvider> dictionaries, Ref<UserData> user, Ref<BankManager> bank);
+  AccountsModel(Ref<IDictProvider> dictionaries, Ref<UserData> user);
   ~AccountsModel() override;
   void Dispose() override;
 
@@ -41,7 +40,6 @@ class AccountsModel final : public AbstractModel {
   Ref<::ClanAccountGroup> ClanAccountGroup;
 
   Ref<IDictProvider> Dictionaries;
-  Ref<BankManager> Bank;
   std::vector<Row<protocol::dic::AccountOptionsDic>> AccountOptions;
   /// That of the open window.
   Ref<AccountDataDecorator> CurrentBrowsedAccount;

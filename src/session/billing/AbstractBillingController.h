@@ -22,8 +22,6 @@ class AbstractBillingController : public AbstractController<AbstractBillingModel
 
   /// The player has pressed "Buy". The events tell how it ends.
   virtual void BuyOption(const Ref<BankOptionData>& bankOptionData) = 0;
-  /// Takes up what was paid in an earlier game and not delivered. The whole game is ready by now.
-  virtual void ConsumeIfExist() = 0;
 
   Ref<bank::CurrencyConverter> CurrencyConverter;
 

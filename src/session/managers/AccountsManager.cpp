@@ -2,14 +2,13 @@
 
 #include "data/tables/IDictProvider.h"
 #include "session/accounts/AccountsModel.h"
-#include "session/managers/BankManager.h"
 #include "session/user/UserManager.h"
 
 void AccountsManager::BuildModel() {
   const auto player = Game()->Get<UserManager>();
   // A game in a test may go without.
   if (const auto user = player ? player->User() : Ref<UserData>()) {
-    _model = Make<AccountsModel>(Game()->Get<IDictProvider>(), user, Game()->Get<BankManager>());
+    _model = Make<AccountsModel>(Game()->Get<IDictProvider>(), user);
   }
 }
 

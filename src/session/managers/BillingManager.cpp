@@ -103,9 +103,3 @@ void BillingManager::End() {
   _events = nullptr;
   _purchaseProcess = nullptr;
 }
-
-void BillingManager::ConsumePurchasesIfExist() {
-  if (_controller) {
-    _controller->ConsumeIfExist();
-  }
-}

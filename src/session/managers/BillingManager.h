@@ -29,9 +29,6 @@ class BillingManager final : public GameManager {
   const Ref<bank::AbstractBillingModel>& Model() const { return _model; }
   const Ref<bank::IPurchaseProcess>& PurchaseProcess() const { return _purchaseProcess; }
 
-  /// Takes up what was paid in an earlier game and not delivered.
-  void ConsumePurchasesIfExist();
-
  private:
   void Start() override;
   void End() override;
