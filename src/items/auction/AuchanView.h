@@ -49,8 +49,11 @@ class AuchanView final : public CategoryGridView<AuchanGridScrollView> {
  public:
   ::FiltersView& FiltersView() const { return *_filtersView; }
   AuchanSortingFilter& SortingFilter() const { return *_sortingFilter; }
+  /// Until the offer is known.
+  SceneObject& Awaiting() const { return *_awaiting; }
 
  private:
   Authored<::FiltersView> _filtersView{"_filtersView"};
   Authored<AuchanSortingFilter> _sortingFilter{"_sortingFilter"};
+  Authored<SceneObject> _awaiting{"_awaiting"};
 };

@@ -7,7 +7,7 @@
 
 void AuchanViewMediator::SetupView(const Ref<AuchanView>& view) {
   using Mediator = AuchanViewMediator;
-  Listen(Events(), &AuchanEvents::OnAuchanItemsInfoRequestedEvent, {this, &Mediator::SortAndRedraw});
+  Listen(Events(), &AuchanEvents::OnAuchanItemsInfoRequestedEvent, {this, &Mediator::HandleItemsInfo});
   Listen(Events(), &AuchanEvents::OnAuchanItemBought, {this, &Mediator::HandleItemBought});
   Listen(view->FiltersView(), &FiltersView::ChangedEvent, {this, &Mediator::Redraw});
   Listen(view->SortingFilter(), &AuchanSortingFilter::ComparerChangedEvent,
@@ -18,6 +18,11 @@ void AuchanViewMediator::SetupView(const Ref<AuchanView>& view) {
 
 void AuchanViewMediator::ResetView(const Ref<AuchanView>&) {
   ArtifactViewEvents::RequestBuyAuchanItemEvent -= {Controller(), &AuchanController::BuyAuchanItem};
+}
+
+void AuchanViewMediator::HandleItemsInfo() {
+  View()->Awaiting().SetActive(false);
+  SortAndRedraw();
 }
 
 void AuchanViewMediator::SortAndRedraw() {

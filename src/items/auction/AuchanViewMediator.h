@@ -15,6 +15,7 @@ class AuchanViewMediator final
   void SetupView(const Ref<AuchanView>& view) override;
   void ResetView(const Ref<AuchanView>& view) override;
   void HandleComparerChanged(AuchanArtifactComparers::Comparer&) { SortAndRedraw(); }
+  void HandleItemsInfo();
   void SortAndRedraw();
   void Redraw();
   void HandleItemBought();

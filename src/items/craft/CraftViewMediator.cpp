@@ -100,10 +100,12 @@ void CraftViewMediator::ShowTab() {
   auto& states = View()->WindowStates();
   if (View()->TabBar().SelectedValue<CraftTab>() == CraftTab::MANUFACTURE) {
     states.SetCurrentState(CraftWindowState::MANUFACTURE);
+    FilterSlots();
     ShowSlot();
   } else if (Model()->CraftSchemes().empty()) {
     _selectedArgs = nullptr;
     states.SetCurrentState(CraftWindowState::NO_RECIPES);
+    View()->ShowNothing(false);
     View()->InfoBox().SetCurrentState(CraftInfoBoxState::UNKNOWN_STATE);
   } else {
     states.SetCurrentState(CraftWindowState::RECIPES);
@@ -150,6 +152,7 @@ void CraftViewMediator::ShowRecipes() {
     }
   }
   View()->Recipes().SetItems(recipes);
+  View()->ShowNothing(recipes.empty());
   View()->FiltersView().SetCounter(static_cast<int>(recipes.size()),
                                    static_cast<int>(Model()->CraftSchemes().size()));
   const auto find = [&](uint32_t id) {
@@ -280,6 +283,9 @@ void CraftViewMediator::FilterSlots() {
     shown += isShown;
   }
   View()->SetCounter(shown, _slots.size());
+  if (View()->WindowStates().CurrentState() == CraftWindowState::MANUFACTURE) {
+    View()->ShowNothing(shown == 0 && !_slots.empty());
+  }
 }
 
 void CraftViewMediator::SelectSlot(CraftSlotListElement& slot) {

@@ -36,6 +36,8 @@ class CraftWindow final : public ClosableBaseWindow<CraftWindowArgs> {
   Ref<CraftSlotListElement> MakeSlot() const { return _slotTemplate.Make(_slots.Get()); }
   /// Shows only the places where something is ready.
   GreenToggle& CompletedToggle() const { return *_completedToggle; }
+  /// Says so instead of an empty list.
+  void ShowNothing(bool isEmpty) { _nothing->SetActive(isEmpty); }
   /// Of the places.
   void SetCounter(size_t shown, size_t all);
   Button& InChestButton() const { return *_inChestButton; }
@@ -54,6 +56,7 @@ class CraftWindow final : public ClosableBaseWindow<CraftWindowArgs> {
   Authored<::TabBar> _tabBar{"_tabBar"};
   Authored<::FiltersView> _filtersView{"_filtersView"};
   Authored<CraftRecipesScrollView> _recipes{"_recipes"};
+  Authored<SceneObject> _nothing{"_nothing"};
   Authored<CraftInfoBox> _infoBox{"_infoBox"};
   Authored<SceneObject> _slots{"_slots"};
   Template<CraftSlotListElement> _slotTemplate{"_slotTemplate"};

@@ -77,6 +77,10 @@ class CategoryGridView : public Component {
     for (const auto& group : _grid->Groups()) {
       tabs.push_back(Make<TabBarItemData<>>(group.Name, static_cast<uint32_t>(tabs.size())));
     }
+    _tabBar->GetObject().SetActive(!tabs.empty());
+    if (_nothing) {
+      _nothing->SetActive(tabs.empty());
+    }
     _tabBar->Init(std::move(tabs));
     SelectDefaultTab();
   }
@@ -93,4 +97,6 @@ class CategoryGridView : public Component {
 
   Authored<TabBar> _tabBar{"_tabBar"};
   Authored<TGrid> _grid{"_grid"};
+  /// Says so instead of an empty grid.
+  Authored<SceneObject> _nothing{"_nothing", Field::MAY_MISS};
 };
