@@ -19,6 +19,13 @@
 namespace practice {
 namespace {
 
+/// Pages of the web that the game links to: path, title and text.
+constexpr std::tuple<const char*, const char*, const char*> PAGES[] = {
+    {"/help", "Travel guide", "Match three stones or more."},
+    {"/news", "News from the isles", "The toad has been seen with a new hammer."},
+    {"/data", "Your data", "It never leaves this machine."},
+};
+
 bool UseIdentity(SSL_CTX& context, const Identity& identity) {
   const auto read = [](const std::string& text, auto reader) {
     const std::unique_ptr<BIO, decltype(&BIO_free)> bio(
@@ -152,10 +159,12 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
                rates["updated"] = fmt::format("{:%FT%TZ}", fmt::gmtime(std::time(nullptr)));
                answer.set_content(rates.dump(), "application/json");
              });
-  server.Get("/help", [](const auto&, httplib::Response& answer) {
-    answer.set_content("<!doctype html><title>Help</title><h1>Help</h1><p>Match three stones or more.</p>",
-                       "text/html; charset=utf-8");
-  });
+  for (const auto& [path, title, text] : PAGES) {
+    server.Get(path, [title, text](const auto&, httplib::Response& answer) {
+      answer.set_content(fmt::format("<!doctype html><title>{0}</title><h1>{0}</h1><p>{1}</p>", title, text),
+                         "text/html; charset=utf-8");
+    });
+  }
   server.Post("/(.+)", [this](const httplib::Request& request, httplib::Response& answer) {
     const std::string text = AnswerForm(request.matches[1].str(), request.params);
     answer.status = text.empty() ? 404 : 200;
