@@ -20,6 +20,7 @@
 #include "engine/SystemClock.h"
 #include "engine/Time.h"
 #include "engine/ui/Input.h"
+#include "framework/locale/GameLocalization.h"
 
 namespace {
 
@@ -86,7 +87,7 @@ bool IsSameName(std::string_view a, std::string_view b) {
 
 void Hand::OnMade() {
   _engine.On(Phase::INPUT, {this, &Hand::Read});
-  _engine.On(Phase::LATE_UPDATE, {this, &Hand::LookForKeys});
+  _engine.On(Phase::LATE_UPDATE, {this, &Hand::LookForForeignTexts});
   Routine::Start(Obey());
 }
 
@@ -152,6 +153,11 @@ Task<> Hand::Do(std::string line) {
     co_await PressKey(words);
   } else if (name == "picture") {
     co_await TakePicture(words);
+  } else if (name == "russian") {
+    _names.emplace();
+    for (const auto& word : words) {
+      _names->insert(word.text);
+    }
   } else if (name == "quit") {
     _engine.Quit();
     // There is no next frame in which to answer.
@@ -286,14 +292,20 @@ Task<> Hand::Frames(int count) {
   }
 }
 
-void Hand::LookForKeys() {
+void Hand::LookForForeignTexts() {
   if (++_frame % KEY_FRAMES != 0) {
     return;
   }
   for (const std::string& key : ScreenTarget::FindKeys()) {
-    if (std::ranges::find(_keysTold, key) == _keysTold.end()) {
-      _keysTold.push_back(key);
+    if (_told.insert(key).second) {
       Log::Error("The screen shows a key in place of its text: " + key);
+    }
+  }
+  if (_names && GameLocalization::CurrentLanguage() == "Russian") {
+    for (const std::string& word : ScreenTarget::FindLatinWords()) {
+      if (!_names->contains(word) && _told.insert(word).second) {
+        Log::Error("The screen shows a word that is not Russian: " + word);
+      }
     }
   }
 }

@@ -44,6 +44,8 @@ class ScreenTarget {
 
   /// Texts on the screen that should have been translated: "INVENTORY/TITLE".
   static std::vector<std::string> FindKeys();
+  /// Words in Latin letters on the screen, which a Russian player may not be able to read.
+  static std::vector<std::string> FindLatinWords();
 
  private:
   enum class Kind { TEXT, FIELD, NAME, POINT };
