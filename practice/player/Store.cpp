@@ -11,6 +11,7 @@
 #include "practice/ContentServer.h"
 #include "practice/Endless.h"
 #include "practice/Items.h"
+#include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
@@ -26,18 +27,11 @@ namespace {
 /// What becomes of a receipt.
 enum Verdict { PAID = 0, REFUSED = 1 };
 
-/// A purchase that has been prepared, and perhaps never paid.
-struct Prepared {
-  uint64_t player = 0;
-  OptionEntry option;
-  /// With which it was paid.
-  std::string order;
-};
-
 /// Everybody's.
 struct Payments {
   /// By the text that the client keeps for the receipt.
-  std::map<std::string, Prepared> prepared;
+  std::map<std::string, practice::PreparedPurchase> prepared;
+  std::string lastPrepared;
   std::set<std::string> orders;
   /// Whatever the receipts say.
   bool areAllRefused = false;
@@ -95,15 +89,12 @@ void Prepare(GameServer& server, const ProtoGetPaymentDataCmd& request, ProtoGet
     return;
   }
   const OptionEntry& wanted = request.options(0);
-  const Goods goods = FindGoods(server, wanted.option_id());
-  if (!goods.option) {
-    answer.set_error_code(ProtoGetPaymentDataAns::OPTION_NOT_FOUND);
-  } else if (goods.option->external_money(0).external_money() != wanted.external_money()) {
-    answer.set_error_code(ProtoGetPaymentDataAns::INCORRECT_EXTERNAL_MONEY);
-  } else {
-    auto& prepared = All(server).prepared;
-    answer.set_json_payload(PayloadFor(wanted.option_id(), prepared.size() + 1));
-    prepared[answer.json_payload()] = {server.Player(), wanted, {}};
+  answer.set_error_code(practice::CheckOption(server, wanted));
+  if (answer.error_code() == 0) {
+    auto& payments = All(server);
+    payments.lastPrepared = PayloadFor(wanted.option_id(), payments.prepared.size() + 1);
+    payments.prepared[payments.lastPrepared] = {server.Player(), wanted, {}};
+    answer.set_json_payload(payments.lastPrepared);
   }
 }
 
@@ -116,23 +107,6 @@ void GiveMoney(GameServer& server, const protocol::ResourceSet& bought) {
   purse.Set(practice::AsNews(amounts));
 }
 
-/// The present player gets what has been paid for.
-void Deliver(GameServer& server, const OptionEntry& option) {
-  if (practice::IsEndlessCard(server, option.option_id())) {
-    GiveEndlessCard(server, option.option_id());
-  } else if (const Goods goods = FindGoods(server, option.option_id()); goods.lot) {
-    for (const auto& artifact : goods.lot->artifacts()) {
-      server.Remembered<practice::Items>().Give(artifact.artikul_id(), 1);
-    }
-  } else {
-    GiveMoney(server, *goods.amount);
-  }
-  RefPayEvt news;
-  *news.mutable_option() = option;
-  news.mutable_info()->set_count(++server.Remembered<practice::Purchases>().counts[option.option_id()]);
-  server.Push(protocol::consts::SERVICE, REF_PAY, news);
-}
-
 /// Whoever asked for the purchase gets it, once, whoever brings the receipt.
 Verdict Judge(GameServer& server, const json& purchase, const std::string& payload) {
   auto& payments = All(server);
@@ -143,14 +117,14 @@ Verdict Judge(GameServer& server, const json& purchase, const std::string& paylo
   if (payments.orders.contains(order)) {
     return PAID;
   }
-  const auto prepared = payments.prepared.find(payload);
-  if (prepared == payments.prepared.end() || !prepared->second.order.empty() ||
-      purchase.at("productId") != std::to_string(prepared->second.option.option_id())) {
+  auto* prepared = practice::FindPrepared(server, payload);
+  if (!prepared || !prepared->order.empty() ||
+      purchase.at("productId") != std::to_string(prepared->option.option_id())) {
     return REFUSED;
   }
   payments.orders.insert(order);
-  prepared->second.order = order;
-  server.DoFor(prepared->second.player, [&] { Deliver(server, prepared->second.option); });
+  prepared->order = order;
+  server.DoFor(prepared->player, [&] { practice::Deliver(server, prepared->option); });
   return PAID;
 }
 
@@ -196,3 +170,37 @@ const practice::PlayerOrder RECEIPTS("receipts", "held|refused|judged: what beco
                                      });
 
 }  // namespace
+
+practice::PreparedPurchase* practice::FindPrepared(GameServer& server, const std::string& payload) {
+  auto& prepared = All(server).prepared;
+  const auto found = prepared.find(payload);
+  return found == prepared.end() ? nullptr : &found->second;
+}
+
+const std::string& practice::LastPrepared(GameServer& server) { return All(server).lastPrepared; }
+
+int practice::CheckOption(GameServer& server, const OptionEntry& option) {
+  const Goods goods = FindGoods(server, option.option_id());
+  if (!goods.option) {
+    return ProtoGetPaymentDataAns::OPTION_NOT_FOUND;
+  }
+  return goods.option->external_money(0).external_money() == option.external_money()
+             ? 0
+             : ProtoGetPaymentDataAns::INCORRECT_EXTERNAL_MONEY;
+}
+
+void practice::Deliver(GameServer& server, const OptionEntry& option) {
+  if (IsEndlessCard(server, option.option_id())) {
+    GiveEndlessCard(server, option.option_id());
+  } else if (const Goods goods = FindGoods(server, option.option_id()); goods.lot) {
+    for (const auto& artifact : goods.lot->artifacts()) {
+      server.Remembered<Items>().Give(artifact.artikul_id(), 1);
+    }
+  } else {
+    GiveMoney(server, *goods.amount);
+  }
+  RefPayEvt news;
+  *news.mutable_option() = option;
+  news.mutable_info()->set_count(++server.Remembered<Purchases>().counts[option.option_id()]);
+  server.Push(protocol::consts::SERVICE, REF_PAY, news);
+}
