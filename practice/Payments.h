@@ -21,6 +21,8 @@ PreparedPurchase* FindPrepared(GameServer& server, const std::string& payload);
 const std::string& LastPrepared(GameServer& server);
 /// Why it can't be bought for real money at this price, as `ProtoGetPaymentDataAns` has it; 0 if it can.
 int CheckOption(GameServer& server, const protocol::services::OptionEntry& option);
+/// Diamonds and onyxes, all of them even if the purse has no room: they have been paid for.
+void GivePaidMoney(GameServer& server, const protocol::ResourceSet& bought);
 /// The present player has paid for it.
 void Deliver(GameServer& server, const protocol::services::OptionEntry& option);
 

@@ -37,6 +37,8 @@ struct Payments {
   bool areAllRefused = false;
   /// They wait, longer than the client does.
   bool areHeld = false;
+  /// They are judged, yet the answers get lost.
+  bool areUnheard = false;
 };
 
 Payments& All(GameServer& server) { return server.Remembered<Payments>(GameServer::EVERYBODY); }
@@ -98,15 +100,6 @@ void Prepare(GameServer& server, const ProtoGetPaymentDataCmd& request, ProtoGet
   }
 }
 
-/// Whole, even if the purse has no room for it: it has been paid for.
-void GiveMoney(GameServer& server, const protocol::ResourceSet& bought) {
-  auto& purse = server.Remembered<practice::Purse>();
-  protocol::ResourceSet amounts = purse.Amounts();
-  amounts.set_money_real(amounts.money_real() + bought.money_real());
-  amounts.set_new_resource(amounts.new_resource() + bought.new_resource());
-  purse.Set(practice::AsNews(amounts));
-}
-
 /// Whoever asked for the purchase gets it, once, whoever brings the receipt.
 Verdict Judge(GameServer& server, const json& purchase, const std::string& payload) {
   auto& payments = All(server);
@@ -152,7 +145,9 @@ std::string AnswerReceipt(GameServer& server, const practice::ContentServer::For
   } catch (const json::exception& error) {
     message = error.what();
   }
-  return json{{"error_code", verdict}, {"error_msg", message}}.dump();
+  bool isUnheard = false;
+  server.Do([&] { isUnheard = All(server).areUnheard; });
+  return isUnheard ? std::string() : json{{"error_code", verdict}, {"error_msg", message}}.dump();
 }
 
 const practice::PlayerScript STORE([](GameServer& server) {
@@ -161,12 +156,14 @@ const practice::PlayerScript STORE([](GameServer& server) {
                                    [&server](const auto& form) { return AnswerReceipt(server, form); });
 });
 
-const practice::PlayerOrder RECEIPTS("receipts", "held|refused|judged: what becomes of them from now on",
+const practice::PlayerOrder RECEIPTS("receipts",
+                                     "held|refused|unheard|judged: what becomes of them from now on",
                                      [](GameServer& server, std::istream& words) {
                                        std::string fate;
                                        words >> fate;
                                        All(server).areHeld = fate == "held";
                                        All(server).areAllRefused = fate == "refused";
+                                       All(server).areUnheard = fate == "unheard";
                                      });
 
 }  // namespace
@@ -189,6 +186,14 @@ int practice::CheckOption(GameServer& server, const OptionEntry& option) {
              : ProtoGetPaymentDataAns::INCORRECT_EXTERNAL_MONEY;
 }
 
+void practice::GivePaidMoney(GameServer& server, const protocol::ResourceSet& bought) {
+  auto& purse = server.Remembered<Purse>();
+  protocol::ResourceSet amounts = purse.Amounts();
+  amounts.set_money_real(amounts.money_real() + bought.money_real());
+  amounts.set_new_resource(amounts.new_resource() + bought.new_resource());
+  purse.Set(AsNews(amounts));
+}
+
 void practice::Deliver(GameServer& server, const OptionEntry& option) {
   if (IsEndlessCard(server, option.option_id())) {
     GiveEndlessCard(server, option.option_id());
@@ -197,7 +202,7 @@ void practice::Deliver(GameServer& server, const OptionEntry& option) {
       server.Remembered<Items>().Give(artifact.artikul_id(), 1);
     }
   } else {
-    GiveMoney(server, *goods.amount);
+    GivePaidMoney(server, *goods.amount);
   }
   RefPayEvt news;
   *news.mutable_option() = option;

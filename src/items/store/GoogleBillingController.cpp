@@ -318,7 +318,27 @@ void GoogleBillingController::ValidateReceiptRequest(const Purchase& purchase, c
   AddRequestToken(
       service->SubmitReceipt({{"receipt", purchase.Product.Receipt}, {"dev_payload", purchase.DevPayload}}))
       ->AddHandlers({this, &GoogleBillingController::ReceiptProcessorServiceResult, purchase},
-                    {this, &GoogleBillingController::HandleReceiptEnded, purchase.OrderId});
+                    {this, &GoogleBillingController::HandleReceiptEnded, purchase});
+}
+
+void GoogleBillingController::HandleReceiptEnded(ReceiptProcessorService::Token& token,
+                                                 const Purchase& purchase) {
+  _ordersUnderWay.erase(purchase.OrderId);
+  // Not if the game ends.
+  if (token.Status() == OpTokenStatus::FAILED) {
+    TellDelay(purchase);
+  }
+}
+
+bool GoogleBillingController::IsOwn(const Purchase& purchase) const {
+  const uint64_t buyer = Payloads().BuyerOf(purchase.DevPayload);
+  return !buyer || buyer == Model()->User()->UserId();
+}
+
+void GoogleBillingController::TellDelay(const Purchase& purchase) const {
+  if (IsOwn(purchase)) {
+    show::ToastOf<ToastTheme::Info>(PENDING_TOAST);
+  }
 }
 
 void GoogleBillingController::ReceiptProcessorServiceResult(ReceiptProcessorService::Token& token,
@@ -327,14 +347,11 @@ void GoogleBillingController::ReceiptProcessorServiceResult(ReceiptProcessorServ
   const StoreReceiptProcessorResponse& response = token.Result();
   Debug::Log("StoreReceiptProcessor Response: {0}", response.ToString());
   const bool isPaid = response.error_code == StoreReceiptProcessorResponse::Success;
-  const uint64_t buyer = Payloads().BuyerOf(purchase.DevPayload);
-  const bool isOwn = !buyer || buyer == Model()->User()->UserId();
+  const bool isOwn = IsOwn(purchase);
   if (!isPaid && response.error_code != StoreReceiptProcessorResponse::Fail) {
     // The store hands it over again in the next game.
     Debug::LogError("StoreReceiptProcessor Internal Error");
-    if (isOwn) {
-      show::ToastOf<ToastTheme::Info>(PENDING_TOAST);
-    }
+    TellDelay(purchase);
     return;
   }
   // In this order: a payload too many does no harm, a purchase without one would come again for ever.
