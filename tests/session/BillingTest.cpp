@@ -75,8 +75,11 @@ TEST_F(BillingTest, WhoHasChosenAWebBankThatHasGonePaysInTheStore) {
   Preferences::Get().SetInt(BillingManager::PREFERENCE, static_cast<int32_t>(BillingProviderId::Zn));
   practice::Obey(server, "webbank open");
   Start();
-  ASSERT_TRUE(GetsIntoGame());
-  const auto billing = ::Game::Instance()->Get<BillingManager>();
+  Ref<BillingManager> billing;
+  ASSERT_TRUE(test.RunUntil([&] {
+    billing = ::Game::Instance() ? ::Game::Instance()->Get<BillingManager>() : nullptr;
+    return billing && billing->PurchaseProcess();
+  }));
   EXPECT_TRUE(dynamic_cast<DefaultPurchaseProcess*>(billing->PurchaseProcess().Get()))
       << "else he is asked where he wants to pay, though he has no choice";
   EXPECT_TRUE(HasLogged("It has no address"));
