@@ -380,8 +380,7 @@ void GoogleBillingController::OnPurchaseFailed(const StoreProduct& product,
                                                const PurchaseFailureDescription& failure) {
   using Reason = PurchaseFailureDescription::ReasonCode;
   const std::string what =
-      fmt::format("Reason: {}, Message: {}, Product.hasReceipt: {}", static_cast<int>(failure.Reason),
-                  failure.Message, product.Receipt.empty() ? "False" : "True");
+      fmt::format("Reason: {}, Message: {}", static_cast<int>(failure.Reason), failure.Message);
   Debug::Log("OnPurchaseFailed: ProductId: {0}, {1}", product.Id, what);
   const auto payloads = Payloads().GetAll(OptionIdOf(product));
   // Of the purchase that has just been asked for: the latest, whatever the device's clock says.
