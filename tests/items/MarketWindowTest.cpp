@@ -68,8 +68,8 @@ TEST_F(MarketWindowTest, APressOnItsWayToALotThatIsSoldBuysNoOther) {
 
   const int before = Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT);
   finger.Tap(window->InfoView().BuyButton());
-  // The player has seen by now what it is.
-  test.Advance(1.2);
+  // Until the player has had time to see what it is, however often others buy meanwhile.
+  ASSERT_TRUE(test.RunFastUntil([&] { return window->InfoView().BuyButton().IsInteractable(); }));
   EXPECT_EQ(Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT), before);
   finger.Tap(window->InfoView().BuyButton());
   EXPECT_TRUE(test.RunUntil([&] { return Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT) == before + 1; }));
