@@ -21,6 +21,13 @@
 namespace practice {
 namespace {
 
+/// Pages of the web that the game links to: path, title and text.
+constexpr std::tuple<const char*, const char*, const char*> PAGES[] = {
+    {"/help", "Travel guide", "Match three stones or more."},
+    {"/news", "News from the isles", "The toad has been seen with a new hammer."},
+    {"/data", "Your data", "It never leaves this machine."},
+};
+
 bool UseIdentity(SSL_CTX& context, const Identity& identity) {
   const auto read = [](const std::string& text, auto reader) {
     const std::unique_ptr<BIO, decltype(&BIO_free)> bio(
@@ -33,6 +40,18 @@ bool UseIdentity(SSL_CTX& context, const Identity& identity) {
                                                                 &EVP_PKEY_free);
   return SSL_CTX_use_certificate(&context, certificate.get()) == 1 &&
          SSL_CTX_use_PrivateKey(&context, key.get()) == 1;
+}
+
+/// "" is for nobody. The client puts it between quotes.
+std::string TokenOf(const httplib::Request& request) {
+  const std::string header = request.get_header_value("Authorization");
+  const size_t begin = header.find('"');
+  return begin == header.npos ? "" : header.substr(begin + 1, header.rfind('"') - begin - 1);
+}
+
+void SetText(httplib::Response& answer, const std::string& text) {
+  answer.status = text.empty() ? 404 : 200;
+  answer.set_content(text, text.starts_with('<') ? "text/html; charset=utf-8" : "application/json");
 }
 
 /// Ends the addresses of pictures and sounds, so that clients who keep them see what has changed.
@@ -115,6 +134,7 @@ struct ContentServer::State {
   bool isSpoilt = false;
   std::map<std::string, std::string> bundles;
   std::map<std::string, std::function<std::string(const Form&)>> forms;
+  std::map<std::string, std::function<std::string(const Form&, const std::string&)>> queries;
 };
 
 ContentServer::ContentServer(const std::filesystem::path& root, std::string gameServer, uint16_t port,
@@ -163,17 +183,28 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
                rates["updated"] = fmt::format("{:%FT%TZ}", fmt::gmtime(std::time(nullptr)));
                answer.set_content(rates.dump(), "application/json");
              });
-  server.Get("/help", [this](const httplib::Request& request, httplib::Response& answer) {
-    const std::string language = LanguageOf(request.get_param_value("language"));
-    answer.set_content(
-        fmt::format("<!doctype html><title>{0}</title><h1>{0}</h1><p>{1}</p>", Translated("Help", language),
-                    Translated("Match three stones or more.", language)),
-        "text/html; charset=utf-8");
-  });
+  for (const auto& [path, title, text] : PAGES) {
+    server.Get(path, [this, title, text](const httplib::Request& request, httplib::Response& answer) {
+      const std::string language = LanguageOf(request.get_param_value("language"));
+      answer.set_content(fmt::format("<!doctype html><title>{0}</title><h1>{0}</h1><p>{1}</p>",
+                                     Translated(title, language), Translated(text, language)),
+                         "text/html; charset=utf-8");
+    });
+  }
   server.Post("/(.+)", [this](const httplib::Request& request, httplib::Response& answer) {
-    const std::string text = AnswerForm(request.matches[1].str(), request.params);
-    answer.status = text.empty() ? 404 : 200;
-    answer.set_content(text, "application/json");
+    SetText(answer, AnswerForm(request.matches[1].str(), request.params));
+  });
+  // Whatever has no answer of its own above.
+  server.Get("/(.+)", [state = _state.get()](const httplib::Request& request, httplib::Response& answer) {
+    std::function<std::string(const Form&, const std::string&)> answering;
+    {
+      const std::lock_guard lock(state->mutex);
+      const auto found = state->queries.find(request.matches[1].str());
+      if (found != state->queries.end()) {
+        answering = found->second;
+      }
+    }
+    SetText(answer, answering ? answering(request.params, TokenOf(request)) : std::string());
   });
   _state->thread = std::thread([&server] { server.listen_after_bind(); });
   // Before that it can't be stopped.
@@ -224,6 +255,12 @@ void ContentServer::SetParameter(const std::string& name, const std::string& val
 void ContentServer::OnForm(const std::string& path, std::function<std::string(const Form&)> answer) {
   const std::lock_guard lock(_state->mutex);
   _state->forms[path] = std::move(answer);
+}
+
+void ContentServer::OnQuery(const std::string& path,
+                            std::function<std::string(const Form&, const std::string&)> answer) {
+  const std::lock_guard lock(_state->mutex);
+  _state->queries[path] = std::move(answer);
 }
 
 std::string ContentServer::AnswerForm(const std::string& path, const Form& form) const {

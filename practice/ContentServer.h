@@ -48,6 +48,11 @@ class ContentServer {
   /// What the client posts to this path, such as "receipt", is answered by a JSON text, on a thread of its
   /// own.
   void OnForm(const std::string& path, std::function<std::string(const Form& form)> answer);
+  /// The same for what a client fetches from there. The token is the one that it shows; a text that begins
+  /// with
+  /// "<" is a page.
+  void OnQuery(const std::string& path,
+               std::function<std::string(const Form& query, const std::string& token)> answer);
   /// What such a form is answered; "" if nobody does.
   std::string AnswerForm(const std::string& path, const Form& form) const;
   /// The next download of static data breaks off in the middle.

@@ -9,6 +9,7 @@
 #include "practice/Medals.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModBalance.pb.h"
+#include "protocol/ModServices.pb.h"
 #include "protocol/Wire.h"
 
 namespace practice {
@@ -344,6 +345,21 @@ void Earn(Purse& purse, const ResourceSet& amounts) { Change(purse, amounts, 1);
 bool Accounts::Has(uint32_t type) const {
   const auto found = byType.find(type);
   return found != byType.end() && found->second.end.Left();
+}
+
+void SetAccount(GameServer& server, uint32_t id, std::chrono::milliseconds left) {
+  server.Remembered<Accounts>().byType[id] = {id, server.After(left, [] {})};
+  protocol::AccountInfo news;
+  news.set_account_type(id);
+  news.set_account_id(id);
+  news.set_back_timer(left.count());
+  server.Push(consts::SERVICE, protocol::services::ACCOUNT_CHANGED, news);
+}
+
+void Prolong(GameServer& server, uint32_t id, std::chrono::milliseconds time) {
+  const std::chrono::milliseconds left(server.Remembered<Accounts>().byType[id].end.Left());
+  const std::chrono::milliseconds most(GetRow<dic::AccountDic>(server, id).max_duration());
+  SetAccount(server, id, std::min(left + time, most));
 }
 
 Counters::Counters(GameServer& server) {

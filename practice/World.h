@@ -129,6 +129,10 @@ struct Accounts {
   bool Has(uint32_t type) const;
   std::map<uint32_t, Account> byType;
 };
+/// From now on the player has this account for so long.
+void SetAccount(GameServer& server, uint32_t id, std::chrono::milliseconds left);
+/// It begins, or lasts longer, as far as it may.
+void Prolong(GameServer& server, uint32_t id, std::chrono::milliseconds time);
 
 // ---- What the player has done.
 

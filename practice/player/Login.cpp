@@ -5,6 +5,7 @@
 
 #include "practice/ContentServer.h"
 #include "practice/Fights.h"
+#include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/DicOptions.pb.h"
@@ -26,11 +27,6 @@ std::string TokenOf(const Hero& hero) {
   return std::string(NEWCOMER) + std::to_string(hero.info.apr_id()) + "/" + hero.info.nick();
 }
 
-/// Whether players may pay in the game's own web bank, too.
-struct WebBank {
-  bool isOpen = false;
-};
-
 template <class Answer>
 void LetIn(GameServer& server, uint64_t player, const std::string& culture, Answer& answer) {
   answer.set_session_id(server.LogIn(player));
@@ -40,7 +36,7 @@ void LetIn(GameServer& server, uint64_t player, const std::string& culture, Answ
   answer.set_dic_path(practice::ContentServer::DATA_PATH);
   answer.set_dic_name(DataName(server));
   if constexpr (requires { answer.payvora_avail(); }) {
-    answer.set_payvora_avail(server.Remembered<WebBank>(GameServer::EVERYBODY).isOpen);
+    answer.set_payvora_avail(practice::IsWebBankOpen(server));
   }
   // The first day begins.
   practice::UntilTomorrow(server);
@@ -190,11 +186,6 @@ const practice::PlayerOrder TUTORIAL("tutorial", "on|off: whether strangers play
                                        }
                                        server.Remembered<FirstSession>(GameServer::EVERYBODY).isOn =
                                            state == "on";
-                                     });
-
-const practice::PlayerOrder WEB_BANK("webbank", ": from the next login on players choose where they pay",
-                                     [](GameServer& server, std::istream&) {
-                                       server.Remembered<WebBank>(GameServer::EVERYBODY).isOpen = true;
                                      });
 
 const practice::PlayerScript LOGIN_ANSWERS([](GameServer& server) {

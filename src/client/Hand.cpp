@@ -33,6 +33,8 @@ constexpr double TURN_SECONDS = 60;
 constexpr double HOLD_SECONDS = 0.7;
 constexpr int HOLD_FRAMES = 3;
 constexpr int DRAG_FRAMES = 12;
+/// What belongs at a place may still be on its way there.
+constexpr double POINT_SECONDS = 0.5;
 /// Between two looks for texts that nobody has translated.
 constexpr int KEY_FRAMES = 10;
 
@@ -238,6 +240,9 @@ Task<> Hand::Drag(Vector2 from, Vector2 to) {
 }
 
 Task<Vector2> Hand::Reach(ScreenTarget target) {
+  if (target.IsPoint()) {
+    co_await Seconds(POINT_SECONDS);
+  }
   const Patience patience(WAIT_SECONDS);
   while (true) {
     const ScreenTarget::Spot spot = target.FindSpot();

@@ -30,6 +30,7 @@ class ScreenTarget {
   /// Takes its words off the front. Throws `std::invalid_argument` if there are none that name something.
   static ScreenTarget Take(std::vector<Word>& words);
 
+  bool IsPoint() const { return _point.has_value(); }
   /// What is seen of it now, in the order of the scene. Points are always there, and no object.
   bool IsSeen() const { return _point || !Find().empty(); }
   std::vector<Ref<SceneObject>> Find() const;
