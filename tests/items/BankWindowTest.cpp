@@ -79,11 +79,13 @@ TEST_F(BankWindowTest, ShowsWhatIsOnSaleAndFollowsItsChanges) {
   // News comes between the press on a tab and its end.
   Finger finger(test);
   finger.Press(*Finger::FindText("Onyxes"));
-  Tell(OFFERS + "rewards { option_id: 172 }");
-  ASSERT_TRUE(test.RunUntil([&] { return window->BankOptionsListView().Data().size() == 9; }));
+  Tell("rewards { option_id: 102 } rewards { option_id: 171 }");
+  ASSERT_TRUE(test.RunUntil([&] { return list.Data().size() == 1; }));
   finger.Release();
   EXPECT_EQ(Tab(*window), "Onyxes");
   window->Select(OptionTypesDic::CRYSTAL_ENERGY);
+  Tell(OFFERS);
+  ASSERT_TRUE(test.RunUntil([&] { return list.Data().size() == 9; }));
 
   // The tab before the shown one vanishes while the list is somewhere in the middle.
   list.SetScrollPosition({0, 0.5f});
