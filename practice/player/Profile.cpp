@@ -98,8 +98,9 @@ void TellMedals(GameServer& server, const ProtoGetUserMedalsCmd& request, ProtoG
     answer.set_hide_medals(profile.hidesMedals);
     answer.set_hide_aprs(profile.hidesLooks);
   } else {
-    // That of his look.
-    answer.add_medals()->set_medal_id(10 + Person(server, request.user_id()).apr_id());
+    for (const uint32_t medal : practice::MedalsOfOther(server, request.user_id())) {
+      answer.add_medals()->set_medal_id(medal);
+    }
   }
 }
 

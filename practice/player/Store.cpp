@@ -48,6 +48,7 @@ struct Goods {
   const protocol::ResourceSet* amount = nullptr;
   /// Of the guild in the market, which sells things.
   const protocol::dic::MarketOptionsDic* lot = nullptr;
+  const protocol::dic::AccountProfit* account = nullptr;
 };
 
 /// Without an option if nobody sells it for real money.
@@ -69,6 +70,11 @@ Goods FindGoods(GameServer& server, uint32_t id) {
   for (const auto& row : tables.market_options()) {
     if (isIt(row.base_option())) {
       return {&row.base_option(), nullptr, &row};
+    }
+  }
+  for (const auto& row : tables.account_options()) {
+    if (isIt(row.base_option())) {
+      return {&row.base_option(), nullptr, nullptr, &row.account_profit()};
     }
   }
   return {};
@@ -195,12 +201,15 @@ void practice::GivePaidMoney(GameServer& server, const protocol::ResourceSet& bo
 }
 
 void practice::Deliver(GameServer& server, const OptionEntry& option) {
+  const Goods goods = FindGoods(server, option.option_id());
   if (IsEndlessCard(server, option.option_id())) {
     GiveEndlessCard(server, option.option_id());
-  } else if (const Goods goods = FindGoods(server, option.option_id()); goods.lot) {
+  } else if (goods.lot) {
     for (const auto& artifact : goods.lot->artifacts()) {
       server.Remembered<Items>().Give(artifact.artikul_id(), 1);
     }
+  } else if (goods.account) {
+    Prolong(server, goods.account->account_id(), std::chrono::milliseconds(goods.account->duration()));
   } else {
     GivePaidMoney(server, *goods.amount);
   }
