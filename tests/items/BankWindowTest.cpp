@@ -1,6 +1,7 @@
 #include <random>
 
 #include "data/cost/Payer.h"
+#include "engine/testing/Finger.h"
 #include "items/bank/BankWindow.h"
 #include "net/SrvCommand.h"
 #include "practice/Console.h"
@@ -72,9 +73,21 @@ TEST_F(BankWindowTest, ShowsWhatIsOnSaleAndFollowsItsChanges) {
   EXPECT_EQ(Tab(*Open(OptionTypesDic::SERVICE)), "Onyxes") << "the first one, where none has it";
   IApp::Instance().PopupController().CloseAllForce();
 
-  // The tab before the shown one vanishes while the list is somewhere in the middle.
   const auto window = Open(OptionTypesDic::CRYSTAL_ENERGY);
   auto& list = window->BankOptionsListView();
+
+  // News comes between the press on a tab and its end.
+  Finger finger(test);
+  finger.Press(*Finger::FindText("Onyxes"));
+  Tell("rewards { option_id: 102 } rewards { option_id: 171 }");
+  ASSERT_TRUE(test.RunUntil([&] { return list.Data().size() == 1; }));
+  finger.Release();
+  EXPECT_EQ(Tab(*window), "Onyxes");
+  window->Select(OptionTypesDic::CRYSTAL_ENERGY);
+  Tell(OFFERS);
+  ASSERT_TRUE(test.RunUntil([&] { return list.Data().size() == 9; }));
+
+  // The tab before the shown one vanishes while the list is somewhere in the middle.
   list.SetScrollPosition({0, 0.5f});
   Tell(CRYSTAL_OFFERS);
   ASSERT_TRUE(test.RunUntil([&] { return window->TabBar().Data().size() == 1; }));

@@ -171,6 +171,19 @@ TEST_F(WebBankTest, GivesUpWhatTheServerRefuses) {
   EXPECT_EQ(line->sent.size(), sent) << "nobody knows yet who he is";
 }
 
+TEST_F(WebBankTest, IsAskedAgainIfItWasSilentAtFirst) {
+  Run("no number");
+  controller->BuyOption(option);
+  app.test.Advance(0.3);
+  EXPECT_FALSE(billing->IsPurchasesAvailable());
+  answer = [](const std::string&) { return ScriptedHttp::Ok(R"({"balance":10})"); };
+  controller->BuyOption(option);
+  app.test.Advance(0.3);
+  app.PopupController().CloseAllForce();
+  Buy();
+  EXPECT_EQ(app.PopupController().GetWindows<BankConfirmBuyOptionWindow>().size(), 1u);
+}
+
 TEST_F(WebBankTest, AsksOnceForTwoQuickPresses) {
   Run("10");
   const size_t before = line->sent.size();

@@ -38,6 +38,8 @@ void BankOptionInfoWindow::OnClose() {
 void BankOptionInfoWindowMediator::SetupView(const Ref<BankOptionInfoWindow>& view) {
   using Self = BankOptionInfoWindowMediator;
   Listen(Events(), &bank::BankEvents::OptionArtikulsReceivedEvent, {this, &Self::ShowCurrent});
+  // This is told after a lost line, too, on which the answer may have been.
+  Listen(Events(), &bank::BankEvents::OptionsRewardsChangedEvent, {this, &Self::RequestContents});
   // The entries form a ring, which the arrows walk against the direction of their names.
   Listen(view->PrevButton(), &Button::ClickedEvent, {this, &Self::Step, 1});
   Listen(view->NextButton(), &Button::ClickedEvent, {this, &Self::Step, -1});
@@ -49,7 +51,13 @@ void BankOptionInfoWindowMediator::SetupView(const Ref<BankOptionInfoWindow>& vi
   view->BankOptionView().SetData(view->WindowArgs()->BankOptionDataWrapper);
   view->BankOptionView().FaqButton().GetObject().SetActive(false);
   view->BottomDescription().SetText(GetValue("BANK/ARTIKUL_OPTIONS/BOTTOM_DESC"));
-  Controller()->GetOptionArtikuls(Option());
+  RequestContents();
+}
+
+void BankOptionInfoWindowMediator::RequestContents() {
+  if (!View()->ArtikulContainerView().GetObject().IsActiveSelf()) {
+    Controller()->GetOptionArtikuls(Option());
+  }
 }
 
 void BankOptionInfoWindowMediator::ShowCurrent() {

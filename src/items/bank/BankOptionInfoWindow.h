@@ -67,6 +67,7 @@ class BankOptionInfoWindowMediator final
  private:
   void SetupView(const Ref<BankOptionInfoWindow>& view) override;
   void ShowCurrent();
+  void RequestContents();
   void Step(int by);
   void HandleBuy(BankOptionView& card) { Controller()->BuyOption(card.BankOptionData()); }
   Ref<bank::BankOptionData> Option() const {

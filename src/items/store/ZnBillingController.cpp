@@ -13,6 +13,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "items/store/ZenthraBankPageBillingProvider.h"
 #include "net/errors/BillingErrors.h"
+#include "net/errors/Show.h"
 #include "net/services/BalanceService.h"
 #include "net/services/ServiceFactory.h"
 #include "net/services/ServicesService.h"
@@ -68,11 +69,12 @@ void ZnBillingController::HandleBalance(double balance) {
   if (IsDisposed()) {
     return;
   }
+  const bool isKnown = !std::isnan(balance);
+  Model()->IsBankAvailable = Model()->IsBankAvailable || isKnown;
   if (!IsInit()) {
-    Model()->IsBankAvailable = !std::isnan(balance);
     Model()->Balance = balance;
     CompleteInit();
-  } else if (!std::isnan(balance)) {
+  } else if (isKnown) {
     HandleExternalMoneyChanged(balance);
   }
 }
@@ -84,8 +86,14 @@ void ZnBillingController::HandleExternalMoneyChanged(double balance) {
 
 void ZnBillingController::BuyOption(const Ref<BankOptionData>& option) {
   const auto model = Model();
-  if (!model->IsPurchasesAvailable()) {
+  if (!model->User()->IsSigninConfirmed()) {
     model->Game()->Get<ProgressSaverManager>()->ShowAccountLinkDialogWindow();
+    return;
+  }
+  if (!model->IsBankAvailable) {
+    // It was silent when the game began. Perhaps it answers by now, for the next press.
+    model->Provider()->GetBalance({this, &ZnBillingController::HandleBalance});
+    show::Alert("BILLING/GAME_BANK_SILENT");
     return;
   }
   if (std::exchange(_isAsking, true)) {
