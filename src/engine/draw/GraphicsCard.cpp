@@ -143,16 +143,16 @@ void SetBlend(Blend blend) {
   }
 }
 
-GLuint NewTexture(int width, int height, const uint32_t* pixels = nullptr) {
+GLuint NewTexture(int width, int height, const uint32_t* pixels = nullptr, GLint shrinking = GL_LINEAR) {
   GLuint texture = 0;
   glGenTextures(1, &texture);
   glBindTexture(GL_TEXTURE_2D, texture);
   for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) {
     glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
   }
-  for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
-    glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-  }
+  // Before the memory is asked for: drivers take from it whether there will be smaller levels.
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, shrinking);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
   return texture;
 }
@@ -230,12 +230,11 @@ void GraphicsCard::Take(LastingPictures& pictures) {
   }
   GLuint& texture = _pages[LastingPictures::PAGE];
   if (!texture) {
-    texture = NewTexture(LastingPictures::SIZE, LastingPictures::SIZE);
+    texture = NewTexture(LastingPictures::SIZE, LastingPictures::SIZE, nullptr, GL_LINEAR_MIPMAP_NEAREST);
     for (int level = 1; LastingPictures::SIZE >> level > 0; ++level) {
       const int size = LastingPictures::SIZE >> level;
       glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, size, size, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     }
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
   }
   glBindTexture(GL_TEXTURE_2D, texture);
   for (const LastingPictures::Upload& upload : pictures.uploads) {
