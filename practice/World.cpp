@@ -77,10 +77,18 @@ ContentServer& Content(GameServer& server) {
   return content ? *content : throw std::runtime_error("This server has no static data");
 }
 
+std::string DataName(GameServer& server) {
+  return Content(server).DataName(server.Remembered<Hero>().language);
+}
+
 void TellNewData(GameServer& server) {
   protocol::main::ProtoDictionariesUpdatedEvt news;
-  news.set_dictionary_name(Content(server).DataName());
+  news.set_dictionary_name(DataName(server));
   server.Push(protocol::consts::MAIN, protocol::main::DICTIONARIES_UPDATED, news);
+}
+
+std::string Translated(GameServer& server, const std::string& text) {
+  return Content(server).Translated(text, server.Remembered<Hero>().language);
 }
 
 const google::protobuf::Message* detail::FindRow(GameServer& server, const google::protobuf::Descriptor& type,
@@ -148,7 +156,6 @@ Hero::Hero(GameServer& server) {
   }
   AddRatings(info, IsNewcomer() ? 0 : 214);
   if (info.user_id() == STRANGER) {
-    info.set_nick("You");
     info.set_apr_id(consts::VALOUR_MALE);
     info.set_gender(consts::MALE);
     info.set_cult_id(consts::VALOUR);

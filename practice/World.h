@@ -24,8 +24,12 @@ class ContentServer;
 /// Who serves them, since the two were connected.
 ContentServer& Content(GameServer& server);
 void Connect(GameServer& server, ContentServer& content);
+/// The name under which the player finds them, in his language.
+std::string DataName(GameServer& server);
 /// After a change of them: the client fetches the new ones.
 void TellNewData(GameServer& server);
+/// What the server itself says, in the player's language, if "data/Russian.json" has it.
+std::string Translated(GameServer& server, const std::string& text);
 /// A row by what its message has under 1, and for some tables under 2: `FindRow<dic::MonsterDic>(server,
 /// 101)`, `FindRow<dic::UserBuildingLevelDic>(server, type, level)`. Null if there is none.
 template <class Row>
@@ -53,6 +57,8 @@ struct Hero {
   uint32_t Strength() const { return info.user_id() == STRANGER ? 12 : info.level(); }
 
   protocol::UserInfo info;
+  /// Of his client's texts: "English" or "Russian".
+  std::string language = "English";
   uint64_t experience = 0;
   uint32_t licences = 1;
   /// Where he is: 0 on nobody's isle.

@@ -66,13 +66,13 @@ TEST_F(MarketWindowTest, APressOnItsWayToALotThatIsSoldBuysNoOther) {
   server.Push(SHOP, protocol::shop::MARKET_ARTIFACTS_REMOVED, news);
   ASSERT_TRUE(test.RunUntil([&] { return window->ScrollView().Data()[0] != sold; }));
 
-  const auto payer = ::Game::Instance()->Get<UserManager>()->Payer();
+  const int before = Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT);
   finger.Tap(window->InfoView().BuyButton());
-  EXPECT_FALSE(payer->IsPaying());
   // The player has seen by now what it is.
   test.Advance(1.2);
+  EXPECT_EQ(Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT), before);
   finger.Tap(window->InfoView().BuyButton());
-  EXPECT_TRUE(payer->IsPaying());
+  EXPECT_TRUE(test.RunUntil([&] { return Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT) == before + 1; }));
 }
 
 }  // namespace

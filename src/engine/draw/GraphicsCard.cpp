@@ -268,15 +268,7 @@ void GraphicsCard::Drop(Target& target) {
   target = {};
 }
 
-int GraphicsCard::DrawToPicture(const PaintList& list, Color background) {
-  Prepare(_picture, list.Screen());
-  const int calls = Draw(list, background, _picture.framebuffer);
-  // Nothing is shown, which would do this: the driver would keep the calls of all frames.
-  glFlush();
-  return calls;
-}
-
-int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target) {
+void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target) {
   const Vector2 screen = list.Screen();
   glBindFramebuffer(GL_FRAMEBUFFER, target);
   glViewport(0, 0, static_cast<GLsizei>(screen.x), static_cast<GLsizei>(screen.y));
@@ -308,7 +300,6 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
     glEnableVertexAttribArray(i);
   }
 
-  int calls = 0;
   size_t depth = 0;
   const auto draw = [&](const PaintList::Batch& batch) {
     for (size_t i = PaintList::PAGES; i-- > 0;) {
@@ -321,7 +312,6 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
     PointAttributes(batch.firstVertex);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_SHORT,
                    reinterpret_cast<const void*>(batch.firstIndex * sizeof(uint16_t)));
-    ++calls;
   };
   const auto enter = [&] {
     if (_layers.size() == depth) {
@@ -347,7 +337,6 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
     glDrawArrays(GL_TRIANGLE_STRIP, layerCorners, 4);
     glEnableVertexAttribArray(COLOR);
     glEnableVertexAttribArray(KIND);
-    ++calls;
   };
   for (const PaintList::Batch& batch : list.Batches()) {
     switch (batch.kind) {
@@ -367,14 +356,12 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
   while (depth > 0) {
     leave(255, 0);
   }
-  return calls;
 }
 
-Bitmap GraphicsCard::ReadPicture() const {
+Bitmap GraphicsCard::TakePicture(const PaintList& list, Color background) {
+  Prepare(_picture, list.Screen());
+  Draw(list, background, _picture.framebuffer);
   Bitmap bitmap(_picture.width, _picture.height);
-  if (bitmap.IsEmpty()) {
-    return bitmap;
-  }
   glBindFramebuffer(GL_FRAMEBUFFER, _picture.framebuffer);
   glReadPixels(0, 0, bitmap.width, bitmap.height, GL_RGBA, GL_UNSIGNED_BYTE, bitmap.pixels.data());
   for (int y = 0; y < bitmap.height / 2; ++y) {
