@@ -17,7 +17,10 @@
 #include "tests/session/WholeGame.h"
 #include "ui/elements/Links.h"
 #include "ui/windows/PopupController.h"
+#include "views/dialogs/ConfirmSellUserArtifactWindow.h"
 #include "views/items/ArtifactView.h"
+#include "views/rewards/ArtifactRewardRender.h"
+#include "views/rewards/RewardsRender.h"
 
 namespace {
 
@@ -203,6 +206,40 @@ TEST_F(ItemStories, ClientAndServerHoldTheSameThingsAfterAThousandSteps) {
   }
   // While time flies the line may seem too slow, and a sale be lost with it.
   EXPECT_TRUE(test.RunUntil([&] { return inventory->Model()->Artifacts().empty(); }));
+}
+
+TEST_F(ItemStories, WhatLiesUnderAWonFightIsTakenAndSoldOnce) {
+  const auto panel =
+      Templates::Get().Parse("<LargeRewards/>")->Copy(&World::Get().Root())->Get<RewardsRender>();
+  RewardData loot = RewardData::Create(protocol::consts::ARTIFACTS_REWARD);
+  loot.CustomParams = RewardDropParams{protocol::main::DEFAULT_DROP, {}};
+  const auto pressTwice = [](const Ref<Button>& button) {
+    button->ClickedEvent();
+    button->ClickedEvent();
+  };
+  const auto isGone = [this] { return drops->GetDrop(protocol::main::DEFAULT_DROP).empty(); };
+
+  WinLoot();
+  panel->SetRewards({loot}).Render();
+  pressTwice(Ref<Button>(&panel->GetObject().GetBelow<ArtifactRewardRender>()->Buttons()->TakeAllBtn()));
+  ASSERT_TRUE(test.RunFastUntil(isGone));
+  EXPECT_EQ(Count(protocol::consts::MAIN, protocol::main::TAKE_ALL_DROP), 1);
+
+  WinLoot();
+  panel->SetRewards({loot}).Render();
+  pressTwice(Ref<Button>(&panel->GetObject().GetBelow<ArtifactRewardRender>()->Buttons()->SellAllBtn()));
+  for (const auto& question : Windows().GetWindows<ConfirmSellUserArtifactWindow>()) {
+    for (const auto& button : question->GetObject().AllBelow<Button>()) {
+      const auto label = button->GetObject().AllBelow<Text>();
+      if (!label.empty() && label[0]->GetText() == GameLocalization::GetValue("SELL")) {
+        pressTwice(button);
+      }
+    }
+  }
+  ASSERT_TRUE(test.RunFastUntil(isGone));
+  ASSERT_NO_FATAL_FAILURE(Settle());
+  EXPECT_EQ(Count(protocol::consts::MAIN, protocol::main::SELL_ALL_FROM_DROP), 1);
+  EXPECT_THAT(Faults(), testing::IsEmpty());
 }
 
 }  // namespace

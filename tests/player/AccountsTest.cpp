@@ -66,6 +66,30 @@ TEST_F(Accounts, AskOnlyWhileTimeIsLeftAndTellWhatCanStillBeAdded) {
   EXPECT_FALSE(accounts->TryShowAccountWindow(99));
 }
 
+TEST_F(Accounts, OneThatBeginsWhileTheLineIsLostIsSeenAfterwards) {
+  const auto account = accounts->Model()->TryGetAccount(WORKSHOP);
+  accounts->ShowAccountWindow(account);
+  accounts->ShowAccountWindow(account);
+  ASSERT_TRUE(IsSeenSoon("Activate it"));
+  const auto window = IApp::Instance().PopupController().GetLastWindow<AccountWindow>();
+  const auto day = window->GetObject().AllBelow<OptionBuyButtonItem>().at(0);
+  server.SetFaults({.isHolding = true});
+  day->ClickEvent(account->Options.at(0));
+  day->ClickEvent(account->Options.at(0));
+  ASSERT_TRUE(test.RunUntil([&] { return Count(SERVICE, protocol::services::DO_EXCHANGE) > 0; }));
+  server.Do([&] {
+    server.Cut();
+    // It is paid and begins, but nobody hears of it.
+    server.Release();
+  });
+  server.SetFaults({});
+  ASSERT_TRUE(test.RunUntil([&] { return !account->IsExpired(); }));
+  EXPECT_TRUE(IsSeenSoon("Extend it"));
+  EXPECT_EQ(Count(SERVICE, protocol::services::DO_EXCHANGE), 1);
+  EXPECT_EQ(IApp::Instance().PopupController().GetLastWindow<AccountWindow>(), window)
+      << "two presses open one";
+}
+
 TEST_F(Accounts, BannersOnOtherWindowsFollowThem) {
   const auto banner = Templates::Get()
                           .Parse(R"(<LiveAccountBanner account="ManufactureAccountBannerView"/>)")

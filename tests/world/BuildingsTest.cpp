@@ -2,6 +2,7 @@
 #include "data/monsters/MonsterData.h"
 #include "engine/ui/PointerData.h"
 #include "framework/app/IApp.h"
+#include "practice/World.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModCave.pb.h"
 #include "protocol/ModMain.pb.h"
@@ -194,6 +195,37 @@ TEST_F(BuildingsTest, EveryButtonTakesTwoPressesInOneFrame) {
   for (const auto& entry : test.log) {
     EXPECT_NE(entry.kind, Log::Kind::EXCEPTION) << entry.text;
   }
+}
+
+TEST_F(BuildingsTest, WhatWasFoundInTheCaveTakesTwoPresses) {
+  server.On(WORLD, KICK_MONSTER, "");
+  server.On(WORLD, GET_HORDE_STATE_INFO, "monsters_info { monster_id: 110 }");
+  OpenCave();
+  // Who has this account isn't asked about worn things.
+  server.Do([this] { practice::SetAccount(server, 1, std::chrono::hours(1)); });
+  const auto pressTwice = [](ButtonWithCost& button) {
+    button.ClickedEvent();
+    button.ClickedEvent();
+  };
+  int kicks = 0;
+  for (const uint32_t monster : {103u, 110u}) {
+    SCOPED_TRACE(monster);
+    PushMonster(monster);
+    ButtonWithCost& kick =
+        monster == 110 ? cave->HordeView().KickButton() : cave->MonsterInfoView().KickButton();
+    ASSERT_TRUE(test.RunFastUntil([&] { return kick.GetObject().IsActive(); }));
+    pressTwice(kick);
+    ASSERT_TRUE(test.RunFastUntil([&] { return !kick.GetObject().IsActive(); }));
+    EXPECT_EQ(Count(WORLD, KICK_MONSTER), ++kicks);
+  }
+  PushMonster(110);
+  ButtonWithCost& attack = cave->HordeView().AttackButton();
+  ASSERT_TRUE(test.RunFastUntil([&] { return attack.GetObject().IsActive(); }));
+  pressTwice(attack);
+  ASSERT_TRUE(test.RunFastUntil([this] { return Count(WORLD, ATTACK_MONSTER) > 0; }));
+  test.Advance(0.5);
+  EXPECT_EQ(Count(WORLD, ATTACK_MONSTER), 1);
+  EXPECT_FALSE(Popups().HasOpenWindow<CaveWindow>());
 }
 
 TEST_F(BuildingsTest, OpenWindowsAndQuestionsEndWithTheirGame) {

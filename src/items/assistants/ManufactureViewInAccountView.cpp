@@ -6,6 +6,7 @@
 #include "data/player/AccountsStorage.h"
 #include "data/rows/DicProfileExt.h"
 #include "engine/EnumNames.h"
+#include "engine/motion/Motions.h"
 #include "engine/text/Format.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
@@ -83,6 +84,9 @@ void ManufactureViewInAccountView::ShowWork() {
   _disassembleAllButton->SetInteractable(!isActive);
   _disassemblePartButton->SetInteractable(!isActive);
   _sparks->SetActive(isActive);
+  if (std::exchange(_isHammering, isActive) != isActive) {
+    _hammer->Trigger(isActive ? "Work" : "Rest");
+  }
   _backtimeView->GetObject().SetActive(isActive);
   if (isActive) {
     _backtimeView->Init(static_cast<uint64_t>(left.OriginalValue() * 1000),

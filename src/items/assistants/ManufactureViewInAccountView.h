@@ -10,6 +10,7 @@ class CounterAutoHide;
 class IntegerValuePickerWindow;
 class ManufactureAssistController;
 class ManufactureAssistModel;
+class Motions;
 class ProgressBarWithTimer;
 class Text;
 
@@ -45,8 +46,10 @@ class ManufactureViewInAccountView final : public Component {
   /// While he works.
   Authored<ProgressBarWithTimer> _backtimeView{"_backtimeView"};
   Authored<SceneObject> _sparks{"_sparks"};
+  Authored<Motions> _hammer{"_hammer"};
   /// How long it would take.
   Authored<SceneObject> _estimate{"_estimate"};
   Authored<Text> _estimatedTime{"_estimatedTime"};
   Ref<ManufactureAssistController> _controller;
+  bool _isHammering = false;
 };

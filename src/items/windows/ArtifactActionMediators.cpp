@@ -123,4 +123,10 @@ UserArtifactActionViewMediator::UserArtifactActionViewMediator(const Ref<Invento
       _battleAccount(std::move(battleAccount)) {}
 UserArtifactActionViewMediator::~UserArtifactActionViewMediator() = default;
 
+void UserArtifactActionViewMediator::SetupView(const Ref<ArtifactActionPopupWindow>& view) {
+  ArtifactActionBaseViewMediator::SetupView(view);
+  Listen(Game::Instance()->Get<AccountsManager>()->Events(), &AccountsEvents::AccountChangedEvent,
+         {this, &UserArtifactActionViewMediator::ShowPrice});
+}
+
 bool UserArtifactActionViewMediator::HasBattleAccount() const { return !_battleAccount->IsExpired(); }

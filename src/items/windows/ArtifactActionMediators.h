@@ -18,10 +18,10 @@ class ArtifactActionBaseViewMediator
  protected:
   /// Whether it may cost what the static data asks of those with a battle account.
   virtual bool HasBattleAccount() const = 0;
-
- private:
   void SetupView(const Ref<ArtifactActionPopupWindow>& view) override;
   void ShowPrice();
+
+ private:
   void ShowDurability();
   void HandleArtifactChanged();
   void HandleClicked();
@@ -41,6 +41,7 @@ class UserArtifactActionViewMediator final : public ArtifactActionBaseViewMediat
   ~UserArtifactActionViewMediator() override;
 
  private:
+  void SetupView(const Ref<ArtifactActionPopupWindow>& view) override;
   bool HasBattleAccount() const override;
 
   const Ref<BattleAccount> _battleAccount;

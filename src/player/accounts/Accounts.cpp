@@ -31,7 +31,10 @@ class Accounts final : public AccountsManager {
   void OpenAccountWindow(const Ref<AccountDataDecorator>& account) {
     auto& windows = Game()->Application().PopupController();
     if (const auto open = windows.GetLastWindow<AccountWindow>()) {
-      // He may have pressed twice.
+      if (open == windows.TopWindow() && open->WindowArgs()->Account == account) {
+        // He has pressed twice.
+        return;
+      }
       open->Close(WindowCloseReason::outside);
     }
     windows.Show<AccountWindow>(Make<AccountWindowArgs>(_controller, account));

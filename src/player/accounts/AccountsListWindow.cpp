@@ -95,6 +95,7 @@ void AccountsListWindow::ShowPromotion() {
 void AccountsListWindow::HandlePromotionClicked() {
   const auto bank = Bank::Running();
   const auto& bonus = bank->PaymentBonusModel()->CurrentPaymentBonusesDic;
-  bank->ShowBankWindow(bonus ? static_cast<OptionTypesDic::OptionType>(bonus->tab_id()) : OptionTypesDic::DIAMOND,
-                       WindowOpenReasonSource::Accounts);
+  bank->ShowBankWindow(
+      bonus ? static_cast<OptionTypesDic::OptionType>(bonus->tab_id()) : OptionTypesDic::DIAMOND,
+      WindowOpenReasonSource::Accounts);
 }

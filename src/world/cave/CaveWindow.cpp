@@ -95,7 +95,7 @@ void CaveWindowMediator::SetupView(const Ref<CaveWindow>& view) {
   Listen(Events(), &CaveEvents::CaveStateChangedEvent, {this, &CaveWindowMediator::HandleCaveStateChanged});
   Listen(Events(), &CaveEvents::MonsterStatusChangedEvent,
          {this, &CaveWindowMediator::HandleMonsterStatusChanged});
-  Listen(Events(), &CaveEvents::SearchPriceChangedEvent, {this, &CaveWindowMediator::DrawSearchPrice});
+  Listen(Events(), &CaveEvents::SearchPriceChangedEvent, {this, &CaveWindowMediator::DrawPrices});
   Listen(Events(), &CaveEvents::StopRequestEvent, {this, &CaveWindowMediator::HandleInfoRequestEnded});
   Listen(Events(), &CaveEvents::DeinitEvent, {this, &CaveWindowMediator::HandleDeinit});
   const std::pair<Button*, void (CaveWindowMediator::*)()> buttons[] = {
@@ -143,11 +143,8 @@ void CaveWindowMediator::HandleCaveStateChanged() {
 }
 
 void CaveWindowMediator::DrawMonster() {
-  const auto& game = Model()->Game();
-  MonsterInfoView& panel = View()->MonsterInfoView();
-  panel.SetMonster(*Model()->Monster(), *Model()->User(), Model()->Dictionaries());
-  panel.SetPrices(*Model()->Monster(), *game->Get<AccountsManager>()->Model()->BattleAccount,
-                  game->Get<UserManager>()->Payer());
+  View()->MonsterInfoView().SetMonster(*Model()->Monster(), *Model()->User(), Model()->Dictionaries());
+  DrawPrices();
   HandleMonsterStatusChanged();
 }
 
@@ -172,11 +169,17 @@ void CaveWindowMediator::DrawRewards() {
       audio->PlaySound(Sounds::CAVE_SEARCH_ITEM);
     }
   }
-  DrawSearchPrice();
+  DrawPrices();
 }
 
-void CaveWindowMediator::DrawSearchPrice() {
-  View()->SearchButton().Price().Init(Model()->Game()->Get<UserManager>()->Payer(), Model()->SearchPrice);
+void CaveWindowMediator::DrawPrices() {
+  const auto& game = Model()->Game();
+  const auto payer = game->Get<UserManager>()->Payer();
+  View()->SearchButton().Price().Init(payer, Model()->SearchPrice);
+  if (const auto monster = Model()->Monster()) {
+    View()->MonsterInfoView().SetPrices(*monster, *game->Get<AccountsManager>()->Model()->BattleAccount,
+                                        payer);
+  }
 }
 
 void CaveWindowMediator::HandleKick() {

@@ -76,7 +76,7 @@ class CaveWindowMediator final
   void HandleCaveStateChanged();
   void DrawMonster();
   void DrawRewards();
-  void DrawSearchPrice();
+  void DrawPrices();
   void HandleMonsterStatusChanged();
   void HandleSearch() { Controller()->RequestSearchCave(); }
   void HandleChest() { Controller()->OpenInventory(); }

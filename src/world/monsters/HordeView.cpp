@@ -134,6 +134,8 @@ void HordeViewMediator::SetupView(const Ref<HordeView>& view) {
   Listen(Events(), &HordeEvents::HordeExitedEvent, {this, &HordeViewMediator::HandleExited});
   Listen(view, &HordeView::RequestHordeInfoEvent, {this, &HordeViewMediator::HandleHordeInfoRequest});
   Listen(Ref<Button>(&view->AttackButton()), &Button::ClickedEvent, {this, &HordeViewMediator::HandleAttack});
+  Listen(Model()->Game()->Get<AccountsManager>()->Events(), &AccountsEvents::AccountChangedEvent,
+         {this, &HordeViewMediator::HandleAccountChanged});
 }
 
 void HordeViewMediator::HandleHordeInfoRequest(uint32_t mainMonsterId) {
@@ -175,6 +177,12 @@ void HordeViewMediator::Select(HordeMonsterAprView& chosen) {
   _selectedView = Ref<HordeMonsterAprView>(&chosen);
   chosen.SetSelected(true);
   View()->UpdateInfo(*Model(), chosen);
+}
+
+void HordeViewMediator::HandleAccountChanged() {
+  if (const auto selected = _selectedView) {
+    Select(*selected);
+  }
 }
 
 void HordeViewMediator::HandleAttack() {

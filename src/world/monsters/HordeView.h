@@ -95,6 +95,8 @@ class HordeViewMediator final
   void HandleHordeInfo();
   void OpenWayOut();
   void Select(HordeMonsterAprView& chosen);
+  /// Both prices depend on the fighter's account.
+  void HandleAccountChanged();
   void HandleAttack();
   /// False if a dialog asks to repair or change something first.
   bool CheckEquipment();

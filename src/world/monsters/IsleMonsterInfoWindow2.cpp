@@ -89,6 +89,8 @@ void IsleMonsterInfoWindow2::OnClose() {
 void IsleMonsterInfoWindowMediator2::SetupView(const Ref<IsleMonsterInfoWindow2>& view) {
   Listen(Events(), &UserIsleEvents::MonsterChangedEvent,
          {this, &IsleMonsterInfoWindowMediator2::HandleMonsterChanged});
+  Listen(Model()->Game()->Get<AccountsManager>()->Events(), &AccountsEvents::AccountChangedEvent,
+         {this, &IsleMonsterInfoWindowMediator2::ShowMonster});
   Ref<MonsterInfoView2> panel(&view->MonsterInfoView());
   Listen(Ref<Button>(&panel->AttackButton()), &Button::ClickedEvent,
          {this, &IsleMonsterInfoWindowMediator2::HandleAttack});
