@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,6 +18,7 @@ class Engine;
 ///     press TARGET            hold TARGET             drag TARGET TARGET
 ///     type "TEXT"             key NAME                picture FILE
 ///     swap                    makes the move that an idle player is shown, once it is his turn
+///     russian NAME...         from now on, as long as the game speaks Russian, other Latin words are errors
 ///     quit                    ends the game
 ///
 /// `ScreenTarget` tells how targets are written. What is pressed may take its time to appear.
@@ -47,7 +50,7 @@ class Hand final : public Object {
   static Task<> Frames(int count);
 
   /// Logs texts that nobody has translated.
-  void LookForKeys();
+  void LookForForeignTexts();
 
   Engine& _engine;
   const int _socket;
@@ -56,6 +59,8 @@ class Hand final : public Object {
   /// and nothing moves away under it.
   bool _isTapping = false;
   /// Each is told once.
-  std::vector<std::string> _keysTold;
+  std::set<std::string> _told;
+  /// What players are called. Without it nobody minds Latin words.
+  std::optional<std::set<std::string>> _names;
   int _frame = 0;
 };
