@@ -16,6 +16,7 @@ class SpellRowsSample final : public Component {
     _practice.game->Add<RequirementsManager>(Make<RequirementsManager>(_practice.game));
     const auto info = std::make_shared<protocol::UserInfo>();
     info->set_user_id(1);
+    info->set_apr_id(1);
     const auto user = UserData::Create(info, *_practice.dicts);
     protocol::ResourceSet money;
     money.set_money_game(250);
