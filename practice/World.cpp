@@ -365,6 +365,8 @@ void Prolong(GameServer& server, uint32_t id, std::chrono::milliseconds time) {
 Counters::Counters(GameServer& server) {
   const auto& hero = server.Remembered<Hero>();
   totals[LEVEL] = hero.info.level();
+  // Every isle begins with one.
+  totals[SCHOOL_LEVEL] = 1;
   if (!hero.IsNewcomer()) {
     // Lumi has followed all hints.
     for (int32_t hint = 941; hint <= 946; ++hint) {

@@ -139,6 +139,7 @@ void Prolong(GameServer& server, uint32_t id, std::chrono::milliseconds time);
 /// Counters by the numbers of their `triggers`. Quests, goals, hints and events read nothing else.
 struct Counters {
   explicit Counters(GameServer& server);
+  static constexpr int32_t SCHOOL_LEVEL = 922;
   std::map<int32_t, int64_t> totals;
 };
 /// Adds to a counter and tells it.

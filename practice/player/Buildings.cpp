@@ -43,6 +43,9 @@ void Finish(GameServer& server, uint32_t type) {
   news.set_owner_id(OwnId(server));
   // Without it the client shows the work as almost done for ever.
   Announce(server, WORLD, BUILDING_FINISHED, news);
+  if (type == protocol::consts::BUILDING_SCHOOL) {
+    practice::Count(server, practice::Counters::SCHOOL_LEVEL);
+  }
 }
 
 void Work(GameServer& server, uint32_t type, std::chrono::milliseconds time) {

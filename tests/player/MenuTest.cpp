@@ -20,8 +20,8 @@ class Menu : public WholeGame {
   }
 
   static PopupController& Windows() { return IApp::Instance().PopupController(); }
-  Ref<MenuWindow> Open(SelectedTab tab) {
-    const auto window = Windows().Show<MenuWindow>(Make<MenuWindowArgs>(tab));
+  Ref<MenuWindow> Open(SelectedTab tab, OptionsMenuLinks::Payload payload = {}) {
+    const auto window = Windows().Show<MenuWindow>(Make<MenuWindowArgs>(tab, std::move(payload)));
     test.Advance(1);
     return window;
   }
@@ -36,6 +36,14 @@ TEST_F(Menu, OpensItsFirstTabInPlaceOfOneThatIsNotThere) {
   EXPECT_EQ(menu->GetBelow<TabBar>()->SelectedIndex(), 0);
   finger.Tap("ID 1");
   EXPECT_EQ(test.device.clipboard, "1");
+}
+
+TEST_F(Menu, ItsLinksGetWhatItWasOpenedWith) {
+  Open(SelectedTab::menu_settings, {{"from", "inbox"}, {"id", "7"}});
+  finger.Tap("More");
+  test.Advance(1);
+  finger.Tap("Travel guide");
+  EXPECT_THAT(test.device.openedUrls, testing::ElementsAre(testing::EndsWith("/help?from=inbox&id=7")));
 }
 
 TEST_F(Menu, SavesEachSwitchAtOnceAndNothingWhenItOpens) {

@@ -74,9 +74,12 @@ TEST_F(CategoryGridTest, ATabBringsItsCategoryToTheTop) {
   app.finger.Tap("none");
   app.test.Advance(0.4);
   EXPECT_TRUE(Seen().starts_with("SECOND30 ")) << "there is nothing to see";
+  app.finger.Tap("second");
+  app.test.Advance(0.4);
   // Other things in it: the view stays.
   view->SetData({{"first", many}, {"second", many}});
   EXPECT_TRUE(Seen().starts_with("SECOND30 ")) << Seen();
+  EXPECT_EQ(view->GetObject().GetBelow<TabBar>()->SelectedIndex(), 1);
 }
 
 }  // namespace

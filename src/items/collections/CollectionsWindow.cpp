@@ -39,7 +39,8 @@ bool Passes(const FilterInfo& filter, const CollectionData& collection, const Re
   switch (filter.Type) {
     case FilterInfo::FilterType::Skill: {
       const auto medal = collection.NextMedalDic();
-      return medal && MedalUtils::IsMedalHasRewardsWithSkills(*medal, std::get<std::vector<int>>(filter.Data));
+      return medal &&
+             MedalUtils::IsMedalHasRewardsWithSkills(*medal, std::get<std::vector<int>>(filter.Data));
     }
     case FilterInfo::FilterType::Title: {
       const auto wanted = CultureInfo::Current().ToLower(std::get<std::string>(filter.Data));
@@ -47,9 +48,8 @@ bool Passes(const FilterInfo& filter, const CollectionData& collection, const Re
     }
     case FilterInfo::FilterType::Achieved: {
       const auto rank = collection.CurrentCollectionRanksDic();
-      return collection.IsMaxLevel() ||
-             (rank &&
-              Game::Instance()->Get<RequirementsManager>()->CheckMaterials(rank->requirement_id(), user));
+      return collection.IsMaxLevel() || (rank && Game::Instance()->Get<RequirementsManager>()->CheckMaterials(
+                                                     rank->requirement_id(), user));
     }
     default:
       return true;
@@ -108,8 +108,7 @@ Ref<BaseToolTipData> CollectionListElement::GetData() {
 
 void CollectionsScrollView::SetItems(CollectionsModel::Elements items) {
   _items = std::move(items);
-  ResetCells(static_cast<int>(_items.size()));
-  SetNormalizedPosition(1);
+  ResetCells(static_cast<int>(_items.size()), true);
 }
 
 Ref<CellHolder> CollectionsScrollView::CreateCellHolder() { return Make<ElementHolder>(); }
@@ -142,8 +141,8 @@ void CollectionsViewMediator::SetupView(const Ref<CollectionsWindow>& view) {
   using Self = CollectionsViewMediator;
   Listen(Events(), &CollectionsEvents::InitEvent, {this, &Self::ShowFirstTab});
   Listen(Events(), &CollectionsEvents::UserCollectionImprovedEvent, {this, &Self::RedrawCurrentTab});
-  Listen(view->TabBarView(), &TabBar::ChangeEvent, {this, &Self::RedrawCurrentTab});
-  Listen(view->FiltersView(), &FiltersView::ChangedEvent, {this, &Self::RedrawCurrentTab});
+  Listen(view->TabBarView(), &TabBar::ChangeEvent, {this, &Self::ShowCurrentTab});
+  Listen(view->FiltersView(), &FiltersView::ChangedEvent, {this, &Self::ShowCurrentTab});
   view->FiltersView().AchievedToggle().SetActive(Model()->SameUser());
   view->TabBarView().Init(Model()->GetTabBarData());
   if (Controller()->IsInit()) {
@@ -162,12 +161,16 @@ void CollectionsViewMediator::ShowFirstTab() {
 
 bool CollectionsViewMediator::IsWanted(const CollectionData& collection) const {
   const auto& isWanted = View()->WindowArgs()->CustomFilter;
-  return std::ranges::all_of(
-             View()->FiltersView().FiltersInfo(),
-             [&](const auto& filter) {
-               return !filter->Enabled || Passes(*filter, collection, Model()->User());
-             }) &&
+  return std::ranges::all_of(View()->FiltersView().FiltersInfo(),
+                             [&](const auto& filter) {
+                               return !filter->Enabled || Passes(*filter, collection, Model()->User());
+                             }) &&
          (!isWanted || isWanted(collection));
+}
+
+void CollectionsViewMediator::ShowCurrentTab() {
+  RedrawCurrentTab();
+  View()->ScrollView().SetNormalizedPosition(1);
 }
 
 void CollectionsViewMediator::RedrawCurrentTab() {
@@ -176,10 +179,12 @@ void CollectionsViewMediator::RedrawCurrentTab() {
   if (!tab || !Controller()->IsInit()) {
     return;
   }
-  CollectionsModel::Elements shown = tab->Id ? Model()->GetCollections(tab->Id) : Model()->GetAllCollections();
+  CollectionsModel::Elements shown =
+      tab->Id ? Model()->GetCollections(tab->Id) : Model()->GetAllCollections();
   std::erase_if(shown, [&](const auto& element) { return !IsWanted(*element->CollectionData); });
   View()->FiltersView().SetCounter(CollectionsModel::GetAcquiredCollectionsWhitMaxLevelCount(shown),
                                    static_cast<int>(shown.size()));
+  View()->Notice().SetActive(shown.empty());
   View()->ScrollView().SetItems(std::move(shown));
 }
 

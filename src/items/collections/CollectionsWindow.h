@@ -43,7 +43,7 @@ class CollectionListElement final : public GenericListElement<CollectionListElem
 
 class CollectionsScrollView final : public ScrollGrid {
  public:
-  /// Goes back to the first.
+  /// Stays where it is, as far as there is still something.
   void SetItems(CollectionsModel::Elements items);
 
  private:
@@ -60,6 +60,8 @@ class CollectionsWindow final : public ClosableBaseWindow<CollectionsWindowArgs>
 
   ::TabBar& TabBarView() const { return *_tabBarView; }
   ::FiltersView& FiltersView() const { return *_filtersView; }
+  /// Stands there in place of an empty list.
+  SceneObject& Notice() const { return *_notice; }
   CollectionsScrollView& ScrollView() const { return *_collectionsScrollView; }
 
  private:
@@ -68,6 +70,7 @@ class CollectionsWindow final : public ClosableBaseWindow<CollectionsWindowArgs>
 
   Authored<::TabBar> _tabBarView{"_tabBarView"};
   Authored<::FiltersView> _filtersView{"_filtersView"};
+  Authored<SceneObject> _notice{"_notice"};
   Authored<CollectionsScrollView> _collectionsScrollView{"_collectionsScrollView"};
   Ref<Object> _mediator;
   /// Of another player's collections, which live as long as the window.
@@ -84,6 +87,7 @@ class CollectionsViewMediator final
   void SetupView(const Ref<CollectionsWindow>& view) override;
   void ResetView(const Ref<CollectionsWindow>& view) override;
   void ShowFirstTab();
+  void ShowCurrentTab();
   void RedrawCurrentTab();
   bool IsWanted(const CollectionData& collection) const;
   void ShowNextRank(const Ref<CollectionListElementArgs>& element);

@@ -114,8 +114,8 @@ void MedalsViewMediator::SetupView(const Ref<MedalsWindow>& view) {
   Listen(Events(), &MedalsEvents::InitEvent, {this, &MedalsViewMediator::ShowTabs});
   Listen(Events(), &MedalsEvents::MedalChangedEvent, {this, &MedalsViewMediator::RedrawCurrentTab});
   Listen(Events(), &MedalsEvents::MedalRemovedEvent, {this, &MedalsViewMediator::HandleRemoved});
-  Listen(view->TabBarView(), &TabBar::ChangeEvent, {this, &MedalsViewMediator::RedrawCurrentTab});
-  Listen(view->FiltersView(), &FiltersView::ChangedEvent, {this, &MedalsViewMediator::RedrawCurrentTab});
+  Listen(view->TabBarView(), &TabBar::ChangeEvent, {this, &MedalsViewMediator::ShowCurrentTab});
+  Listen(view->FiltersView(), &FiltersView::ChangedEvent, {this, &MedalsViewMediator::ShowCurrentTab});
   Listen(grid, &MedalsGridScrollView::MedalClickEvent, {this, &MedalsViewMediator::HandleMedalClicked});
   if (Controller()->IsInit()) {
     ShowTabs();
@@ -165,6 +165,11 @@ bool MedalsViewMediator::IsWanted(const MedalData& medal) const {
          (!isWanted || isWanted(medal));
 }
 
+void MedalsViewMediator::ShowCurrentTab() {
+  RedrawCurrentTab();
+  View()->MedalsGridView().ShowFirst();
+}
+
 void MedalsViewMediator::RedrawCurrentTab() {
   // Another player's medals may still be on their way.
   const auto tab = View()->TabBarView().SelectedItem();
@@ -194,6 +199,7 @@ void MedalsViewMediator::RedrawCurrentTab() {
       shown.push_back(std::move(category));
     }
   }
+  View()->Notice().SetActive(shown.empty());
   View()->MedalsGridView().SetData(std::move(shown));
   View()->FiltersView().SetCounter(static_cast<int>(held), static_cast<int>(total));
 }

@@ -44,6 +44,8 @@ class MedalsWindow final : public ClosableBaseWindow<MedalsWindowArgs> {
   ::TabBar& TabBarView() const { return *_tabBarView; }
   ::MedalsGridView& MedalsGridView() const { return *_medalsGridView; }
   ::FiltersView& FiltersView() const { return *_filtersView; }
+  /// Stands there in place of an empty list.
+  SceneObject& Notice() const { return *_notice; }
 
  private:
   void OnShow(MedalsWindowArgs& args) override;
@@ -52,6 +54,7 @@ class MedalsWindow final : public ClosableBaseWindow<MedalsWindowArgs> {
   Authored<::TabBar> _tabBarView{"_tabBarView"};
   Authored<::MedalsGridView> _medalsGridView{"_medalsGridView"};
   Authored<::FiltersView> _filtersView{"_filtersView"};
+  Authored<SceneObject> _notice{"_notice"};
   Ref<Object> _mediator;
   /// Of another player's medals, which live as long as the window.
   Ref<MedalsController> _controller;
@@ -78,6 +81,7 @@ class MedalsViewMediator final
   void SetupView(const Ref<MedalsWindow>& view) override;
   void ShowTabs();
   void HandleDiscounts();
+  void ShowCurrentTab();
   void RedrawCurrentTab();
   PaymentCategoryFilter PaymentFilter() const;
   bool IsWanted(const MedalData& medal) const;

@@ -38,7 +38,8 @@ class SchoolController final : public AbstractController<SchoolModel, SchoolEven
   void HandleLoggedInAgain() override;
   void HandleSchool(AnswerToken<protocol::school::ProtoGetSchoolInfoAns>& token);
   Task<> Learn(uint32_t spellId);
-  void HandleAccelerated(AnswerToken<protocol::school::ProtoAccelerateLearnSpellAns>& token, uint32_t spellId);
+  void HandleAccelerated(AnswerToken<protocol::school::ProtoAccelerateLearnSpellAns>& token,
+                         uint32_t spellId);
   void HandleCancelAnswered(AnswerToken<protocol::ProtoEmptyAns>& token, uint32_t spellId);
 
   void HandleStarted(const Shared<protocol::school::ProtoLearnSpellStartedEvt>& news);

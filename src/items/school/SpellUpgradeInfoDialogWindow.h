@@ -1,21 +1,7 @@
 #pragma once
 
-#include "session/school/SchoolSpellData.h"
 #include "ui/windows/BaseDialogWindow.h"
-#include "views/price/Price.h"
-
-/// What a spell does at one of its levels, and what a use costs.
-class SpellDescriptionGroup final : public Component {
- public:
-  void Init(const std::string& title, const std::string& description, const protocol::ResourceSet& cost,
-            int64_t manaPrice);
-
- private:
-  Authored<Text> _title{"_title"};
-  Authored<Text> _description{"_description"};
-  Authored<Price> _price{"_price"};
-  Authored<PriceItemRenderer> _manaPrice{"_manaPrice"};
-};
+#include "views/spells/SpellDescriptionGroup.h"
 
 class SpellUpgradeInfoDialogWindowArgs final : public BaseDialogWindowArgs {
  public:

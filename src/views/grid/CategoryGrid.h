@@ -71,10 +71,16 @@ class CategoryGridView : public Component {
  public:
   TGrid& Grid() const { return *_grid; }
 
+  /// View and tab stay where they are, as far as there is still something.
   void SetData(std::vector<typename TGrid::Category> categories) {
     _grid->SetData(std::move(categories));
+    const auto before = _tabBar->SelectedItem();
+    int selected = 0;
     TabBar::Records tabs;
     for (const auto& group : _grid->Groups()) {
+      if (before && before->Title == group.Name) {
+        selected = static_cast<int>(tabs.size());
+      }
       tabs.push_back(Make<TabBarItemData<>>(group.Name, static_cast<uint32_t>(tabs.size())));
     }
     _tabBar->GetObject().SetActive(!tabs.empty());
@@ -82,10 +88,13 @@ class CategoryGridView : public Component {
       _nothing->SetActive(tabs.empty());
     }
     _tabBar->Init(std::move(tabs));
-    SelectDefaultTab();
+    _tabBar->SelectByIndex(selected, true);
   }
-  /// The first; the grid stays where it is.
-  void SelectDefaultTab() { _tabBar->SelectByIndex(0, true); }
+  /// Back to the first category.
+  void ShowFirst() {
+    _tabBar->SelectByIndex(0, true);
+    _grid->SetNormalizedPosition(1);
+  }
 
   /// Who overrides it calls it too.
   void Awake() override {
