@@ -11,6 +11,8 @@
 #include <nlohmann/json.hpp>
 #include <thread>
 
+#include "engine/text/CultureInfo.h"
+#include "framework/locale/GameLocalization.h"
 #include "practice/Bundles.h"
 #include "practice/Identity.h"
 #include "practice/StaticData.h"
@@ -18,6 +20,13 @@
 
 namespace practice {
 namespace {
+
+/// Pages of the web that the game links to: path, title and text.
+constexpr std::tuple<const char*, const char*, const char*> PAGES[] = {
+    {"/help", "Travel guide", "Match three stones or more."},
+    {"/news", "News from the isles", "The toad has been seen with a new hammer."},
+    {"/data", "Your data", "It never leaves this machine."},
+};
 
 bool UseIdentity(SSL_CTX& context, const Identity& identity) {
   const auto read = [](const std::string& text, auto reader) {
@@ -31,6 +40,18 @@ bool UseIdentity(SSL_CTX& context, const Identity& identity) {
                                                                 &EVP_PKEY_free);
   return SSL_CTX_use_certificate(&context, certificate.get()) == 1 &&
          SSL_CTX_use_PrivateKey(&context, key.get()) == 1;
+}
+
+/// "" is for nobody. The client puts it between quotes.
+std::string TokenOf(const httplib::Request& request) {
+  const std::string header = request.get_header_value("Authorization");
+  const size_t begin = header.find('"');
+  return begin == header.npos ? "" : header.substr(begin + 1, header.rfind('"') - begin - 1);
+}
+
+void SetText(httplib::Response& answer, const std::string& text) {
+  answer.status = text.empty() ? 404 : 200;
+  answer.set_content(text, text.starts_with('<') ? "text/html; charset=utf-8" : "application/json");
 }
 
 /// Ends the addresses of pictures and sounds, so that clients who keep them see what has changed.
@@ -50,12 +71,19 @@ struct ContentServer::State {
         identity(std::move(madeIdentity)),
         server([this](SSL_CTX& context) { return UseIdentity(context, *identity); }) {}
 
-  /// Packs the tables under a name of their own.
+  /// Packs the tables in each language under a name of their own.
   void Offer() {
-    const std::string packed = PackStaticData(tables);
-    const std::lock_guard lock(mutex);
-    dataName = fmt::format("practice-{:x}", std::hash<std::string>()(packed));
-    data[dataName] = packed;
+    uint32_t locale = 0;
+    for (const auto& [language, texts] : languages) {
+      auto translated = tables;
+      Translate(translated, texts);
+      translated.set_locale_id(++locale);
+      const std::string packed = PackStaticData(translated);
+      const std::lock_guard lock(mutex);
+      std::string& name = dataNames[language];
+      name = fmt::format("practice-{:x}", std::hash<std::string>()(packed));
+      data[name] = packed;
+    }
   }
   void SendData(const std::string& name, httplib::Response& answer) {
     constexpr const char* KIND = "application/octet-stream";
@@ -97,14 +125,16 @@ struct ContentServer::State {
   int port = 0;
   std::thread thread;
   protocol::dic::Dictionaries tables;
+  std::map<std::string, Translation> languages{{"English", {}}};
 
   /// Guards what follows, which the server's threads read.
   std::mutex mutex;
-  std::string dataName;
+  std::map<std::string, std::string> dataNames;
   std::map<std::string, std::string> data;
   bool isSpoilt = false;
   std::map<std::string, std::string> bundles;
   std::map<std::string, std::function<std::string(const Form&)>> forms;
+  std::map<std::string, std::function<std::string(const Form&, const std::string&)>> queries;
 };
 
 ContentServer::ContentServer(const std::filesystem::path& root, std::string gameServer, uint16_t port,
@@ -124,6 +154,7 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
   // Its own address stands in the tables.
   const std::string uri = Uri();
   _state->tables = ReadStaticData(root / "practice/data", uri.substr(0, uri.size() - 1));
+  _state->languages["Russian"] = ReadTranslation(root / "practice/data/Russian.json");
   const std::string version = VersionOf(_state->assets);
   for (auto& asset : *_state->tables.mutable_assets()) {
     asset.set_path(asset.asset_id() + version);
@@ -152,14 +183,28 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
                rates["updated"] = fmt::format("{:%FT%TZ}", fmt::gmtime(std::time(nullptr)));
                answer.set_content(rates.dump(), "application/json");
              });
-  server.Get("/help", [](const auto&, httplib::Response& answer) {
-    answer.set_content("<!doctype html><title>Help</title><h1>Help</h1><p>Match three stones or more.</p>",
-                       "text/html; charset=utf-8");
-  });
+  for (const auto& [path, title, text] : PAGES) {
+    server.Get(path, [this, title, text](const httplib::Request& request, httplib::Response& answer) {
+      const std::string language = LanguageOf(request.get_param_value("language"));
+      answer.set_content(fmt::format("<!doctype html><title>{0}</title><h1>{0}</h1><p>{1}</p>",
+                                     Translated(title, language), Translated(text, language)),
+                         "text/html; charset=utf-8");
+    });
+  }
   server.Post("/(.+)", [this](const httplib::Request& request, httplib::Response& answer) {
-    const std::string text = AnswerForm(request.matches[1].str(), request.params);
-    answer.status = text.empty() ? 404 : 200;
-    answer.set_content(text, "application/json");
+    SetText(answer, AnswerForm(request.matches[1].str(), request.params));
+  });
+  // Whatever has no answer of its own above.
+  server.Get("/(.+)", [state = _state.get()](const httplib::Request& request, httplib::Response& answer) {
+    std::function<std::string(const Form&, const std::string&)> answering;
+    {
+      const std::lock_guard lock(state->mutex);
+      const auto found = state->queries.find(request.matches[1].str());
+      if (found != state->queries.end()) {
+        answering = found->second;
+      }
+    }
+    SetText(answer, answering ? answering(request.params, TokenOf(request)) : std::string());
   });
   _state->thread = std::thread([&server] { server.listen_after_bind(); });
   // Before that it can't be stopped.
@@ -176,9 +221,17 @@ ContentServer::~ContentServer() {
 std::string ContentServer::Uri() const { return "https://localhost:" + std::to_string(_state->port) + "/"; }
 const std::filesystem::path& ContentServer::Certificate() const { return _state->identity->File(); }
 
-std::string ContentServer::DataName() const {
+std::string ContentServer::LanguageOf(const std::string& culture) {
+  return !culture.empty() && GameLocalization::IsCyrillic(CultureInfo(culture)) ? "Russian" : "English";
+}
+std::string ContentServer::DataName(const std::string& language) const {
   const std::lock_guard lock(_state->mutex);
-  return _state->dataName;
+  return _state->dataNames.at(language);
+}
+std::string ContentServer::Translated(const std::string& text, const std::string& language) const {
+  const Translation& texts = _state->languages.at(language);
+  const auto found = texts.find(text);
+  return found == texts.end() ? text : found->second;
 }
 const protocol::dic::Dictionaries& ContentServer::Tables() const { return _state->tables; }
 
@@ -202,6 +255,12 @@ void ContentServer::SetParameter(const std::string& name, const std::string& val
 void ContentServer::OnForm(const std::string& path, std::function<std::string(const Form&)> answer) {
   const std::lock_guard lock(_state->mutex);
   _state->forms[path] = std::move(answer);
+}
+
+void ContentServer::OnQuery(const std::string& path,
+                            std::function<std::string(const Form&, const std::string&)> answer) {
+  const std::lock_guard lock(_state->mutex);
+  _state->queries[path] = std::move(answer);
 }
 
 std::string ContentServer::AnswerForm(const std::string& path, const Form& form) const {

@@ -20,6 +20,8 @@ class Identity;
 class ContentServer {
  public:
   static constexpr const char* DATA_PATH = "dictionaries/";
+  /// The language of a client's texts by its culture, like "ru-RU": "English" or "Russian".
+  static std::string LanguageOf(const std::string& culture);
   using Form = std::multimap<std::string, std::string>;
 
   /// `root`: the project's folder. `gameServer`: the address that the boot service gives out. Port 0: a free
@@ -32,9 +34,12 @@ class ContentServer {
   std::string Uri() const;
   const std::filesystem::path& Certificate() const;
 
-  /// Of the newest static data. It changes with them, since clients keep what they have once loaded.
-  std::string DataName() const;
-  /// They belong to whoever changes them, which is the game server's thread where there is one.
+  /// Of the newest static data in this language. It changes with them, since clients keep what they have once
+  /// loaded.
+  std::string DataName(const std::string& language = "English") const;
+  /// A text of the tables or of the server's own; as it is if the language has no other for it.
+  std::string Translated(const std::string& text, const std::string& language) const;
+  /// In English. They belong to whoever changes them, which is the game server's thread where there is one.
   const protocol::dic::Dictionaries& Tables() const;
   /// Offers new data that differ in whatever `change` does to them.
   void Change(const std::function<void(protocol::dic::Dictionaries&)>& change);
@@ -43,6 +48,11 @@ class ContentServer {
   /// What the client posts to this path, such as "receipt", is answered by a JSON text, on a thread of its
   /// own.
   void OnForm(const std::string& path, std::function<std::string(const Form& form)> answer);
+  /// The same for what a client fetches from there. The token is the one that it shows; a text that begins
+  /// with
+  /// "<" is a page.
+  void OnQuery(const std::string& path,
+               std::function<std::string(const Form& query, const std::string& token)> answer);
   /// What such a form is answered; "" if nobody does.
   std::string AnswerForm(const std::string& path, const Form& form) const;
   /// The next download of static data breaks off in the middle.

@@ -109,7 +109,7 @@ Referee::Fighter FighterOfMonster(GameServer& server, uint32_t monster) {
   info.set_cult_id(row.cult_id());
   for (const auto& text : row.messages()) {
     if (text.content_string_id() == protocol::dic::MonsterDic::TITLE) {
-      info.set_nick(text.message());
+      info.set_nick(Translated(server, text.message()));
     }
   }
   // He has 5 health less than a player of his level.
@@ -303,7 +303,7 @@ void Fights::Tease() {
   if (std::ranges::count(WHEN, ++_rivalMoves)) {
     ProtoChatEvt news;
     news.set_user_id(_referee->Rival().Id());
-    news.set_msg(WORDS[(_referee->Rival().Id() + _rivalMoves) % WORDS.size()]);
+    news.set_msg(Translated(_server, WORDS[(_referee->Rival().Id() + _rivalMoves) % WORDS.size()]));
     _server.Push(protocol::consts::STONE_GAME, CHAT_EVENT, news);
   }
 }

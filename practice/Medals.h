@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <vector>
 
 #include "practice/GameServer.h"
 #include "protocol/ModMain.pb.h"
@@ -41,5 +42,11 @@ class Medals {
   const uint64_t _owner;
   std::map<uint32_t, Timer> _ends;
 };
+
+/// The ranks that anybody has reached in his collections.
+std::map<uint32_t, uint32_t> CollectionsOf(GameServer& server, uint64_t id);
+/// What somebody else wears: the medals of his look, his collections and his fights, which come with his
+/// level.
+std::vector<uint32_t> MedalsOfOther(GameServer& server, uint64_t id);
 
 }  // namespace practice

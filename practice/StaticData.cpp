@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <fstream>
+#include <nlohmann/json.hpp>
 #include <set>
 #include <sstream>
 #include <vector>
@@ -152,6 +153,24 @@ Dictionaries ReadStaticData(const std::filesystem::path& folder, const std::stri
     asset->set_asset_kind_id(AssetKind(id));
   }
   return tables;
+}
+
+Translation ReadTranslation(const std::filesystem::path& file) {
+  return nlohmann::json::parse(std::ifstream(file)).get<Translation>();
+}
+
+void Translate(Dictionaries& tables, const Translation& translation) {
+  protocol::ForEachSetField(tables, [&](Message& message, const FieldDescriptor& field) {
+    const std::string& name = field.name();
+    if (name != "message" && name != "title" && name != "nick") {
+      return;
+    }
+    const Reflection& reflection = *message.GetReflection();
+    const auto found = translation.find(reflection.GetString(message, &field));
+    if (found != translation.end()) {
+      reflection.SetString(&message, &field, found->second);
+    }
+  });
 }
 
 std::string PackStaticData(const Dictionaries& tables) { return DeflateZlib(protocol::WriteMessage(tables)); }

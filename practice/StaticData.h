@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <map>
 #include <string>
 
 namespace protocol::dic {
@@ -22,6 +23,12 @@ namespace practice {
 /// Throws, with file and line, if a text makes no sense.
 protocol::dic::Dictionaries ReadStaticData(const std::filesystem::path& folder,
                                            const std::string& uri = "https://localhost:7444");
+
+/// English texts and what they are in another language: a file like "Russian.json".
+using Translation = std::map<std::string, std::string>;
+Translation ReadTranslation(const std::filesystem::path& file);
+/// The texts that have no translation stay.
+void Translate(protocol::dic::Dictionaries& tables, const Translation& translation);
 
 /// As the client downloads it.
 std::string PackStaticData(const protocol::dic::Dictionaries& tables);

@@ -9,6 +9,7 @@
 #include "practice/Medals.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModBalance.pb.h"
+#include "protocol/ModServices.pb.h"
 #include "protocol/Wire.h"
 
 namespace practice {
@@ -76,10 +77,18 @@ ContentServer& Content(GameServer& server) {
   return content ? *content : throw std::runtime_error("This server has no static data");
 }
 
+std::string DataName(GameServer& server) {
+  return Content(server).DataName(server.Remembered<Hero>().language);
+}
+
 void TellNewData(GameServer& server) {
   protocol::main::ProtoDictionariesUpdatedEvt news;
-  news.set_dictionary_name(Content(server).DataName());
+  news.set_dictionary_name(DataName(server));
   server.Push(protocol::consts::MAIN, protocol::main::DICTIONARIES_UPDATED, news);
+}
+
+std::string Translated(GameServer& server, const std::string& text) {
+  return Content(server).Translated(text, server.Remembered<Hero>().language);
 }
 
 const google::protobuf::Message* detail::FindRow(GameServer& server, const google::protobuf::Descriptor& type,
@@ -147,7 +156,6 @@ Hero::Hero(GameServer& server) {
   }
   AddRatings(info, IsNewcomer() ? 0 : 214);
   if (info.user_id() == STRANGER) {
-    info.set_nick("You");
     info.set_apr_id(consts::VALOUR_MALE);
     info.set_gender(consts::MALE);
     info.set_cult_id(consts::VALOUR);
@@ -337,6 +345,21 @@ void Earn(Purse& purse, const ResourceSet& amounts) { Change(purse, amounts, 1);
 bool Accounts::Has(uint32_t type) const {
   const auto found = byType.find(type);
   return found != byType.end() && found->second.end.Left();
+}
+
+void SetAccount(GameServer& server, uint32_t id, std::chrono::milliseconds left) {
+  server.Remembered<Accounts>().byType[id] = {id, server.After(left, [] {})};
+  protocol::AccountInfo news;
+  news.set_account_type(id);
+  news.set_account_id(id);
+  news.set_back_timer(left.count());
+  server.Push(consts::SERVICE, protocol::services::ACCOUNT_CHANGED, news);
+}
+
+void Prolong(GameServer& server, uint32_t id, std::chrono::milliseconds time) {
+  const std::chrono::milliseconds left(server.Remembered<Accounts>().byType[id].end.Left());
+  const std::chrono::milliseconds most(GetRow<dic::AccountDic>(server, id).max_duration());
+  SetAccount(server, id, std::min(left + time, most));
 }
 
 Counters::Counters(GameServer& server) {

@@ -24,8 +24,12 @@ class ContentServer;
 /// Who serves them, since the two were connected.
 ContentServer& Content(GameServer& server);
 void Connect(GameServer& server, ContentServer& content);
+/// The name under which the player finds them, in his language.
+std::string DataName(GameServer& server);
 /// After a change of them: the client fetches the new ones.
 void TellNewData(GameServer& server);
+/// What the server itself says, in the player's language, if "data/Russian.json" has it.
+std::string Translated(GameServer& server, const std::string& text);
 /// A row by what its message has under 1, and for some tables under 2: `FindRow<dic::MonsterDic>(server,
 /// 101)`, `FindRow<dic::UserBuildingLevelDic>(server, type, level)`. Null if there is none.
 template <class Row>
@@ -53,6 +57,8 @@ struct Hero {
   uint32_t Strength() const { return info.user_id() == STRANGER ? 12 : info.level(); }
 
   protocol::UserInfo info;
+  /// Of his client's texts: "English" or "Russian".
+  std::string language = "English";
   uint64_t experience = 0;
   uint32_t licences = 1;
   /// Where he is: 0 on nobody's isle.
@@ -123,6 +129,10 @@ struct Accounts {
   bool Has(uint32_t type) const;
   std::map<uint32_t, Account> byType;
 };
+/// From now on the player has this account for so long.
+void SetAccount(GameServer& server, uint32_t id, std::chrono::milliseconds left);
+/// It begins, or lasts longer, as far as it may.
+void Prolong(GameServer& server, uint32_t id, std::chrono::milliseconds time);
 
 // ---- What the player has done.
 

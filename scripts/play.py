@@ -24,6 +24,8 @@ LUMI = {
     "GDPR_ACCEPTED": 1,
     "QuickAuth": json.dumps({"ProviderId": 111, "UserId": "me", "Token": "any"}),
 }
+# Until the game has heard what the server says about an order.
+NEWS_SECONDS = 0.1
 # Nothing takes that long: the program hangs.
 HANGING_SECONDS = 120
 FAULT = re.compile(r"^(?:error|exception): (.*)", re.MULTILINE)
@@ -157,6 +159,7 @@ class Story:
         rest = rest.strip()
         if name == "server":
             self.server.obey(rest)
+            time.sleep(NEWS_SECONDS)
         elif name == "restart" and rest in ("", "hard"):
             if rest:
                 self.game.kill()

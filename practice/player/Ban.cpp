@@ -40,7 +40,7 @@ const practice::PlayerOrder BAN("ban", "DIAMONDS: a moderator bans the player fo
                                   }
                                   auto& ban = server.Remembered<Ban>().info;
                                   ban.set_ban_status(protocol::auth::BanInfo::BAN_IS_ACTIVE);
-                                  ban.set_moderator_nick("Owl");
+                                  ban.set_moderator_nick(Translated(server, "Owl"));
                                   ban.set_expiration_date(static_cast<uint64_t>(SystemClock().UtcMillis()) +
                                                           24 * 60 * 60 * 1000);
                                   ban.mutable_payoff_price()->set_money_real(price);

@@ -74,22 +74,6 @@ void GiveMoney(GameServer& server, const protocol::dic::ResourceProfit& profit) 
   Earn(server.Remembered<practice::Purse>(), amount);
 }
 
-/// The account begins, or lasts longer.
-void Prolong(GameServer& server, const protocol::dic::AccountProfit& profit) {
-  const uint32_t id = profit.account_id();
-  auto& account = server.Remembered<practice::Accounts>().byType[id];
-  const auto& row = practice::GetRow<protocol::dic::AccountDic>(server, id);
-  const uint64_t left = std::min<uint64_t>(account.end.Left() + profit.duration(), row.max_duration());
-  account.id = id;
-  account.end = server.After(std::chrono::milliseconds(left), [] {});
-
-  protocol::AccountInfo news;
-  news.set_account_type(id);
-  news.set_account_id(id);
-  news.set_back_timer(static_cast<int64_t>(left));
-  server.Push(SERVICE, ACCOUNT_CHANGED, news);
-}
-
 /// Everything that is sold, by its number.
 std::map<uint32_t, Goods> AllGoods(GameServer& server) {
   std::map<uint32_t, Goods> goods;
@@ -130,7 +114,10 @@ std::map<uint32_t, Goods> AllGoods(GameServer& server) {
     });
   }
   for (const auto& row : tables.account_options()) {
-    add(row.base_option(), [&] { Prolong(server, row.account_profit()); });
+    add(row.base_option(), [&] {
+      const auto& profit = row.account_profit();
+      practice::Prolong(server, profit.account_id(), std::chrono::milliseconds(profit.duration()));
+    });
   }
   return goods;
 }
@@ -194,9 +181,14 @@ void TellBonus(GameServer& server, ProtoGetPaymentBonusAns& answer) {
   }
 }
 
+/// Without those that only tell what others cost before.
 void TellAccountOptions(GameServer& server, ProtoGetAccountOptionsAns& answer) {
-  for (const auto& option : practice::Content(server).Tables().account_options()) {
-    answer.add_option_ids(option.base_option().option_id());
+  const auto& options = practice::Content(server).Tables().account_options();
+  for (const auto& option : options) {
+    const uint32_t id = option.base_option().option_id();
+    if (std::ranges::none_of(options, [id](const auto& other) { return other.parent_id() == id; })) {
+      answer.add_option_ids(id);
+    }
   }
 }
 
@@ -234,6 +226,17 @@ const practice::PlayerOrder HAPPY("happyhour", "SECONDS: the bank's offer ends s
                                         std::chrono::seconds(seconds), [&server] { TellNews(server); });
                                     TellNews(server);
                                   });
+
+const practice::PlayerOrder ACCOUNT(
+    "account", "TYPE SECONDS: the player has this premium account for so long; 1 fights, 3 workshop, 5 trade",
+    [](GameServer& server, std::istream& words) {
+      uint32_t id = 0;
+      int seconds = 0;
+      if (!(words >> id >> seconds)) {
+        throw std::runtime_error("account wants its type and seconds, like 3 20");
+      }
+      practice::SetAccount(server, id, std::chrono::seconds(seconds));
+    });
 
 const practice::PlayerScript BANK([](GameServer& server) {
   server.On(SERVICE, GET_ACCOUNT_OPTIONS, TellAccountOptions);

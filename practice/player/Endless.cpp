@@ -10,6 +10,7 @@
 #include "engine/SystemClock.h"
 #include "practice/ContentServer.h"
 #include "practice/Items.h"
+#include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
@@ -133,7 +134,12 @@ int practice::TakeEndlessCard(GameServer& server, uint32_t option) {
 void practice::GiveEndlessCard(GameServer& server, uint32_t option) {
   const uint32_t place = PlaceOf(server, option);
   TakenCards(server).insert(place);
-  Earn(server.Remembered<Purse>(), FindCard(server, option)->amount());
+  const Card& card = *FindCard(server, option);
+  if (card.base_option().external_money().empty()) {
+    Earn(server.Remembered<Purse>(), card.amount());
+  } else {
+    GivePaidMoney(server, card.amount());
+  }
   for (const auto& gift : GIFTS) {
     if (gift.card == place) {
       server.Remembered<Items>().Give(gift.kind, gift.count);

@@ -240,7 +240,21 @@ void Repair(GameServer& server, const services::ProtoRepairItemCmd& request,
   }
 }
 
-/// As it was when it was made.
+/// It is whole again, and each of its powers comes out anew: up to half more than the kind has.
+void ForgeAnew(const protocol::dic::ArtikulDic& kind, protocol::ArtifactInfo& info) {
+  auto& skills = *info.mutable_skills();
+  for (const int skill : {consts::ART_SKILL_MAX_DURABILITY, consts::ART_SKILL_CURRENT_DURABILITY}) {
+    skills.set_art_skills(skill, static_cast<double>(kind.art_skills(0)));
+  }
+  for (int i = 0; i < kind.user_skills_size(); ++i) {
+    if (const uint32_t usual = kind.user_skills(i)) {
+      const uint32_t choices = std::max(usual / 2, 1u) + 1;
+      const uint32_t before = skills.user_skills(i) - usual;
+      skills.set_user_skills(i, usual + (before + 1) % choices);
+    }
+  }
+}
+
 void Reforge(GameServer& server, const services::ProtoReforgeItemCmd& request,
              services::ProtoReforgeItemAns& answer) {
   const Item* item = InSlot(server, request.slot_id());
@@ -252,11 +266,8 @@ void Reforge(GameServer& server, const services::ProtoReforgeItemCmd& request,
   answer.set_error_code(
       Pay(server.Remembered<Purse>(), PriceFor(server, kind.regen_price(), kind.regen_battle_price())));
   if (answer.error_code() == 0) {
-    server.Remembered<Items>().Change(item->info.art_id(), [&](protocol::ArtifactInfo& info) {
-      for (const int skill : {consts::ART_SKILL_MAX_DURABILITY, consts::ART_SKILL_CURRENT_DURABILITY}) {
-        info.mutable_skills()->set_art_skills(skill, static_cast<double>(kind.art_skills(0)));
-      }
-    });
+    server.Remembered<Items>().Change(item->info.art_id(),
+                                      [&](protocol::ArtifactInfo& info) { ForgeAnew(kind, info); });
     answer.set_new_slot_id(request.slot_id());
     *answer.mutable_artifact_info() = item->info;
   }

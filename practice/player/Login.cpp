@@ -5,6 +5,7 @@
 
 #include "practice/ContentServer.h"
 #include "practice/Fights.h"
+#include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/DicOptions.pb.h"
@@ -26,21 +27,16 @@ std::string TokenOf(const Hero& hero) {
   return std::string(NEWCOMER) + std::to_string(hero.info.apr_id()) + "/" + hero.info.nick();
 }
 
-/// Whether players may pay in the game's own web bank, too.
-struct WebBank {
-  bool isOpen = false;
-};
-
 template <class Answer>
-void LetIn(GameServer& server, uint64_t player, Answer& answer) {
-  const practice::ContentServer& content = Content(server);
+void LetIn(GameServer& server, uint64_t player, const std::string& culture, Answer& answer) {
   answer.set_session_id(server.LogIn(player));
+  server.Remembered<Hero>().language = practice::ContentServer::LanguageOf(culture);
   answer.set_user_id(player);
-  answer.set_cdn_path(content.Uri());
+  answer.set_cdn_path(Content(server).Uri());
   answer.set_dic_path(practice::ContentServer::DATA_PATH);
-  answer.set_dic_name(content.DataName());
+  answer.set_dic_name(DataName(server));
   if constexpr (requires { answer.payvora_avail(); }) {
-    answer.set_payvora_avail(server.Remembered<WebBank>(GameServer::EVERYBODY).isOpen);
+    answer.set_payvora_avail(practice::IsWebBankOpen(server));
   }
   // The first day begins.
   practice::UntilTomorrow(server);
@@ -59,10 +55,10 @@ uint64_t NewcomerOf(const std::string& device) {
 
 /// Nick and look are his from the first time on.
 template <class Answer>
-void LetNewcomerIn(GameServer& server, const std::string& device, uint32_t look, const std::string& nick,
-                   Answer& answer) {
+void LetNewcomerIn(GameServer& server, const std::string& device, const std::string& culture, uint32_t look,
+                   const std::string& nick, Answer& answer) {
   const auto& row = practice::GetRow<protocol::dic::AprDic>(server, look);
-  LetIn(server, NewcomerOf(device), answer);
+  LetIn(server, NewcomerOf(device), culture, answer);
   auto& info = server.Remembered<Hero>().info;
   if (info.nick().empty()) {
     AllNewcomers(server).byNick.emplace(nick, info.user_id());
@@ -77,9 +73,9 @@ void LogIn(GameServer& server, const LoginCmd& request, LoginCmd::Ans& answer) {
   const std::string& token = request.token();
   const size_t nick = token.starts_with(NEWCOMER) ? token.find('/', NEWCOMER.size()) : token.npos;
   if (nick == token.npos) {
-    LetIn(server, Hero::LUMI, answer);
+    LetIn(server, Hero::LUMI, request.language(), answer);
   } else {
-    LetNewcomerIn(server, request.provider_user_id(),
+    LetNewcomerIn(server, request.provider_user_id(), request.language(),
                   static_cast<uint32_t>(std::strtoul(token.c_str() + NEWCOMER.size(), nullptr, 10)),
                   token.substr(nick + 1), answer);
   }
@@ -108,14 +104,16 @@ void Register(GameServer& server, const RegisterCmd& request, RegisterCmd::Ans& 
   // Who asks again has not heard the answer.
   const bool isKnown = !server.Remembered<Hero>(NewcomerOf(request.provider_user_id())).info.nick().empty();
   if (isKnown) {
-    LetNewcomerIn(server, request.provider_user_id(), request.apr_id(), request.nick(), answer);
+    LetNewcomerIn(server, request.provider_user_id(), request.language(), request.apr_id(), request.nick(),
+                  answer);
     answer.set_token(TokenOf(server.Remembered<Hero>()));
   } else if (!IsValid(request.nick())) {
     answer.set_result(RegisterCmd::INVALID_NICK);
   } else if (!IsFree(server, request.nick())) {
     answer.set_result(RegisterCmd::NICK_ALREADY_EXISTS);
   } else {
-    LetNewcomerIn(server, request.provider_user_id(), request.apr_id(), request.nick(), answer);
+    LetNewcomerIn(server, request.provider_user_id(), request.language(), request.apr_id(), request.nick(),
+                  answer);
     answer.set_token(TokenOf(server.Remembered<Hero>()));
   }
 }
@@ -132,11 +130,17 @@ void SuggestNicks(GameServer& server, const GetPossibleNicksCmd& request, GetPos
   constexpr const char* ENDS[] = {"", " the Bold", " of Dawn", " II", "ello", "ix"};
   constexpr int VARIANTS = 3;
   const bool isUsable = IsValid(request.nick()) && LengthOf(request.nick()) <= 7;
-  const std::string wanted =
-      isUsable ? request.nick() : NAMES[server.Remembered<Suggestions>().count++ % std::size(NAMES)];
+  const practice::ContentServer& content = Content(server);
+  const std::string language = content.LanguageOf(request.language());
+  std::string wanted = request.nick();
+  if (!isUsable) {
+    const size_t next = server.Remembered<Suggestions>().count++;
+    wanted = content.Translated(NAMES[next % std::size(NAMES)], language);
+  }
   for (const char* end : ENDS) {
-    if (answer.variants_size() < VARIANTS && IsFree(server, wanted + end)) {
-      answer.add_variants(wanted + end);
+    const std::string nick = wanted + content.Translated(end, language);
+    if (answer.variants_size() < VARIANTS && IsFree(server, nick)) {
+      answer.add_variants(nick);
     }
   }
 }
@@ -163,8 +167,10 @@ struct FirstSession {
 };
 
 /// Who plays it has no account: he begins anew each time.
-void BeginFirstSession(GameServer& server, protocol::tutorial::ProtoStartTutorialAns& answer) {
-  LetIn(server, Hero::STRANGER, answer);
+void BeginFirstSession(GameServer& server, const protocol::tutorial::ProtoStartTutorialCmd& request,
+                       protocol::tutorial::ProtoStartTutorialAns& answer) {
+  LetIn(server, Hero::STRANGER, request.language(), answer);
+  server.Remembered<Hero>().info.set_nick(Translated(server, "You"));
   server.Remembered<practice::Fights>().Cancel();
   if (!server.Remembered<FirstSession>(GameServer::EVERYBODY).isOn) {
     answer.set_error_code(protocol::tutorial::ProtoStartTutorialAns::TUTORIAL_DISABLED);
@@ -180,11 +186,6 @@ const practice::PlayerOrder TUTORIAL("tutorial", "on|off: whether strangers play
                                        }
                                        server.Remembered<FirstSession>(GameServer::EVERYBODY).isOn =
                                            state == "on";
-                                     });
-
-const practice::PlayerOrder WEB_BANK("webbank", ": from the next login on players choose where they pay",
-                                     [](GameServer& server, std::istream&) {
-                                       server.Remembered<WebBank>(GameServer::EVERYBODY).isOpen = true;
                                      });
 
 const practice::PlayerScript LOGIN_ANSWERS([](GameServer& server) {

@@ -33,6 +33,44 @@ struct Collections {
   std::map<uint32_t, uint32_t> ranks;
 };
 
+}  // namespace
+
+namespace practice {
+
+std::map<uint32_t, uint32_t> CollectionsOf(GameServer& server, uint64_t id) {
+  if (Hero::IsPlayer(id)) {
+    return server.Remembered<Collections>(id).ranks;
+  }
+  std::map<uint32_t, uint32_t> ranks;
+  for (const auto& row : Content(server).Tables().collection_ranks()) {
+    // Each takes its time, and each further one more.
+    if (Person(server, id).level() >= (row.collection_id() + 3) * row.rank()) {
+      ranks[row.collection_id()] = row.rank();
+    }
+  }
+  return ranks;
+}
+
+std::vector<uint32_t> MedalsOfOther(GameServer& server, uint64_t id) {
+  const auto person = Person(server, id);
+  auto collections = CollectionsOf(server, id);
+  std::vector<uint32_t> medals = {10 + person.apr_id()};
+  for (const MedalDic& row : Content(server).Tables().medals()) {
+    const bool isOfCollection =
+        row.collection_id() && collections[row.collection_id()] == row.collection_rank();
+    const bool isOfFights =
+        row.restrictions_size() > 0 && person.level() >= row.restrictions(0).lower_bound();
+    if (isOfCollection || isOfFights) {
+      medals.push_back(row.medal_id());
+    }
+  }
+  return medals;
+}
+
+}  // namespace practice
+
+namespace {
+
 void BuyMedal(GameServer& server, const protocol::services::ProtoBuyMedalCmd& request,
               ProtoBuyMedalAns& answer) {
   auto& medals = server.Remembered<Medals>();
@@ -52,10 +90,7 @@ void BuyMedal(GameServer& server, const protocol::services::ProtoBuyMedalCmd& re
 
 void TellCollections(GameServer& server, const ProtoGetUserCollectionsCmd& request,
                      ProtoGetUserCollectionsAns& answer) {
-  if (!Hero::IsPlayer(request.user_id())) {
-    return;
-  }
-  for (const auto& [collection, rank] : server.Remembered<Collections>(request.user_id()).ranks) {
+  for (const auto& [collection, rank] : practice::CollectionsOf(server, request.user_id())) {
     auto& told = *answer.add_user_collections();
     told.set_collection_id(collection);
     told.set_rank(rank);

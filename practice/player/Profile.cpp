@@ -4,6 +4,7 @@
 #include "engine/SystemClock.h"
 #include "practice/Items.h"
 #include "practice/Medals.h"
+#include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/DicOptions.pb.h"
@@ -59,7 +60,8 @@ void TellPersons(GameServer& server, const ProtoGetExtUsersInfoCmd& request,
   for (const uint64_t id : request.user_ids()) {
     auto& user = *answer.add_users();
     *user.mutable_user_info() = Person(server, id);
-    user.add_ref_accounts()->set_ref_id(protocol::auth2::ZENTHRA_QUICK);
+    user.add_ref_accounts()->set_ref_id(practice::IsWebBankOpen(server) ? protocol::auth2::ZENTHRA_FULL
+                                                                        : protocol::auth2::ZENTHRA_QUICK);
   }
 }
 
@@ -96,8 +98,9 @@ void TellMedals(GameServer& server, const ProtoGetUserMedalsCmd& request, ProtoG
     answer.set_hide_medals(profile.hidesMedals);
     answer.set_hide_aprs(profile.hidesLooks);
   } else {
-    // That of his look.
-    answer.add_medals()->set_medal_id(10 + Person(server, request.user_id()).apr_id());
+    for (const uint32_t medal : practice::MedalsOfOther(server, request.user_id())) {
+      answer.add_medals()->set_medal_id(medal);
+    }
   }
 }
 

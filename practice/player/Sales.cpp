@@ -1,5 +1,7 @@
 // What is cheaper for a while.
 
+#include <fmt/format.h>
+
 #include <cmath>
 #include <istream>
 #include <map>
@@ -16,27 +18,43 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr uint32_t LOOKS = 2;
+constexpr uint32_t SPELLS = 4;
+constexpr uint32_t MEDALS = 5;
+/// What spells and medals cost then, of their usual price.
+constexpr double LOW = 0.8;
 
-/// The discounts, and what the looks among them cost less. The client asks for them with each new data.
+/// The discounts, and what they change. The client asks for them with each new data.
 struct Sales {
   explicit Sales(GameServer& server);
 
   std::map<uint32_t, practice::Timer> byDiscount;
-  /// Shares of the usual price, by medal; the tables have them while the discount runs.
+  /// What medals usually cost.
+  std::map<uint32_t, protocol::ResourceSet> prices;
+  /// The share of it that looks cost while theirs runs, by medal.
   std::map<uint32_t, double> looks;
 };
 Sales& AllSales(GameServer& server) { return server.Remembered<Sales>(GameServer::EVERYBODY); }
 
-/// As they are with or without the discount on looks.
+/// As they are with the discounts that run now.
 void SetPrices(GameServer& server) {
-  const bool areLow = AllSales(server).byDiscount[LOOKS].Left() > 0;
+  Sales& sales = AllSales(server);
+  const auto share = [&](uint32_t discount, double low) {
+    return sales.byDiscount[discount].Left() ? low : 1;
+  };
   Content(server).Change([&](protocol::dic::Dictionaries& tables) {
+    for (auto& parameter : *tables.mutable_parameters()) {
+      if (parameter.name() == "user_spells_learn_price_coef") {
+        parameter.set_value(fmt::to_string(share(SPELLS, LOW)));
+      } else if (parameter.name() == "medal_discount_coeff") {
+        parameter.set_value(fmt::to_string(share(MEDALS, LOW)));
+      }
+    }
     for (auto& medal : *tables.mutable_medals()) {
-      const auto look = AllSales(server).looks.find(medal.medal_id());
-      if (look != AllSales(server).looks.end() && (medal.price_coeff() < 1) != areLow) {
-        const double price = medal.price().money_real();
-        medal.mutable_price()->set_money_real(std::round(areLow ? price * look->second : price / look->second));
-        medal.set_price_coeff(areLow ? look->second : 1);
+      if (const auto price = sales.prices.find(medal.medal_id()); price != sales.prices.end()) {
+        const auto look = sales.looks.find(medal.medal_id());
+        medal.set_price_coeff(share(MEDALS, LOW) *
+                              (look == sales.looks.end() ? 1 : share(LOOKS, look->second)));
+        *medal.mutable_price() = practice::Share(price->second, medal.price_coeff());
       }
     }
   });
@@ -45,8 +63,12 @@ void SetPrices(GameServer& server) {
 
 Sales::Sales(GameServer& server) {
   for (const auto& medal : Content(server).Tables().medals()) {
+    if (medal.has_price()) {
+      prices[medal.medal_id()] = medal.price();
+    }
     if (medal.price_coeff() < 1) {
       looks[medal.medal_id()] = medal.price_coeff();
+      prices[medal.medal_id()].set_money_real(std::round(medal.price().money_real() / medal.price_coeff()));
     }
   }
   byDiscount[1] = server.After(58h, [&server] { SetPrices(server); });
@@ -65,17 +87,18 @@ void TellDiscounts(GameServer& server, protocol::services::ProtoGetDiscountsAns&
   }
 }
 
-const practice::PlayerOrder SALE("sale", "DISCOUNT SECONDS: how long it runs from now on; 2 is on looks",
-                                 [](GameServer& server, std::istream& words) {
-                                   uint32_t discount = 0;
-                                   int seconds = 0;
-                                   if (!(words >> discount >> seconds)) {
-                                     throw std::runtime_error("sale wants a discount and seconds");
-                                   }
-                                   AllSales(server).byDiscount[discount] = server.After(
-                                       std::chrono::seconds(seconds), [&server] { SetPrices(server); });
-                                   SetPrices(server);
-                                 });
+const practice::PlayerOrder SALE(
+    "sale", "DISCOUNT SECONDS: how long it runs from now on; 2 is on looks, 4 on spells, 5 on medals",
+    [](GameServer& server, std::istream& words) {
+      uint32_t discount = 0;
+      int seconds = 0;
+      if (!(words >> discount >> seconds)) {
+        throw std::runtime_error("sale wants a discount and seconds");
+      }
+      AllSales(server).byDiscount[discount] =
+          server.After(std::chrono::seconds(seconds), [&server] { SetPrices(server); });
+      SetPrices(server);
+    });
 
 const practice::PlayerScript SALES([](GameServer& server) {
   server.On(protocol::consts::SERVICE, protocol::services::GET_DISCOUNTS, TellDiscounts);

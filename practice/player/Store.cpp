@@ -11,6 +11,7 @@
 #include "practice/ContentServer.h"
 #include "practice/Endless.h"
 #include "practice/Items.h"
+#include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
@@ -26,23 +27,18 @@ namespace {
 /// What becomes of a receipt.
 enum Verdict { PAID = 0, REFUSED = 1 };
 
-/// A purchase that has been prepared, and perhaps never paid.
-struct Prepared {
-  uint64_t player = 0;
-  OptionEntry option;
-  /// With which it was paid.
-  std::string order;
-};
-
 /// Everybody's.
 struct Payments {
   /// By the text that the client keeps for the receipt.
-  std::map<std::string, Prepared> prepared;
+  std::map<std::string, practice::PreparedPurchase> prepared;
+  std::string lastPrepared;
   std::set<std::string> orders;
   /// Whatever the receipts say.
   bool areAllRefused = false;
   /// They wait, longer than the client does.
   bool areHeld = false;
+  /// They are judged, yet the answers get lost.
+  bool areUnheard = false;
 };
 
 Payments& All(GameServer& server) { return server.Remembered<Payments>(GameServer::EVERYBODY); }
@@ -52,6 +48,7 @@ struct Goods {
   const protocol::ResourceSet* amount = nullptr;
   /// Of the guild in the market, which sells things.
   const protocol::dic::MarketOptionsDic* lot = nullptr;
+  const protocol::dic::AccountProfit* account = nullptr;
 };
 
 /// Without an option if nobody sells it for real money.
@@ -75,6 +72,11 @@ Goods FindGoods(GameServer& server, uint32_t id) {
       return {&row.base_option(), nullptr, &row};
     }
   }
+  for (const auto& row : tables.account_options()) {
+    if (isIt(row.base_option())) {
+      return {&row.base_option(), nullptr, nullptr, &row.account_profit()};
+    }
+  }
   return {};
 }
 
@@ -95,42 +97,13 @@ void Prepare(GameServer& server, const ProtoGetPaymentDataCmd& request, ProtoGet
     return;
   }
   const OptionEntry& wanted = request.options(0);
-  const Goods goods = FindGoods(server, wanted.option_id());
-  if (!goods.option) {
-    answer.set_error_code(ProtoGetPaymentDataAns::OPTION_NOT_FOUND);
-  } else if (goods.option->external_money(0).external_money() != wanted.external_money()) {
-    answer.set_error_code(ProtoGetPaymentDataAns::INCORRECT_EXTERNAL_MONEY);
-  } else {
-    auto& prepared = All(server).prepared;
-    answer.set_json_payload(PayloadFor(wanted.option_id(), prepared.size() + 1));
-    prepared[answer.json_payload()] = {server.Player(), wanted, {}};
+  answer.set_error_code(practice::CheckOption(server, wanted));
+  if (answer.error_code() == 0) {
+    auto& payments = All(server);
+    payments.lastPrepared = PayloadFor(wanted.option_id(), payments.prepared.size() + 1);
+    payments.prepared[payments.lastPrepared] = {server.Player(), wanted, {}};
+    answer.set_json_payload(payments.lastPrepared);
   }
-}
-
-/// Whole, even if the purse has no room for it: it has been paid for.
-void GiveMoney(GameServer& server, const protocol::ResourceSet& bought) {
-  auto& purse = server.Remembered<practice::Purse>();
-  protocol::ResourceSet amounts = purse.Amounts();
-  amounts.set_money_real(amounts.money_real() + bought.money_real());
-  amounts.set_new_resource(amounts.new_resource() + bought.new_resource());
-  purse.Set(practice::AsNews(amounts));
-}
-
-/// The present player gets what has been paid for.
-void Deliver(GameServer& server, const OptionEntry& option) {
-  if (practice::IsEndlessCard(server, option.option_id())) {
-    GiveEndlessCard(server, option.option_id());
-  } else if (const Goods goods = FindGoods(server, option.option_id()); goods.lot) {
-    for (const auto& artifact : goods.lot->artifacts()) {
-      server.Remembered<practice::Items>().Give(artifact.artikul_id(), 1);
-    }
-  } else {
-    GiveMoney(server, *goods.amount);
-  }
-  RefPayEvt news;
-  *news.mutable_option() = option;
-  news.mutable_info()->set_count(++server.Remembered<practice::Purchases>().counts[option.option_id()]);
-  server.Push(protocol::consts::SERVICE, REF_PAY, news);
 }
 
 /// Whoever asked for the purchase gets it, once, whoever brings the receipt.
@@ -143,14 +116,14 @@ Verdict Judge(GameServer& server, const json& purchase, const std::string& paylo
   if (payments.orders.contains(order)) {
     return PAID;
   }
-  const auto prepared = payments.prepared.find(payload);
-  if (prepared == payments.prepared.end() || !prepared->second.order.empty() ||
-      purchase.at("productId") != std::to_string(prepared->second.option.option_id())) {
+  auto* prepared = practice::FindPrepared(server, payload);
+  if (!prepared || !prepared->order.empty() ||
+      purchase.at("productId") != std::to_string(prepared->option.option_id())) {
     return REFUSED;
   }
   payments.orders.insert(order);
-  prepared->second.order = order;
-  server.DoFor(prepared->second.player, [&] { Deliver(server, prepared->second.option); });
+  prepared->order = order;
+  server.DoFor(prepared->player, [&] { practice::Deliver(server, prepared->option); });
   return PAID;
 }
 
@@ -178,7 +151,9 @@ std::string AnswerReceipt(GameServer& server, const practice::ContentServer::For
   } catch (const json::exception& error) {
     message = error.what();
   }
-  return json{{"error_code", verdict}, {"error_msg", message}}.dump();
+  bool isUnheard = false;
+  server.Do([&] { isUnheard = All(server).areUnheard; });
+  return isUnheard ? std::string() : json{{"error_code", verdict}, {"error_msg", message}}.dump();
 }
 
 const practice::PlayerScript STORE([](GameServer& server) {
@@ -187,12 +162,59 @@ const practice::PlayerScript STORE([](GameServer& server) {
                                    [&server](const auto& form) { return AnswerReceipt(server, form); });
 });
 
-const practice::PlayerOrder RECEIPTS("receipts", "held|refused|judged: what becomes of them from now on",
+const practice::PlayerOrder RECEIPTS("receipts",
+                                     "held|refused|unheard|judged: what becomes of them from now on",
                                      [](GameServer& server, std::istream& words) {
                                        std::string fate;
                                        words >> fate;
                                        All(server).areHeld = fate == "held";
                                        All(server).areAllRefused = fate == "refused";
+                                       All(server).areUnheard = fate == "unheard";
                                      });
 
 }  // namespace
+
+practice::PreparedPurchase* practice::FindPrepared(GameServer& server, const std::string& payload) {
+  auto& prepared = All(server).prepared;
+  const auto found = prepared.find(payload);
+  return found == prepared.end() ? nullptr : &found->second;
+}
+
+const std::string& practice::LastPrepared(GameServer& server) { return All(server).lastPrepared; }
+
+int practice::CheckOption(GameServer& server, const OptionEntry& option) {
+  const Goods goods = FindGoods(server, option.option_id());
+  if (!goods.option) {
+    return ProtoGetPaymentDataAns::OPTION_NOT_FOUND;
+  }
+  return goods.option->external_money(0).external_money() == option.external_money()
+             ? 0
+             : ProtoGetPaymentDataAns::INCORRECT_EXTERNAL_MONEY;
+}
+
+void practice::GivePaidMoney(GameServer& server, const protocol::ResourceSet& bought) {
+  auto& purse = server.Remembered<Purse>();
+  protocol::ResourceSet amounts = purse.Amounts();
+  amounts.set_money_real(amounts.money_real() + bought.money_real());
+  amounts.set_new_resource(amounts.new_resource() + bought.new_resource());
+  purse.Set(AsNews(amounts));
+}
+
+void practice::Deliver(GameServer& server, const OptionEntry& option) {
+  const Goods goods = FindGoods(server, option.option_id());
+  if (IsEndlessCard(server, option.option_id())) {
+    GiveEndlessCard(server, option.option_id());
+  } else if (goods.lot) {
+    for (const auto& artifact : goods.lot->artifacts()) {
+      server.Remembered<Items>().Give(artifact.artikul_id(), 1);
+    }
+  } else if (goods.account) {
+    Prolong(server, goods.account->account_id(), std::chrono::milliseconds(goods.account->duration()));
+  } else {
+    GivePaidMoney(server, *goods.amount);
+  }
+  RefPayEvt news;
+  *news.mutable_option() = option;
+  news.mutable_info()->set_count(++server.Remembered<Purchases>().counts[option.option_id()]);
+  server.Push(protocol::consts::SERVICE, REF_PAY, news);
+}

@@ -47,16 +47,27 @@ struct Workshop {
 
 Workplace& PlaceOf(GameServer& server, uint32_t slot) { return server.Remembered<Workshop>().places[slot]; }
 
-/// The highest number is the account's place, what asks for something is for rent, all others are free.
-bool IsOpen(GameServer& server, const protocol::dic::CraftSlotDic& row) {
-  uint32_t highest = 0;
-  for (const auto& other : practice::Content(server).Tables().craft_slots()) {
-    highest = std::max(highest, other.slot_id());
+/// The place with the highest number.
+bool IsAccounts(GameServer& server, const protocol::dic::CraftSlotDic& row) {
+  const auto& rows = practice::Content(server).Tables().craft_slots();
+  return std::ranges::none_of(rows, [&](const auto& other) { return other.slot_id() > row.slot_id(); });
+}
+
+/// Until it closes; 0 for one that doesn't, or is closed.
+uint64_t TimeLeft(GameServer& server, const protocol::dic::CraftSlotDic& row) {
+  if (!IsAccounts(server, row)) {
+    return PlaceOf(server, row.slot_id()).rent.Left();
   }
+  const auto& accounts = server.Remembered<practice::Accounts>().byType;
+  const auto account = accounts.find(WORKSHOP_ACCOUNT);
+  return account == accounts.end() ? 0 : account->second.end.Left();
+}
+
+/// What asks for something is for rent, all others but the account's are free.
+bool IsOpen(GameServer& server, const protocol::dic::CraftSlotDic& row) {
   const Workplace& place = PlaceOf(server, row.slot_id());
-  return place.work.Left() || !place.goods.empty() ||
-         (row.slot_id() == highest ? server.Remembered<practice::Accounts>().Has(WORKSHOP_ACCOUNT)
-                                   : !row.requirement_id() || place.rent.Left());
+  return place.work.Left() || !place.goods.empty() || TimeLeft(server, row) ||
+         (!IsAccounts(server, row) && !row.requirement_id());
 }
 
 /// Forgets what has been taken or sold.
@@ -76,7 +87,7 @@ void TellSlots(GameServer& server, google::protobuf::RepeatedPtrField<UserCraftS
     }
     UserCraftSlotInfo& slot = *slots.Add();
     slot.set_slot_id(row.slot_id());
-    slot.set_expiration_time(place.rent.Left());
+    slot.set_expiration_time(TimeLeft(server, row));
     slot.set_craft_time_remain(place.work.Left());
     if (place.work.Left() || !place.goods.empty()) {
       slot.set_scheme_id(place.scheme);
@@ -94,8 +105,7 @@ void Finish(GameServer& server, uint32_t slot) {
   const auto& scheme = practice::GetRow<CraftSchemeDic>(server, place.scheme);
   const auto kind = static_cast<uint32_t>(scheme.rewards(0).params(0));
   for (uint32_t i = 0; i < place.quantity; ++i) {
-    place.goods.insert(
-        server.Remembered<Items>().Give(kind, 1, {Place::DROP, protocol::main::MULTIDROP}));
+    place.goods.insert(server.Remembered<Items>().Give(kind, 1, {Place::DROP, protocol::main::MULTIDROP}));
   }
   place.work = {};
   server.Remembered<Workshop>().experience += scheme.experience() * place.quantity;
@@ -109,7 +119,8 @@ template <class Call>
 bool EachMaterial(const RequirementDic& requirement, uint32_t times, Call call) {
   for (const auto& material : requirement.materials()) {
     for (int i = 0; i + 1 < material.params_size(); i += 2) {
-      if (!call(static_cast<uint32_t>(material.params(i)), static_cast<uint32_t>(material.params(i + 1)) * times)) {
+      if (!call(static_cast<uint32_t>(material.params(i)),
+                static_cast<uint32_t>(material.params(i + 1)) * times)) {
         return false;
       }
     }
@@ -143,7 +154,8 @@ int Start(GameServer& server, uint32_t schemeId, uint32_t quantity) {
   if (!practice::Meets(server, scheme->requirement_id()) || !EachMaterial(requirement, quantity, has)) {
     return REQUIREMENTS_ARE_NOT_MET;
   }
-  if (const int error = Pay(server.Remembered<practice::Purse>(), practice::Share(requirement.price(), quantity))) {
+  if (const int error =
+          Pay(server.Remembered<practice::Purse>(), practice::Share(requirement.price(), quantity))) {
     return error;
   }
   EachMaterial(requirement, quantity, [&](uint32_t kind, uint32_t count) {
@@ -159,7 +171,8 @@ int Start(GameServer& server, uint32_t schemeId, uint32_t quantity) {
   place.scheme = schemeId;
   place.quantity = quantity;
   place.duration = static_cast<uint64_t>(scheme->duration()) * quantity;
-  place.work = server.After(std::chrono::milliseconds(place.duration), [&server, free] { Finish(server, free); });
+  place.work =
+      server.After(std::chrono::milliseconds(place.duration), [&server, free] { Finish(server, free); });
   return 0;
 }
 
@@ -188,7 +201,8 @@ int SpeedUp(GameServer& server, uint32_t slot) {
   }
   protocol::ResourceSet price;
   price.set_money_real(
-      std::floor(static_cast<double>(place.work.Left()) / practice::NumberParameter(server, "speedup_rate")) + 1);
+      std::floor(static_cast<double>(place.work.Left()) / practice::NumberParameter(server, "speedup_rate")) +
+      1);
   const int error = Pay(server.Remembered<practice::Purse>(), price);
   if (error == 0) {
     Finish(server, slot);
@@ -230,9 +244,8 @@ const practice::PlayerScript WORKSHOP([](GameServer& server) {
               }
             });
   server.On(consts::CRAFT, GET_USER_CRAFT_SLOTS_INFO,
-            [](GameServer& game, const ProtoGetUserCraftSlotsInfoCmd&, ProtoGetUserCraftSlotsInfoAns& answer) {
-              TellSlots(game, *answer.mutable_slots());
-            });
+            [](GameServer& game, const ProtoGetUserCraftSlotsInfoCmd&,
+               ProtoGetUserCraftSlotsInfoAns& answer) { TellSlots(game, *answer.mutable_slots()); });
   server.On(consts::CRAFT, GET_USER_SCHEMES,
             [](GameServer& game, const ProtoGetUserSchemesCmd&, ProtoGetUserSchemesAns& answer) {
               for (const auto& [id, quantity] : game.Remembered<practice::Recipes>().byScheme) {

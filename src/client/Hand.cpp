@@ -20,6 +20,7 @@
 #include "engine/SystemClock.h"
 #include "engine/Time.h"
 #include "engine/ui/Input.h"
+#include "framework/locale/GameLocalization.h"
 
 namespace {
 
@@ -33,6 +34,8 @@ constexpr double HOLD_SECONDS = 0.7;
 constexpr int HOLD_FRAMES = 3;
 constexpr int DRAG_FRAMES = 12;
 constexpr int POLISH_FRAMES = 12;
+/// What belongs at a place may still be on its way there.
+constexpr double POINT_SECONDS = 0.5;
 /// Between two looks for texts that nobody has translated.
 constexpr int KEY_FRAMES = 10;
 
@@ -85,7 +88,7 @@ bool IsSameName(std::string_view a, std::string_view b) {
 
 void Hand::OnMade() {
   _engine.On(Phase::INPUT, {this, &Hand::Read});
-  _engine.On(Phase::LATE_UPDATE, {this, &Hand::LookForKeys});
+  _engine.On(Phase::LATE_UPDATE, {this, &Hand::LookForForeignTexts});
   Routine::Start(Obey());
 }
 
@@ -156,6 +159,11 @@ Task<> Hand::Do(std::string line) {
     co_await PressKey(words);
   } else if (name == "picture") {
     co_await TakePicture(words);
+  } else if (name == "russian") {
+    _names.emplace();
+    for (const auto& word : words) {
+      _names->insert(word.text);
+    }
   } else if (name == "quit") {
     _engine.Quit();
     // There is no next frame in which to answer.
@@ -248,6 +256,9 @@ Task<> Hand::Drag(Vector2 from, Vector2 to) {
 }
 
 Task<Vector2> Hand::Reach(ScreenTarget target) {
+  if (target.IsPoint()) {
+    co_await Seconds(POINT_SECONDS);
+  }
   const Patience patience(WAIT_SECONDS);
   while (true) {
     const ScreenTarget::Spot spot = target.FindSpot();
@@ -302,14 +313,20 @@ Task<> Hand::Frames(int count) {
   }
 }
 
-void Hand::LookForKeys() {
+void Hand::LookForForeignTexts() {
   if (++_frame % KEY_FRAMES != 0) {
     return;
   }
   for (const std::string& key : ScreenTarget::FindKeys()) {
-    if (std::ranges::find(_keysTold, key) == _keysTold.end()) {
-      _keysTold.push_back(key);
+    if (_told.insert(key).second) {
       Log::Error("The screen shows a key in place of its text: " + key);
+    }
+  }
+  if (_names && GameLocalization::CurrentLanguage() == "Russian") {
+    for (const std::string& word : ScreenTarget::FindLatinWords()) {
+      if (!_names->contains(word) && _told.insert(word).second) {
+        Log::Error("The screen shows a word that is not Russian: " + word);
+      }
     }
   }
 }

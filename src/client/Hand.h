@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,6 +21,7 @@ class Engine;
 ///     swap                    makes the move that an idle player is shown, once it is his turn
 ///     monkey PRESSES [SEED]   presses whatever can be pressed; without a seed the same monkey goes on
 ///     home                    closes what is open, until the isle's own buttons can be pressed
+///     russian NAME...         from now on, as long as the game speaks Russian, other Latin words are errors
 ///     quit                    ends the game
 ///
 /// `ScreenTarget` tells how targets are written. What is pressed may take its time to appear.
@@ -51,7 +54,7 @@ class Hand final : public Object {
   static Task<> Frames(int count);
 
   /// Logs texts that nobody has translated.
-  void LookForKeys();
+  void LookForForeignTexts();
 
   Engine& _engine;
   const int _socket;
@@ -60,7 +63,9 @@ class Hand final : public Object {
   /// and nothing moves away under it.
   bool _isTapping = false;
   /// Each is told once.
-  std::vector<std::string> _keysTold;
+  std::set<std::string> _told;
+  /// What players are called. Without it nobody minds Latin words.
+  std::optional<std::set<std::string>> _names;
   int _frame = 0;
   Ref<Monkey> _monkey = Make<Monkey>(1);
 };

@@ -153,6 +153,7 @@ TEST(ResourceSets, ReadAsTexts) {
   google::protobuf::RepeatedPtrField<protocol::dic::UIStringDic> texts;
   for (const auto& [key, text] :
        {std::pair("MONEY_GAME_ADDITION", "$(value)$ crystals"),
+        std::pair("MONEY_REAL_ADDITION", "$(value)$ алмаз,$(value)$ алмаза,$(value)$ алмазов"),
         std::pair("NEW_RESOURCE_ADDITION", "$(value)$ onyxes"),
         std::pair("EXTERNAL_MONEY_ADDITION", "$(value)$ $(name)$"), std::pair("AND", "and")}) {
     auto& row = *texts.Add();
@@ -164,6 +165,7 @@ TEST(ResourceSets, ReadAsTexts) {
   EXPECT_EQ(ResourceSetExt::ToLocaleString(
                 Set(1500), {.ExternalMoneyValue = 3, .ExternalMoneyName = "EUR", .NumberReduction = true}),
             "1.5K crystals and 3 EUR");
+  EXPECT_EQ(ResourceSetExt::ToLocaleString(Set(0, 22)), "22 алмаза");
   EXPECT_EQ(ResourceSetExt::ToLocaleString(Set(0), {.ExternalMoneyName = "a gift"}), "a gift");
   EXPECT_EQ(ResourceSetExt::ToLocaleString(Set(0)), "");
   EXPECT_THROW(ResourceSetExt::ToLocaleString(Money::FromResource(MoneyType::PORTAL_POINTS, 1)),

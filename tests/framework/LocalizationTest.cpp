@@ -79,7 +79,8 @@ TEST(Texts, AreCompleteInBothLanguages) {
     EXPECT_NE(text, "") << key;
     EXPECT_NE(russian.at(key), "") << key;
     const auto placeholders = [&](const std::string& in) {
-      std::multiset<std::string> found;
+      // Number forms repeat them.
+      std::set<std::string> found;
       for (const auto& match : placeholder.FindAll(in)) {
         found.emplace(match.groups[0]);
       }

@@ -57,4 +57,22 @@ TEST_F(MarketWindowTest, PaysOnceHoweverOftenItIsPressed) {
   EXPECT_TRUE(IsShownSoon("ITEM_BOUGHT"));
 }
 
+TEST_F(MarketWindowTest, APressOnItsWayToALotThatIsSoldBuysNoOther) {
+  Open();
+  Finger finger(test);
+  const auto sold = window->ScrollView().Data()[0];
+  protocol::shop::ProtoMarketArtifactsRemovedEvt news;
+  news.add_artifact_ids(sold->ArtifactId());
+  server.Push(SHOP, protocol::shop::MARKET_ARTIFACTS_REMOVED, news);
+  ASSERT_TRUE(test.RunUntil([&] { return window->ScrollView().Data()[0] != sold; }));
+
+  const int before = Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT);
+  finger.Tap(window->InfoView().BuyButton());
+  // The player has seen by now what it is.
+  test.Advance(1.2);
+  EXPECT_EQ(Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT), before);
+  finger.Tap(window->InfoView().BuyButton());
+  EXPECT_TRUE(test.RunUntil([&] { return Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT) == before + 1; }));
+}
+
 }  // namespace

@@ -28,8 +28,8 @@ class ContentServerTest : public testing::Test {
     return request->Answer();
   }
 
-  Dictionaries GetTables() {
-    const HttpAnswer answer = Get("dictionaries/" + server.DataName());
+  Dictionaries GetTables(const std::string& culture = "en-US") {
+    const HttpAnswer answer = Get("dictionaries/" + server.DataName(server.LanguageOf(culture)));
     Dictionaries tables;
     EXPECT_TRUE(protocol::ReadMessage(InflateZlib(answer.body).value_or(""), tables)) << answer.error;
     return tables;
@@ -80,6 +80,19 @@ TEST_F(ContentServerTest, DataCanChangeAndBreakOff) {
       std::ranges::find(tables.parameters(), "min_left_time_to_join", &ServerParameter::name);
   EXPECT_EQ(changed->value(), "7");
   EXPECT_TRUE(Get("dictionaries/" + before).IsSuccess());
+}
+
+TEST_F(ContentServerTest, PlayersReadTheirOwnLanguageAlsoInChangedData) {
+  server.SetParameter("min_left_time_to_join", "7");
+  const std::pair<const char*, const char*> CULTS[] = {
+      {"ru-RU", "Доблесть"}, {"uk-UA", "Доблесть"}, {"en-GB", "Valour"}, {"de-DE", "Valour"}, {"", "Valour"}};
+  for (const auto& [culture, cult] : CULTS) {
+    const Dictionaries tables = GetTables(culture);
+    EXPECT_EQ(*protocol::FindText(tables.cults(0).messages(), CultDic::TITLE), cult) << culture;
+    const auto changed =
+        std::ranges::find(tables.parameters(), "min_left_time_to_join", &ServerParameter::name);
+    EXPECT_EQ(changed->value(), "7") << culture;
+  }
 }
 
 TEST_F(ContentServerTest, NothingElseIsServed) {

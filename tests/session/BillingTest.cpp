@@ -1,6 +1,8 @@
 #include "data/player/UserData.h"
+#include "practice/Console.h"
 #include "protocol/DicBank.pb.h"
 #include "session/bank/BankModel.h"
+#include "session/bank/PurchaseProcess.h"
 #include "session/bank/UIAPBillingModel.h"
 #include "session/billing/AbstractControllerFactory.h"
 #include "session/managers/BankManager.h"
@@ -58,6 +60,30 @@ TEST_F(BillingTest, AStoreThatIsSilentHoldsNothingUpAndMayStillAnswer) {
       .SetValidProducts({{.Id = "111", .Price = "0.99", .Currency = "USD"}});
   billing->Events()->InitEvent();
   EXPECT_TRUE(GetsOffers(OptionTypesDic::DIAMOND));
+}
+
+/// What the factory does if the static data lack an address.
+class ClosedWebBank final : public AbstractControllerFactory {
+  Ref<AbstractBillingController> Create(const Ref<IAuthTokenSource>&, const Ref<IGame>&,
+                                        const Ref<BillingEvents>&, const Ref<CurrencyConverter>&) override {
+    throw std::runtime_error("It has no address");
+  }
+};
+
+TEST_F(BillingTest, WhoHasChosenAWebBankThatHasGonePaysInTheStore) {
+  BillingRoutes::Add(BillingProviderId::Zn, std::make_unique<ClosedWebBank>());
+  Preferences::Get().SetInt(BillingManager::PREFERENCE, static_cast<int32_t>(BillingProviderId::Zn));
+  practice::Obey(server, "webbank open");
+  Start();
+  Ref<BillingManager> billing;
+  ASSERT_TRUE(test.RunUntil([&] {
+    billing = ::Game::Instance() ? ::Game::Instance()->Get<BillingManager>() : nullptr;
+    return billing && billing->PurchaseProcess();
+  }));
+  EXPECT_TRUE(dynamic_cast<DefaultPurchaseProcess*>(billing->PurchaseProcess().Get()))
+      << "else he is asked where he wants to pay, though he has no choice";
+  EXPECT_TRUE(HasLogged("It has no address"));
+  BillingRoutes::Add(BillingProviderId::Zn, nullptr);
 }
 
 }  // namespace

@@ -27,13 +27,21 @@ void BattlesViewMediator::SetupView(const Ref<BattlesWindow>& view) {
   Listen(game->Get<BossManager>(), &BossManager::NotificationCountChangedEvent,
          {this, &Mediator::HandleBossNotifications});
   Listen(Model()->User(), &UserData::OnUserLevelChangedEvent, {this, &Mediator::ValidateLocks});
+  Listen(game->Get<AccountsManager>()->Events(), &AccountsEvents::AccountChangedEvent,
+         {this, &Mediator::ShowPrices});
   for (const auto& button : view->Buttons()) {
     Listen(button, &BattlesWndButton::OnClick, {this, &Mediator::BtnEventClickHandler});
-    ShowPrice(*button);
   }
+  ShowPrices();
   HandleThemeDuelChanged();
   HandleBossNotifications();
   ValidateLocks();
+}
+
+void BattlesViewMediator::ShowPrices() {
+  for (const auto& button : View()->Buttons()) {
+    ShowPrice(*button);
+  }
 }
 
 void BattlesViewMediator::ShowPrice(BattlesWndButton& button) {

@@ -13,6 +13,7 @@ class BattlesViewMediator final
   void SetupView(const Ref<BattlesWindow>& view) override;
 
  private:
+  void ShowPrices();
   void ShowPrice(BattlesWndButton& button);
   void HandleThemeDuelChanged();
   void HandleBossNotifications();

@@ -102,8 +102,10 @@ std::string Translate(std::span<const Money::Part> parts,
     if (resource == UNKNOWN_RESOURCE) {
       throw std::invalid_argument("Can't parse to local string money type " + ToString(type) + ".");
     }
-    add(StringExt::ReplaceTag(GameLocalization::GetValue(TEXTS[resource].localeKey), "value",
-                              write(value) + options.Suffix));
+    // Russian counts in three forms: 1 алмаз, 2 алмаза, 5 алмазов.
+    const std::string form =
+        StringExt::GetDeclension(GameLocalization::GetValue(TEXTS[resource].localeKey), value);
+    add(StringExt::ReplaceTag(form, "value", write(value) + options.Suffix));
   }
   if (!std::isnan(options.ExternalMoneyValue)) {
     add(StringExt::Replacer(

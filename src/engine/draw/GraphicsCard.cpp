@@ -143,16 +143,16 @@ void SetBlend(Blend blend) {
   }
 }
 
-GLuint NewTexture(int width, int height, const uint32_t* pixels = nullptr) {
+GLuint NewTexture(int width, int height, const uint32_t* pixels = nullptr, GLint shrinking = GL_LINEAR) {
   GLuint texture = 0;
   glGenTextures(1, &texture);
   glBindTexture(GL_TEXTURE_2D, texture);
   for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) {
     glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
   }
-  for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
-    glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-  }
+  // Before the memory is asked for: drivers take from it whether there will be smaller levels.
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, shrinking);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
   return texture;
 }
@@ -230,12 +230,11 @@ void GraphicsCard::Take(LastingPictures& pictures) {
   }
   GLuint& texture = _pages[LastingPictures::PAGE];
   if (!texture) {
-    texture = NewTexture(LastingPictures::SIZE, LastingPictures::SIZE);
+    texture = NewTexture(LastingPictures::SIZE, LastingPictures::SIZE, nullptr, GL_LINEAR_MIPMAP_NEAREST);
     for (int level = 1; LastingPictures::SIZE >> level > 0; ++level) {
       const int size = LastingPictures::SIZE >> level;
       glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, size, size, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     }
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
   }
   glBindTexture(GL_TEXTURE_2D, texture);
   for (const LastingPictures::Upload& upload : pictures.uploads) {
@@ -269,15 +268,7 @@ void GraphicsCard::Drop(Target& target) {
   target = {};
 }
 
-int GraphicsCard::DrawToPicture(const PaintList& list, Color background) {
-  Prepare(_picture, list.Screen());
-  const int calls = Draw(list, background, _picture.framebuffer);
-  // Nothing is shown, which would do this: the driver would keep the calls of all frames.
-  glFlush();
-  return calls;
-}
-
-int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target) {
+void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target) {
   const Vector2 screen = list.Screen();
   glBindFramebuffer(GL_FRAMEBUFFER, target);
   glViewport(0, 0, static_cast<GLsizei>(screen.x), static_cast<GLsizei>(screen.y));
@@ -309,7 +300,6 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
     glEnableVertexAttribArray(i);
   }
 
-  int calls = 0;
   size_t depth = 0;
   const auto draw = [&](const PaintList::Batch& batch) {
     for (size_t i = PaintList::PAGES; i-- > 0;) {
@@ -322,7 +312,6 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
     PointAttributes(batch.firstVertex);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_SHORT,
                    reinterpret_cast<const void*>(batch.firstIndex * sizeof(uint16_t)));
-    ++calls;
   };
   const auto enter = [&] {
     if (_layers.size() == depth) {
@@ -348,7 +337,6 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
     glDrawArrays(GL_TRIANGLE_STRIP, layerCorners, 4);
     glEnableVertexAttribArray(COLOR);
     glEnableVertexAttribArray(KIND);
-    ++calls;
   };
   for (const PaintList::Batch& batch : list.Batches()) {
     switch (batch.kind) {
@@ -368,14 +356,12 @@ int GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target)
   while (depth > 0) {
     leave(255, 0);
   }
-  return calls;
 }
 
-Bitmap GraphicsCard::ReadPicture() const {
+Bitmap GraphicsCard::TakePicture(const PaintList& list, Color background) {
+  Prepare(_picture, list.Screen());
+  Draw(list, background, _picture.framebuffer);
   Bitmap bitmap(_picture.width, _picture.height);
-  if (bitmap.IsEmpty()) {
-    return bitmap;
-  }
   glBindFramebuffer(GL_FRAMEBUFFER, _picture.framebuffer);
   glReadPixels(0, 0, bitmap.width, bitmap.height, GL_RGBA, GL_UNSIGNED_BYTE, bitmap.pixels.data());
   for (int y = 0; y < bitmap.height / 2; ++y) {

@@ -21,11 +21,9 @@ class GraphicsCard {
   /// Takes over what a frame needs of new pictures and letters, and drops what is no longer needed.
   void Take(TexturePages& pages);
   void Take(LastingPictures& pictures);
-  /// Returns the number of draw calls. `target` is a framebuffer, 0 the window.
-  int Draw(const PaintList& list, Color background, uint32_t target);
-  int DrawToPicture(const PaintList& list, Color background);
-  /// What `DrawToPicture` has drawn.
-  Bitmap ReadPicture() const;
+  /// `target` is a framebuffer, 0 the window.
+  void Draw(const PaintList& list, Color background, uint32_t target);
+  Bitmap TakePicture(const PaintList& list, Color background);
 
  private:
   /// A picture that can be drawn into.

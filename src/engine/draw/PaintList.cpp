@@ -268,6 +268,11 @@ void PaintList::AddLayer(Batch::Kind kind, uint8_t alpha, uint8_t glow) {
                       .glow = glow});
 }
 
+int PaintList::CountCalls() const {
+  return static_cast<int>(std::ranges::count_if(
+      _batches, [](const Batch& batch) { return batch.kind != Batch::Kind::BEGIN_LAYER; }));
+}
+
 bool PaintList::operator==(const PaintList& other) const {
   return _screen == other._screen && _batches == other._batches && _indices == other._indices &&
          _vertices.size() == other._vertices.size() &&

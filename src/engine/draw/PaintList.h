@@ -77,6 +77,8 @@ class PaintList {
   const std::vector<PaintVertex>& Vertices() const { return _vertices; }
   const std::vector<uint16_t>& Indices() const { return _indices; }
   const std::vector<Batch>& Batches() const { return _batches; }
+  /// Of the graphics card; a layer takes one at its end.
+  int CountCalls() const;
   bool operator==(const PaintList& other) const;
 
  private:

@@ -106,17 +106,16 @@ bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background)
   _device->Activate();
   _device->isExposed = false;
   _device->background = background;
-  _device->statistics = {0, static_cast<int>(frame.list.Indices().size() / 6),
+  _device->statistics = {frame.list.CountCalls(), static_cast<int>(frame.list.Indices().size() / 6),
                          static_cast<int>(frame.pages.uploads.size() + frame.lasting.uploads.size())};
   frame.pictures.DrawAsked();
   _device->card->Take(frame.pages);
   _device->card->Take(frame.lasting);
   std::swap(_device->shown, frame.list);
+  // Without a window nobody sees it, unless somebody asks for the picture.
   if (_device->isWindow) {
-    _device->statistics.drawCalls = _device->card->Draw(_device->shown, background, 0);
+    _device->card->Draw(_device->shown, background, 0);
     SDL_GL_SwapWindow(_device->window);
-  } else {
-    _device->statistics.drawCalls = _device->card->DrawToPicture(_device->shown, background);
   }
   return true;
 }
@@ -130,10 +129,7 @@ bool Surface::IsWaitingForPictures() const { return _painter._frame->lasting.IsW
 
 Bitmap Surface::Screenshot() {
   _device->Activate();
-  if (_device->isWindow) {
-    _device->card->DrawToPicture(_device->shown, _device->background);
-  }
-  return _device->card->ReadPicture();
+  return _device->card->TakePicture(_device->shown, _device->background);
 }
 
 const Surface::Statistics& Surface::LastFrame() const { return _device->statistics; }

@@ -233,6 +233,24 @@ std::string NameOf(SceneObject& object) {
   return text.empty() ? name : name + " \"" + text + "\"";
 }
 
+/// What matches in the texts on the screen. If there are `signs`, texts without any of them can't, which is
+/// quick to tell.
+std::vector<std::string> FindMatches(const Pattern& pattern, std::string_view signs = {}) {
+  std::vector<std::string> found;
+  ForActive(World::Get().Root(), [&](SceneObject& object) {
+    const std::string text = TextOf(object);
+    if (!signs.empty() && text.find_first_of(signs) == text.npos) {
+      return;
+    }
+    for (const auto& match : pattern.FindAll(text)) {
+      if (SeenPart(object)) {
+        found.emplace_back(match.groups[0]);
+      }
+    }
+  });
+  return found;
+}
+
 }  // namespace
 
 std::vector<ScreenTarget::Word> ScreenTarget::Split(std::string_view line) {
@@ -373,18 +391,10 @@ std::vector<ScreenTarget::Pressable> ScreenTarget::FindPressable() {
 
 std::vector<std::string> ScreenTarget::FindKeys() {
   static const Pattern KEY(R"((?<![\w/])[A-Z][A-Z0-9]{2,}([_/][A-Z0-9_]*[A-Z][A-Z0-9_]+)+(?![\w/]))");
-  std::vector<std::string> keys;
-  ForActive(World::Get().Root(), [&](SceneObject& object) {
-    const std::string text = TextOf(object);
-    // Quick to tell of most.
-    if (text.find_first_of("_/") == text.npos) {
-      return;
-    }
-    for (const auto& match : KEY.FindAll(text)) {
-      if (SeenPart(object)) {
-        keys.emplace_back(match.groups[0]);
-      }
-    }
-  });
-  return keys;
+  return FindMatches(KEY, "_/");
+}
+
+std::vector<std::string> ScreenTarget::FindLatinWords() {
+  static const Pattern WORD("[A-Za-z]{2,}");
+  return FindMatches(WORD);
 }

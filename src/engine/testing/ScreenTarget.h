@@ -30,6 +30,7 @@ class ScreenTarget {
   /// Takes its words off the front. Throws `std::invalid_argument` if there are none that name something.
   static ScreenTarget Take(std::vector<Word>& words);
 
+  bool IsPoint() const { return _point.has_value(); }
   /// What is seen of it now, in the order of the scene. Points are always there, and no object.
   bool IsSeen() const { return _point || !Find().empty(); }
   std::vector<Ref<SceneObject>> Find() const;
@@ -50,6 +51,8 @@ class ScreenTarget {
 
   /// Texts on the screen that should have been translated: "INVENTORY/TITLE".
   static std::vector<std::string> FindKeys();
+  /// Words in Latin letters on the screen, which a Russian player may not be able to read.
+  static std::vector<std::string> FindLatinWords();
 
  private:
   enum class Kind { TEXT, FIELD, NAME, POINT };

@@ -83,6 +83,7 @@ void GameLocalization::SetLocalizationLanguage(const CultureInfo& culture) {
   Debug::Log("GameLocalization: CultureInfo: {0}, TwoLetterISOLanguageName: {1}, isCyrillic: {2}",
              culture.Name(), culture.TwoLetterName(), isCyrillic ? "True" : "False");
   GetTerms().language = isCyrillic ? RUSSIAN : ENGLISH;
+  CultureInfo::SetCurrent(culture);
   Debug::Log("GameLocalization: @SetLocalizationLanguage: {0}", CurrentLanguage());
   TellChanged();
 }

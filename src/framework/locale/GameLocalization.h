@@ -29,7 +29,8 @@ bool TryGetValue(std::string_view key, std::string& text);
 
 /// Whether the texts of this culture's speakers are the Russian ones.
 bool IsCyrillic(const CultureInfo& culture);
-/// Chooses the language of the texts, Russian or English, also for templates.
+/// Chooses the language of the texts, Russian or English, also for templates. Numbers and orders follow the
+/// culture itself.
 void SetLocalizationLanguage(const CultureInfo& culture);
 /// "Russian" or "English".
 std::string CurrentLanguage();

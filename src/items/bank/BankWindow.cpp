@@ -19,6 +19,10 @@ auto FindTab(const TabBar::Records& tabs, BankOptionData::Type type) {
   return std::ranges::find(tabs, type, [](const auto& tab) { return As<Tab>(tab)->Data.OptionType; });
 }
 
+bool IsSameTab(const Ref<TabBarItemData<>>& one, const Ref<TabBarItemData<>>& other) {
+  return one->Id == other->Id && one->TabBarState == other->TabBarState;
+}
+
 }  // namespace
 
 void BankWindow::OnShow(BankWindowArgs& args) {
@@ -91,7 +95,10 @@ void BankViewMediator::ShowTabs() {
     index = before ? std::min(tabBar.SelectedIndex(), index - 1) : 0;
   }
   View()->ShowPreloader(false);
-  tabBar.Init(tabs);
+  // The tabs usually stay, and so does the one under the player's finger.
+  if (!std::ranges::equal(tabs, tabBar.Data(), IsSameTab)) {
+    tabBar.Init(tabs);
+  }
   if (tabs.empty()) {
     View()->BankOptionsListView().SetData({});
   } else {

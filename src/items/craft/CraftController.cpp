@@ -24,6 +24,8 @@
 #include "ui/toasts/ToastController.h"
 #include "ui/windows/DialogWindow.h"
 
+using ExpectedErrorsHandler::HandleErrorChain;
+using GameLocalization::GetValue;
 using protocol::craft::ProtoCancelCraftAns;
 using protocol::craft::ProtoCraftSlotsChangedEvt;
 using protocol::craft::ProtoGetUserCraftSlotsInfoAns;
@@ -32,27 +34,13 @@ using protocol::craft::ProtoGetUserSchemesAns;
 using protocol::craft::ProtoSpeedupCraftAns;
 using protocol::craft::UserCraftSlotInfo;
 using protocol::craft::UserScheme;
-using ExpectedErrorsHandler::HandleErrorChain;
-using GameLocalization::GetValue;
 using protocol::main::MULTIDROP;
 
 namespace {
 
 Ref<CraftService> Crafts() { return ServiceFactory::GetService<CraftService>(); }
 
-void ShowError(const std::string& text) {
-  IApp::Instance().ToastController().Show(ToastTheme::Error, text);
-}
-
-/// The goods of a place that haven't been taken yet.
-IArtifactDrop::Items GoodsOf(const UserCraftSlotInfo& slot) {
-  auto goods = Game::Instance()->Get<ArtifactDropManager>()->Controller()->GetDrop(MULTIDROP);
-  std::erase_if(goods, [&](const auto& artifact) {
-    return std::ranges::none_of(slot.artifacts_info(),
-                                [&](const auto& info) { return info.art_id() == artifact->ArtifactId(); });
-  });
-  return goods;
-}
+void ShowError(const std::string& text) { IApp::Instance().ToastController().Show(ToastTheme::Error, text); }
 
 }  // namespace
 
@@ -221,6 +209,14 @@ Task<> CraftController::SendRemove(uint32_t schemeId) {
   }
 }
 
+std::vector<Ref<ArtifactData>> CraftController::GoodsOf(const UserCraftSlotInfo& slot) const {
+  auto goods = Game::Instance()->Get<ArtifactDropManager>()->Controller()->GetDrop(MULTIDROP);
+  std::erase_if(goods, [&](const auto& artifact) {
+    return std::ranges::none_of(slot.artifacts_info(),
+                                [&](const auto& info) { return info.art_id() == artifact->ArtifactId(); });
+  });
+  return goods;
+}
 void CraftController::TakeArtifacts(const UserCraftSlotInfo& slot) {
   Game::Instance()->Get<ArtifactDropManager>()->Controller()->TakeArtifacts(GoodsOf(slot));
 }

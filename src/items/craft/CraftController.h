@@ -40,6 +40,8 @@ class CraftController final : public AbstractController<CraftModel, CraftEvents>
 
   // What has been made in a place.
 
+  /// Without what has been taken or sold already.
+  std::vector<Ref<ArtifactData>> GoodsOf(const protocol::craft::UserCraftSlotInfo& slot) const;
   void TakeArtifacts(const protocol::craft::UserCraftSlotInfo& slot);
   void SellArtifacts(const protocol::craft::UserCraftSlotInfo& slot);
 

@@ -29,7 +29,6 @@
 #include "ui/tabs/TabBar.h"
 #include "ui/toasts/ToastController.h"
 #include "ui/windows/DialogWindow.h"
-#include "views/underway/ConfirmAccelerateWindow.h"
 #include "views/underway/WorkView.h"
 
 using GameLocalization::GetValue;
@@ -190,12 +189,15 @@ void CraftViewMediator::ShowRecipe() {
 
 void CraftViewMediator::Craft() {
   const uint32_t schemeId = _selectedSchemeId;
-  const auto& infos = Model()->SlotInfos();
-  const bool hasRoom = std::ranges::any_of(infos, [&](const auto& slot) {
-    return !CraftSlotExt::IsFilled(*slot) && !Model()->IsExpired(slot->slot_id());
-  });
-  if (hasRoom) {
-    ChooseQuantity(schemeId);
+  // The server takes the first free one.
+  uint32_t free = 0;
+  for (const auto& slot : Model()->SlotInfos()) {
+    if (!CraftSlotExt::IsFilled(*slot) && (free == 0 || slot->slot_id() < free)) {
+      free = slot->slot_id();
+    }
+  }
+  if (free != 0) {
+    Model()->IsExpired(free) ? TellExpired() : ChooseQuantity(schemeId);
     return;
   }
   const auto& rows = Model()->AllCraftSlots();
@@ -284,11 +286,15 @@ void CraftViewMediator::SelectSlot(CraftSlotListElement& slot) {
   _selectedSlotIndex =
       static_cast<size_t>(std::ranges::find(_slots, Ref<CraftSlotListElement>(&slot)) - _slots.begin());
   if (Model()->IsExpired(slot.Dic()->slot_id())) {
-    DialogWindow::Show(GetValue("CRAFT/SLOT_EXPIRED"), GetValue("CRAFT/SLOT_EXPIRED_ANNOTATION"),
-                       GetValue("BLITZ/CONTINUE"));
-    Controller()->GetUserCraftSlotsInfo();
+    TellExpired();
   }
   ShowSlot();
+}
+
+void CraftViewMediator::TellExpired() {
+  DialogWindow::Show(GetValue("CRAFT/SLOT_EXPIRED"), GetValue("CRAFT/SLOT_EXPIRED_ANNOTATION"),
+                     GetValue("BLITZ/CONTINUE"));
+  Controller()->GetUserCraftSlotsInfo();
 }
 
 void CraftViewMediator::ShowSlot() {
@@ -298,7 +304,10 @@ void CraftViewMediator::ShowSlot() {
   for (size_t i = 0; i < _slots.size(); ++i) {
     _slots[i]->Select(i == _selectedSlotIndex);
   }
-  View()->InfoBox().UpdateInfo(*Model(), *_slots[_selectedSlotIndex]);
+  const auto& slot = *_slots[_selectedSlotIndex];
+  View()->InfoBox().UpdateInfo(
+      *Model(), slot,
+      slot.SlotInfo() ? Controller()->GoodsOf(*slot.SlotInfo()) : std::vector<Ref<ArtifactData>>());
 }
 
 void CraftViewMediator::OfferSlot(uint32_t slotId, uint32_t schemeId) {
@@ -326,12 +335,22 @@ void CraftViewMediator::RentSlot() { OfferSlot(_slots[_selectedSlotIndex]->Dic()
 
 void CraftViewMediator::SpeedUp() {
   const auto& slot = *_slots[_selectedSlotIndex];
-  const double rate =
-      DictExt::GetDoubleParameter(Game::Instance()->Get<IDictProvider>()->D(), "speedup_rate");
-  const double left = static_cast<double>(Model()->TimeLeft(slot.SlotInfo()->craft_time_remain())) / 1000;
-  ConfirmAccelerateWindow::Show(ConfirmAccelerateWindow::ACCELERATE_PRODUCTION, left, rate,
-                                Model()->User()->Money()->money_real(),
-                                {Controller(), &CraftController::SpeedupCraft, slot.Dic()->slot_id()});
+  const Money price = Money::FromResource(MoneyType::DIAMONDS, Model()->SpeedupPrice(*slot.SlotInfo()));
+  const auto payer = Game::Instance()->Get<UserManager>()->Payer();
+  if (payer->Balance(MoneyType::DIAMONDS) < 1) {
+    payer->Refuse(price);
+    return;
+  }
+  const auto args = Make<DialogWindowArgs>();
+  args->Title = GetValue("CRAFT/CRAFT_ACCELERATION");
+  args->Description = StringExt::Replacer(GetValue("CRAFT/CRAFT_ACCELERATION_ANNOTATION"),
+                                          {{"price", ResourceSetExt::ToLocaleString(price)}});
+  args->Buttons = {{.Label = GetValue("BUILDINGS/ACCELERATE_BUTTON"),
+                    .ColorOfButton = DialogButtonsConfig::GREEN,
+                    .Price = PriceHolder{std::make_shared<Money>(price), payer},
+                    .ButtonCallback = [controller = Controller(), slotId = slot.Dic()->slot_id()](
+                                          BaseWindow<>&) { controller->SpeedupCraft(slotId); }}};
+  DialogWindow::Show(args);
 }
 
 void CraftViewMediator::CancelWork() {

@@ -38,6 +38,8 @@ class CraftViewMediator final
   void SelectSlot(CraftSlotListElement& slot);
   void ShowSlot();
   void FilterSlots();
+  /// The player's time with a place has run out since the server told of it.
+  void TellExpired();
   void OfferSlot(uint32_t slotId, uint32_t schemeId);
   void RentSlot();
   void SpeedUp();

@@ -1,14 +1,10 @@
 #include "items/craft/CraftViews.h"
 
-#include <cmath>
-
 #include "data/cost/Money.h"
 #include "data/cost/Payer.h"
 #include "data/items/ArtikulData.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicItemsExt.h"
-#include "data/tables/DictExt.h"
-#include "data/tables/IDictProvider.h"
 #include "engine/ui/Text.h"
 #include "framework/app/Game.h"
 #include "framework/locale/GameLocalization.h"
@@ -22,6 +18,7 @@
 #include "session/user/UserManager.h"
 #include "ui/progress/BacktimeView.h"
 #include "views/items/ArtikulView.h"
+#include "views/items/RewardStorageScrollView.h"
 #include "views/requirements/RequirementsView.h"
 #include "views/underway/ConfirmAccelerateWindow.h"
 #include "views/underway/WorkView.h"
@@ -107,6 +104,7 @@ void CraftInfoBox::ShowItem(const CraftModel::CraftSchemeInfo& scheme, uint32_t 
 
 void CraftInfoBox::UpdateInfo(const Ref<UserData>& user, const CraftSchemeData& scheme, bool isAffordable) {
   SetCurrentState(CraftInfoBoxState::RECIPE_INFO);
+  ShowRentLeft(0);
   const CraftModel::CraftSchemeInfo& info = *scheme.Info;
   ShowItem(info, info.Quantity, info.Dic->duration(), info.Dic->experience());
   if (info.Requirements) {
@@ -114,6 +112,8 @@ void CraftInfoBox::UpdateInfo(const Ref<UserData>& user, const CraftSchemeData& 
     cost->CostTitle.reset();
     const auto rows = Make<RequirementsInfoProvider>(user, user, info.Requirements->restrictions(),
                                                      info.Requirements->materials(), cost);
+    // They share one heading.
+    rows->RestrictionsTitle.reset();
     rows->MaterialsTitle.reset();
     _requirements->SetData(rows);
   }
@@ -121,14 +121,13 @@ void CraftInfoBox::UpdateInfo(const Ref<UserData>& user, const CraftSchemeData& 
   _short->GetObject().SetActive(!isAffordable);
 }
 
-void CraftInfoBox::UpdateInfo(const CraftModel& model, const CraftSlotListElement& slot) {
+void CraftInfoBox::UpdateInfo(const CraftModel& model, const CraftSlotListElement& slot,
+                              std::vector<Ref<ArtifactData>> goods) {
   const auto& info = slot.SlotInfo();
+  ShowRentLeft(info ? TimeUtils::MsToSec(model.TimeLeft(info->expiration_time())) : 0);
   if (slot.CurrentState() != CraftSlotListElement::State::FILLED) {
     SetCurrentState(info ? CraftInfoBoxState::EMPTY_SLOT_INFO : CraftInfoBoxState::INACTIVE_SLOT_INFO);
     ShowPlace(slot);
-    const uint64_t left = info ? model.TimeLeft(info->expiration_time()) : 0;
-    _rentLeft->GetObject().SetActive(left > 0);
-    _rentLeft->SetBackTime(left > 0 ? Countdown(left) : Ref<BackTime>());
     return;
   }
   const bool isCompleted = CraftSlotExt::IsCompleted(*info);
@@ -136,18 +135,20 @@ void CraftInfoBox::UpdateInfo(const CraftModel& model, const CraftSlotListElemen
   const auto& scheme = *slot.SchemeInfo();
   const uint64_t times = scheme.Dic->duration() ? info->craft_time() / scheme.Dic->duration() : 1;
   ShowItem(scheme, info->quantity(), info->craft_time(), scheme.Dic->experience() * times);
-  if (!isCompleted) {
-    const auto game = Game::Instance();
-    const auto left = Countdown(model.TimeLeft(info->craft_time_remain()));
-    _work->Show(info->craft_time(), *left);
-    const auto rate = DictExt::GetDoubleParameter(game->Get<IDictProvider>()->D(), "speedup_rate");
-    _work->AccelerateButton().GetObject().SetActive(rate > 0);
-    if (rate > 0) {
-      _work->AccelerateButton().Price().Init(
-          game->Get<UserManager>()->Payer(),
-          Money::FromResource(MoneyType::DIAMONDS, std::floor(left->Backtime() * 1000 / rate) + 1));
-    }
+  if (isCompleted) {
+    _goods->SetItems(std::move(goods));
+    return;
   }
+  _work->Show(info->craft_time(), *Countdown(model.TimeLeft(info->craft_time_remain())));
+  const double price = model.SpeedupPrice(*info);
+  _work->AccelerateButton().GetObject().SetActive(price > 0);
+  _work->AccelerateButton().Price().Init(Game::Instance()->Get<UserManager>()->Payer(),
+                                         Money::FromResource(MoneyType::DIAMONDS, price));
+}
+
+void CraftInfoBox::ShowRentLeft(float seconds) {
+  _rentLeft->GetObject().SetActive(seconds > 0);
+  _rentLeft->SetBackTime(seconds > 0 ? Make<BackTime>(seconds) : Ref<BackTime>());
 }
 
 void CraftInfoBox::ShowPlace(const CraftSlotListElement& slot) {
@@ -156,13 +157,16 @@ void CraftInfoBox::ShowPlace(const CraftSlotListElement& slot) {
   _placeTitle->SetText(GetValue(slot.ManufactureSlot() ? "CRAFT/MANUFACTURE_SLOT"
                                 : isClosed             ? "CRAFT/INACTIVE_SLOT"
                                                        : "CRAFT/ACTIVE_SLOT"));
-  _placeDescription->SetText(
-      isForRent
-          ? StringExt::Replacer(GetValue("CRAFT/RENT_SLOT_ANNOTATION"),
-                                {{"duration", TimeUtils::Format(TimeUtils::MsToSec(slot.Dic()->ttl()))}})
-          : GetValue(!isClosed                ? "CRAFT/CHOOSE_RECIPE"
-                     : slot.ManufactureSlot() ? "CRAFT/ACTIVATE_MANUFACTURE_ANNOTATION"
-                                              : "CRAFT/OPEN_EXTRA_SLOT"));
+  const char* description = isClosed ? "CRAFT/OPEN_EXTRA_SLOT" : "CRAFT/CHOOSE_RECIPE";
+  if (slot.ManufactureSlot()) {
+    description = isClosed ? "CRAFT/ACTIVATE_MANUFACTURE_ANNOTATION" : "CRAFT/STACK_PRODUCTION_AVALIABLE";
+  } else if (slot.Dic()->requirement_id() != 0) {
+    description = isClosed ? "CRAFT/RENT_SLOT_ANNOTATION" : "CRAFT/CRAFT_START_CONDITION";
+  }
+  const float duration = TimeUtils::MsToSec(slot.Dic()->ttl());
+  _placeDescription->SetText(StringExt::Replacer(
+      GetValue(description), {{"duration", duration < TimeUtils::SEC_IN_DAY ? TimeUtils::TimerFormat(duration)
+                                                                            : TimeUtils::Format(duration)}}));
   _accountBanner->SetActive(isClosed && slot.ManufactureSlot());
   _rentButton->GetObject().SetActive(isForRent);
   if (isForRent) {

@@ -6,9 +6,11 @@
 #include "ui/states/ButtonWithCost.h"
 #include "ui/states/ComponentWithStates.h"
 
+class ArtifactData;
 class ArtikulView;
 class BacktimeViewUi;
 class RequirementsView;
+class RewardStorageScrollView;
 class Text;
 class WorkView;
 
@@ -81,7 +83,9 @@ enum class CraftInfoBoxState {
 class CraftInfoBox final : public ComponentWithStates<CraftInfoBoxState> {
  public:
   void UpdateInfo(const Ref<UserData>& user, const CraftSchemeData& scheme, bool isAffordable);
-  void UpdateInfo(const CraftModel& model, const CraftSlotListElement& slot);
+  /// `goods` wait to be taken.
+  void UpdateInfo(const CraftModel& model, const CraftSlotListElement& slot,
+                  std::vector<Ref<ArtifactData>> goods);
 
   Button& CraftButton() const { return *_craftButton; }
   Button& DeleteButton() const { return *_deleteButton; }
@@ -94,6 +98,8 @@ class CraftInfoBox final : public ComponentWithStates<CraftInfoBoxState> {
   void ShowItem(const CraftModel::CraftSchemeInfo& scheme, uint32_t quantity, uint64_t duration,
                 uint64_t experience);
   void ShowPlace(const CraftSlotListElement& slot);
+  /// Seconds until the place closes; 0 if it stays open, or is closed.
+  void ShowRentLeft(float seconds);
 
   Authored<ArtikulView> _artikulView{"_artikulView"};
   Authored<Text> _title{"_title"};
@@ -106,6 +112,7 @@ class CraftInfoBox final : public ComponentWithStates<CraftInfoBoxState> {
   Authored<Button> _craftButton{"_craftButton"};
   Authored<Button> _deleteButton{"_deleteButton"};
   Authored<WorkView> _work{"_work"};
+  Authored<RewardStorageScrollView> _goods{"_goods"};
   Authored<Button> _takeButton{"_takeButton"};
   Authored<Button> _sellAllButton{"_sellAllButton"};
   Authored<Text> _placeTitle{"_placeTitle"};

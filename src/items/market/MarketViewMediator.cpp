@@ -100,7 +100,7 @@ void MarketViewMediator::HandleLotsChanged() {
       SelectFirstLot();
     } else {
       // Who looks at the guild's lots stays there.
-      Select(_filteredOptions.empty() ? MarketLot() : _filteredOptions.front());
+      SelectInstead(_filteredOptions.empty() ? MarketLot() : _filteredOptions.front());
     }
     UpdateExtraArtifacts();
   } else if (isShown && !ShowsRandomLots()) {
@@ -109,6 +109,7 @@ void MarketViewMediator::HandleLotsChanged() {
     // What stands beside it stays as it is, but for what has gone.
     std::erase_if(_extraArtifacts, [this](const MarketLot& lot) { return !IsOnSale(lot); });
     View()->ExtraScrollView().UpdateItems(_extraArtifacts);
+    View()->HandleExtraLotsShown(true);
   }
 }
 
@@ -123,6 +124,7 @@ void MarketViewMediator::ShowExtraLots() {
     list.ScrollTo(std::max(IndexOf(lots, _selectedArgs), 0));
   }
   _extraArtifacts = lots;
+  View()->HandleExtraLotsShown(true);
 }
 
 // What the player does
@@ -199,7 +201,7 @@ void MarketViewMediator::SelectFirstLot() {
   const MarketLotList& lots = Model()->UserLots().empty() ? Model()->MarketOptions() : Model()->UserLots();
   const MarketLot first = lots.empty() ? MarketLot() : lots.front();
   if (!first || first != _selectedArgs) {
-    Select(first);
+    SelectInstead(first);
     ScrollToSelected();
   }
 }
@@ -214,6 +216,14 @@ void MarketViewMediator::Select(const MarketLot& lot) {
     View()->InfoView().UpdateView(*lot->Lot, Game::Instance()->Get<UserManager>()->Payer());
   } else {
     View()->InfoView().Clear();
+  }
+}
+
+void MarketViewMediator::SelectInstead(const MarketLot& lot) {
+  const bool hadAnother = static_cast<bool>(_selectedArgs);
+  Select(lot);
+  if (hadAnother) {
+    View()->InfoView().HoldBuying();
   }
 }
 
@@ -239,6 +249,7 @@ void MarketViewMediator::UpdateExtraArtifacts() {
     _extraReason = {};
     _extraArtifacts.clear();
     View()->ExtraScrollView().SetItems({});
+    View()->HandleExtraLotsShown(false);
     return;
   }
   const MarketLotData& lot = *_selectedArgs->Lot;

@@ -43,6 +43,8 @@ class MarketViewMediator final
   void SelectFirstLot();
   /// None, if nothing is left.
   void Select(const MarketLot& lot);
+  /// The same without the player having asked for it.
+  void SelectInstead(const MarketLot& lot);
   /// In the list, on the tab that it belongs to.
   void ScrollToSelected();
   void UpdateExtraArtifacts();

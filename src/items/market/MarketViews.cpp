@@ -14,6 +14,13 @@
 #include "views/items/ArtifactView.h"
 #include "views/price/Price.h"
 
+namespace {
+
+/// Nobody reads a new title and price any faster.
+constexpr float SECONDS_TO_LOOK = 1;
+
+}  // namespace
+
 COMPONENT(MarketLotPriceView);
 COMPONENT(MarketLotListElement);
 COMPONENT(MarketLotDataScrollView);
@@ -79,6 +86,8 @@ void MarketLotInfoView::Init() {
 }
 
 void MarketLotInfoView::UpdateView(const MarketLotData& lot, const Ref<Payer>& payer) {
+  StopRoutines();
+  _buyButton->SetInteractable(true);
   _content->SetActive(true);
   _artifactView->SetArtifact(lot.Artifact);
   _title->SetText(lot.Artifact->Title());
@@ -87,6 +96,15 @@ void MarketLotInfoView::UpdateView(const MarketLotData& lot, const Ref<Payer>& p
   const bool isForRealMoney = lot.TryGetExtPrice().has_value();
   _buttonText->GetObject().SetActive(!isForRealMoney);
   _buyButton->GetRect().SetLook(isForRealMoney ? *_greenSprite : *_blueSprite);
+}
+
+void MarketLotInfoView::HoldBuying() {
+  _buyButton->SetInteractable(false);
+  StartRoutine(AllowBuyingSoon());
+}
+Task<> MarketLotInfoView::AllowBuyingSoon() {
+  co_await RealSeconds(SECONDS_TO_LOOK);
+  _buyButton->SetInteractable(true);
 }
 
 void MarketLotInfoView::Clear() {

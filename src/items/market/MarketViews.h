@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Task.h"
 #include "items/market/MarketLots.h"
 #include "ui/lists/ScrollGenericBase.h"
 #include "ui/states/ButtonWithCost.h"
@@ -49,10 +50,17 @@ class MarketLotInfoView final : public Component {
   void UpdateView(const MarketLotData& lot, const Ref<Payer>& payer);
   /// While nothing is chosen.
   void Clear();
+  /// Another lot has come by itself: for a moment it can't be bought, since a press on its way was meant for
+  /// the last one.
+  void HoldBuying();
 
   ButtonWithCost& BuyButton() const { return *_buyButton; }
 
+  void OnEnable() override { _buyButton->SetInteractable(true); }
+
  private:
+  Task<> AllowBuyingSoon();
+
   /// All of it that is about the lot.
   Authored<SceneObject> _content{"_content"};
   Authored<ArtifactView> _artifactView{"_artifactView"};

@@ -47,6 +47,20 @@ void MarketWindow::ShowData(bool isThere) {
   }
 }
 
+void MarketWindow::HandleExtraLotsShown(bool hasLot) {
+  _nothingElse->SetActive(hasLot && _extraScrollView->ItemCount() == 0);
+  StartRoutine(ShowArrows());
+}
+Task<> MarketWindow::ShowArrows() {
+  // By then they have their rows.
+  co_await NextFrame();
+  const auto& list = *_extraScrollView;
+  const int count = list.ItemCount();
+  const bool areAllInSight = count == 0 || (list.HolderOf(0) && list.HolderOf(count - 1));
+  _leftArrow->SetInteractable(!areAllInSight);
+  _rightArrow->SetInteractable(!areAllInSight);
+}
+
 void MarketWindow::ScrollExtraLots(int by) {
   auto& list = *_extraScrollView;
   const int last = list.ItemCount() - 1;

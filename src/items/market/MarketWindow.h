@@ -27,6 +27,9 @@ class MarketWindow final : public ClosableBaseWindow<MarketWindowArgs> {
   void Init();
   /// Says so instead of an empty list.
   void ShowNothingFound(bool isEmpty) { _nothing->SetActive(isEmpty); }
+  /// The same for what goes with the chosen lot, if there is one. The arrows are for more than there is room
+  /// for.
+  void HandleExtraLotsShown(bool hasLot);
 
   ::TabBar& TabBar() const { return *_tabBar; }
   ::FiltersView& FiltersView() const { return *_filtersView; }
@@ -43,6 +46,7 @@ class MarketWindow final : public ClosableBaseWindow<MarketWindowArgs> {
 
  private:
   void ShowData(bool isThere);
+  Task<> ShowArrows();
   /// Along the list of what goes with the chosen lot.
   void ScrollExtraLots(int by);
 
@@ -55,6 +59,7 @@ class MarketWindow final : public ClosableBaseWindow<MarketWindowArgs> {
   Authored<MarketLotInfoView> _infoView{"_infoView"};
   Authored<::TabBar> _extraTabs{"_extraTabs"};
   Authored<MarketLotDataScrollView> _extraScrollView{"_extraScrollView"};
+  Authored<SceneObject> _nothingElse{"_nothingElse"};
   Authored<Button> _leftArrow{"_leftArrow"};
   Authored<Button> _rightArrow{"_rightArrow"};
   AuthoredList<SceneObject> _enableOnInit{"_enableOnInit"};

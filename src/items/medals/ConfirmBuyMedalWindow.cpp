@@ -20,19 +20,18 @@ ConfirmBuyMedalWindowArgs::ConfirmBuyMedalWindowArgs(Ref<::MedalData> medal) : M
   Title = GetValue("MEDALS/MEDAL_BUY_WND_TITLE");
 }
 
-Ref<ConfirmBuyMedalWindow> ConfirmBuyMedalWindow::Show(
-    const Ref<MedalData>& medal, Callback<void(const Ref<MedalData>&)> resultCallback) {
+Ref<ConfirmBuyMedalWindow> ConfirmBuyMedalWindow::Show(const Ref<MedalData>& medal,
+                                                       Callback<void(const Ref<MedalData>&)> resultCallback) {
   const auto& next = *medal->NextMedal()->Data();
   const auto args = Make<ConfirmBuyMedalWindowArgs>(medal);
   args->Description = StringExt::Replacer(GetValue("MEDALS/MEDAL_BUY_DESCRIPTION"),
                                           {{"title", MedalDicExt::GetTitle(next)},
                                            {"rank", std::to_string(medal->NextRank())},
                                            {"addition", ResourceSetExt::ToLocaleString(next.price())}});
-  args->Buttons = {
-      {.Label = GetValue("BUY"),
-       .Price = PriceHolder{std::make_shared<const Money>(Money::FromResourceSet(next.price())),
-                            Game::Instance()->Get<UserManager>()->Payer()},
-       .ButtonCallback = [resultCallback, medal](BaseWindow<>&) { resultCallback(medal); }}};
+  args->Buttons = {{.Label = GetValue("BUY"),
+                    .Price = PriceHolder{std::make_shared<const Money>(Money::FromResourceSet(next.price())),
+                                         Game::Instance()->Get<UserManager>()->Payer()},
+                    .ButtonCallback = [resultCallback, medal](BaseWindow<>&) { resultCallback(medal); }}};
   return IApp::Instance().PopupController().Show<ConfirmBuyMedalWindow>(args);
 }
 

@@ -15,6 +15,7 @@
 #include "items/medals/ConfirmBuyMedalWindow.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicPlayer.pb.h"
+#include "session/discounts/DiscountsController.h"
 #include "session/managers/DiscountsManager.h"
 #include "session/managers/MedalsManager.h"
 #include "session/requirements/RequirementsInfoProvider.h"
@@ -60,9 +61,7 @@ void MedalInfoWindow::SetDescription(const std::string& text) {
   _descriptionLabel->GetObject().SetActive(!text.empty());
 }
 
-void MedalInfoWindow::SetBackground(uint32_t rank) {
-  _background->GetRect().SetLook(GroundOfRank(rank));
-}
+void MedalInfoWindow::SetBackground(uint32_t rank) { _background->GetRect().SetLook(GroundOfRank(rank)); }
 
 std::vector<Ref<MedalViewSelectable>> MedalInfoWindow::DrawMedals(const Ref<MedalData>& medal,
                                                                   uint32_t lastRank) {
@@ -86,8 +85,12 @@ void MedalInfoViewMediator::SetupView(const Ref<MedalInfoWindow>& view) {
   Listen(Events(), &MedalsEvents::MedalChangedEvent, {this, &MedalInfoViewMediator::HandleChanged});
   Listen(Events(), &MedalsEvents::MedalRemovedEvent, {this, &MedalInfoViewMediator::HandleRemoved});
   Listen(view->BuyButton(), &Button::ClickedEvent, {this, &MedalInfoViewMediator::HandleBuy});
-  _priceCoeff =
-      Game::Instance()->Get<DiscountsManager>()->DiscountsProvider()->TryGetDiscountCoeff(MEDALS);
+  const auto discounts = Game::Instance()->Get<DiscountsManager>();
+  _priceCoeff = discounts->DiscountsProvider()->TryGetDiscountCoeff(MEDALS);
+  if (const auto controller = discounts->Controller()) {
+    Listen(controller->Events(), &DiscountsEvents::DiscountsRequestedEvent,
+           {this, &MedalInfoViewMediator::HandleDiscounts});
+  }
 
   const auto& args = *view->WindowArgs();
   _medalData = args.MedalData;
@@ -125,6 +128,11 @@ void MedalInfoViewMediator::SelectRank(uint32_t rank) {
   for (const auto& view : _medalViews) {
     view->SetIsSelected(view->MedalView()->Data() == medal);
   }
+  RenderCurrentMedal();
+}
+
+void MedalInfoViewMediator::HandleDiscounts() {
+  _priceCoeff = Game::Instance()->Get<DiscountsManager>()->DiscountsProvider()->TryGetDiscountCoeff(MEDALS);
   RenderCurrentMedal();
 }
 

@@ -75,6 +75,7 @@ class MedalInfoViewMediator final
   void SetupView(const Ref<MedalInfoWindow>& view) override;
   uint32_t LastShownRank() const;
   void SelectRank(uint32_t rank);
+  void HandleDiscounts();
   void RenderCurrentMedal();
   void ShowDuration();
   void ShowSale(bool isCurrentNext, bool costsSomething);

@@ -11,6 +11,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicPlayer.pb.h"
+#include "session/discounts/DiscountsController.h"
 #include "session/managers/DiscountsManager.h"
 #include "session/managers/MedalsManager.h"
 #include "ui/elements/Buttons.h"
@@ -69,7 +70,8 @@ void MedalsWindow::OnShow(MedalsWindowArgs& args) {
   Ref<MedalsController> controller = manager->Controller();
   if (args.Owner != args.LoggedUser) {
     controller = _controller = Make<MedalsController>(
-        Make<MedalsModel>(args.Owner, args.LoggedUser, manager->MedalDicGroupStorage()), Make<MedalsEvents>());
+        Make<MedalsModel>(args.Owner, args.LoggedUser, manager->MedalDicGroupStorage()),
+        Make<MedalsEvents>());
   }
   _mediator = Make<MedalsViewMediator>(this, controller->Model(), controller->Events(), controller);
   controller->Run();
@@ -102,8 +104,11 @@ void MedalsViewMediator::SetupView(const Ref<MedalsWindow>& view) {
   MedalsGridScrollView& grid = view->MedalsGridView().Grid();
   grid.User = Model()->User();
   grid.LoggedUser = Model()->LoggedUser();
-  const auto discounts = Game::Instance()->Get<DiscountsManager>()->DiscountsProvider();
-  grid.SaleEnabled = discounts->TryGetDiscountCoeff(protocol::consts::MEDALS) < 1;
+  HandleDiscounts();
+  if (const auto discounts = Game::Instance()->Get<DiscountsManager>()->Controller()) {
+    Listen(discounts->Events(), &DiscountsEvents::DiscountsRequestedEvent,
+           {this, &MedalsViewMediator::HandleDiscounts});
+  }
   view->FiltersView().PriceFilterButton().GetObject().SetActive(Model()->IsOwn());
 
   Listen(Events(), &MedalsEvents::InitEvent, {this, &MedalsViewMediator::ShowTabs});
@@ -115,6 +120,12 @@ void MedalsViewMediator::SetupView(const Ref<MedalsWindow>& view) {
   if (Controller()->IsInit()) {
     ShowTabs();
   }
+}
+
+void MedalsViewMediator::HandleDiscounts() {
+  const auto discounts = Game::Instance()->Get<DiscountsManager>()->DiscountsProvider();
+  View()->MedalsGridView().Grid().SaleEnabled = discounts->TryGetDiscountCoeff(protocol::consts::MEDALS) < 1;
+  RedrawCurrentTab();
 }
 
 void MedalsViewMediator::ShowTabs() {
@@ -148,8 +159,9 @@ PaymentCategoryFilter MedalsViewMediator::PaymentFilter() const {
 
 bool MedalsViewMediator::IsWanted(const MedalData& medal) const {
   const auto& isWanted = View()->WindowArgs()->CustomFilter;
-  return std::ranges::all_of(View()->FiltersView().FiltersInfo(),
-                             [&](const auto& filter) { return !filter->Enabled || Passes(*filter, medal); }) &&
+  return std::ranges::all_of(
+             View()->FiltersView().FiltersInfo(),
+             [&](const auto& filter) { return !filter->Enabled || Passes(*filter, medal); }) &&
          (!isWanted || isWanted(medal));
 }
 

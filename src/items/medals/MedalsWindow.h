@@ -77,6 +77,7 @@ class MedalsViewMediator final
  private:
   void SetupView(const Ref<MedalsWindow>& view) override;
   void ShowTabs();
+  void HandleDiscounts();
   void RedrawCurrentTab();
   PaymentCategoryFilter PaymentFilter() const;
   bool IsWanted(const MedalData& medal) const;

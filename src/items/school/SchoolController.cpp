@@ -146,6 +146,9 @@ void SchoolController::HandleAccelerated(AnswerToken<ProtoAccelerateLearnSpellAn
 }
 
 void SchoolController::CancelSpell(uint32_t selectedSpell) {
+  if (const auto spell = Spell(selectedSpell); !spell || !spell->IsLearning()) {
+    return;
+  }
   AddRequestToken(Teacher()->CancelLearnSpell(selectedSpell))
       ->AddResultHandler({this, &SchoolController::HandleCancelAnswered, selectedSpell});
 }

@@ -27,6 +27,7 @@ class SchoolController final : public AbstractController<SchoolModel, SchoolEven
   void LearnSpell(uint32_t selectedSpell);
   /// Finishes it for diamonds. False if it isn't being learnt.
   bool TryAccelerateSpell(uint32_t spellId);
+  /// Does nothing if it has been learnt meanwhile.
   void CancelSpell(uint32_t selectedSpell);
   /// What the player gets back for it.
   protocol::ResourceSet GetCancelImproveMonetBack(const SchoolSpellData& spell) const;

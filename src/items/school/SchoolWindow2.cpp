@@ -2,19 +2,24 @@
 
 #include <algorithm>
 
+#include "data/cost/ResourceSetExt.h"
 #include "data/player/UserData.h"
 #include "data/tables/DictExt.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
+#include "framework/text/StringExt.h"
 #include "items/school/School.h"
 #include "items/school/SpellUpgradeInfoDialogWindow.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicItems.pb.h"
+#include "session/discounts/DiscountsController.h"
 #include "session/isles/IsleOpeners.h"
 #include "session/isles/UserIsle.h"
+#include "session/managers/DiscountsManager.h"
 #include "session/user/UserManager.h"
+#include "ui/windows/DialogWindow.h"
 #include "ui/windows/PopupController.h"
 #include "views/underway/ConfirmAccelerateWindow.h"
 
@@ -75,6 +80,13 @@ void SchoolViewMediator2::SetupView(const Ref<SchoolWindow2>& view) {
   Listen(view->SpellInfoButton(), &Button::ClickedEvent, {this, &Self::HandleInfo});
   Listen(view->SpellUpgradeInfo(), &SpellUpgradeInfo::Learn, {this, &Self::HandleLearn});
   Listen(view->SpellUpgradeInfo(), &SpellUpgradeInfo::Accelerate, {this, &Self::HandleAccelerate});
+  Listen(view->SpellUpgradeInfo().CancelButton(), &Button::ClickedEvent, {this, &Self::HandleCancel});
+
+  // With a sale the prices change.
+  if (const auto discounts = Game::Instance()->Get<DiscountsManager>()->Controller()) {
+    Listen(discounts->Events(), &DiscountsEvents::DiscountsRequestedEvent,
+           {Controller(), &SchoolController::GetSchoolInfo});
+  }
 
   view->NeutralSpellsList().SetTitle(GetValue("SCHOOL/NEUTRAL_SPELLS"));
   view->SpecialSpellsList().SetTitle(GetValue("SCHOOL/SPECIAL_SPELLS"));
@@ -91,7 +103,14 @@ Ref<SchoolSpellData> SchoolViewMediator2::Spell(uint32_t spellId) const {
   return found == spells.end() ? Ref<SchoolSpellData>() : found->second;
 }
 
+Ref<SpellItemArgs> SchoolViewMediator2::CardOf(const SchoolSpellData& spell) const {
+  const auto card = Make<SpellItemArgs>(spell.Id(), spell.Level(), spell.IconAssetId(), spell.IsLearning());
+  card->DiscountHandler = Model()->DiscountHandler;
+  return card;
+}
+
 void SchoolViewMediator2::ShowEmptyInfo() {
+  View()->SpellInfoButton().GetObject().SetActive(false);
   View()->BasicSpellInfo().SetCurrentState(BasicSpellInfoState::EMPTY);
   View()->SpellUpgradeInfo().SetCurrentState(SpellUpgradeInfoState::EMPTY);
 }
@@ -114,8 +133,7 @@ void SchoolViewMediator2::InitSpells() {
     if (spell->Id() == _selectedSpell) {
       (spell->IsCultSpell() ? selectedSpecial : selectedNeutral) = static_cast<int>(list.size());
     }
-    list.push_back(
-        Make<SpellItemArgs>(spell->Id(), spell->Level(), spell->IconAssetId(), spell->IsLearning()));
+    list.push_back(CardOf(*spell));
   }
   // What the player has chosen stays chosen when the school is loaded again.
   View()->NeutralSpellsList().SetData(SpellListArgs(std::move(neutral), selectedNeutral));
@@ -127,7 +145,8 @@ void SchoolViewMediator2::UpdateSpell(uint32_t spellId) {
   if (!spell) {
     return;
   }
-  (spell->IsCultSpell() ? View()->SpecialSpellsList() : View()->NeutralSpellsList()).UpdateSpell(*spell, spellId);
+  (spell->IsCultSpell() ? View()->SpecialSpellsList() : View()->NeutralSpellsList())
+      .UpdateSpell(CardOf(*spell), spellId);
   if (spellId == _selectedSpell) {
     // Its next level may be another spell.
     _selectedSpell = spell->Id();
@@ -140,6 +159,7 @@ void SchoolViewMediator2::UpdateState(uint32_t spellId) {
   if (!spell || spellId != _selectedSpell) {
     return;
   }
+  View()->SpellInfoButton().GetObject().SetActive(true);
   View()->BasicSpellInfo().Init(*spell);
   if (spell->IsMaxLevel()) {
     View()->SpellUpgradeInfo().SetCurrentState(SpellUpgradeInfoState::EMPTY);
@@ -179,6 +199,23 @@ void SchoolViewMediator2::HandleAccelerate() {
         Model()->LoggedUser->Money()->money_real(),
         [controller = Controller(), id = spell->Id()] { controller->TryAccelerateSpell(id); });
   }
+}
+
+void SchoolViewMediator2::HandleCancel() {
+  const auto spell = Spell(_selectedSpell);
+  if (!spell) {
+    return;
+  }
+  const bool isUpgrade = spell->Level() != 0;
+  const auto args = Make<DialogWindowArgs>();
+  args->Title = GetValue(isUpgrade ? "SCHOOL/SPELLS/CANCEL_IMPROVE_SPELL_WND_TITLE"
+                                   : "SCHOOL/SPELLS/CANCEL_STUDY_SPELL_WND_TITLE");
+  args->Description = StringExt::Replacer(
+      GetValue(isUpgrade ? "CANCEL_IMPROVE_COMMON_TEXT" : "SCHOOL/SPELLS/CANCEL_STUDY_SPELL_TEXT"),
+      {{"resources", ResourceSetExt::ToLocaleString(Controller()->GetCancelImproveMonetBack(*spell))}});
+  args->Buttons = {{.Label = DialogWindow::YES_LABEL(),
+                    .ButtonCallback = {Controller(), &SchoolController::CancelSpell, spell->Id()}}};
+  DialogWindow::Show(args);
 }
 
 COMPONENT(SchoolWindow2);

@@ -62,7 +62,9 @@ class SchoolViewMediator2 final
   void HandleInfo();
   void HandleLearn();
   void HandleAccelerate();
+  void HandleCancel();
   Ref<SchoolSpellData> Spell(uint32_t spellId) const;
+  Ref<SpellItemArgs> CardOf(const SchoolSpellData& spell) const;
 
   /// 0 for none.
   uint32_t _selectedSpell = 0;

@@ -17,17 +17,14 @@
 
 using GameLocalization::GetValue;
 
-bool SpellList::UpdateSpell(const SchoolSpellData& spell, uint32_t oldId) {
+void SpellList::UpdateSpell(const Ref<SpellItemArgs>& spell, uint32_t oldId) {
   for (const auto& element : Elements()) {
-    if (element->Args()->SpellId == oldId || element->Args()->SpellId == spell.Id()) {
-      const auto args =
-          Make<SpellItemArgs>(spell.Id(), spell.Level(), spell.IconAssetId(), spell.IsLearning());
-      args->index = element->Args()->index;
-      element->Init(args);
-      return true;
+    if (element->Args()->SpellId == oldId || element->Args()->SpellId == spell->SpellId) {
+      spell->index = element->Args()->index;
+      element->Init(spell);
+      return;
     }
   }
-  return false;
 }
 
 void BasicSpellInfo::Init(const SchoolSpellData& spell) {
@@ -57,14 +54,15 @@ void SpellUpgradeInfo::Init(const SchoolSpellData& spell, const Ref<UserData>& u
   const bool isLearning = spell.IsLearning();
   const bool isOwn = loggedUser == user;
   SetCurrentState(isLearning ? SpellUpgradeInfoState::LEARNING : SpellUpgradeInfoState::DEFAULT);
-  _title->SetText(
-      StringExt::Replacer(GetValue("SCHOOL/NEXT_SPELL_REQUIREMENTS"), {{"level", std::to_string(next.level())}}));
+  _title->SetText(StringExt::Replacer(GetValue("SCHOOL/NEXT_SPELL_REQUIREMENTS"),
+                                      {{"level", std::to_string(next.level())}}));
   _spellButton->GetObject().SetActive(isLearning || isOwn);
+  _cancelButton->GetObject().SetActive(isLearning && isOwn);
 
-  _upgradeTime->SetData(Make<ValueRow>(GetValue("MISC/TIME"), TimeUtils::Format(TimeUtils::MsToSec(next.learn_time()))));
-  const auto level =
-      Make<ValueRow>(GetValue("SCHOOL/TITLE"),
-                     std::to_string(next.min_school_level()) + " " + GetValue("BUILDINGS/LEVEL"));
+  _upgradeTime->SetData(
+      Make<ValueRow>(GetValue("MISC/TIME"), TimeUtils::Format(TimeUtils::MsToSec(next.learn_time()))));
+  const auto level = Make<ValueRow>(
+      GetValue("SCHOOL/TITLE"), std::to_string(next.min_school_level()) + " " + GetValue("BUILDINGS/LEVEL"));
   if (isLearning) {
     level->IsValid = ResourceSetExt::GreaterOrEqual(*loggedUser->Money(), spell.LearnPrice());
     _backtimeView->Init(next.learn_time(), uint64_t{spell.BackTime()});
@@ -85,7 +83,8 @@ void SpellUpgradeInfo::ShowButton(const SchoolSpellData& spell) {
   if (spell.IsLearning()) {
     const double rate =
         DictExt::GetDoubleParameter(game->Get<IDictProvider>()->D(), "money_real_to_time_rate");
-    price = Money::FromResource(MoneyType::DIAMONDS, ConfirmAccelerateWindow::GetPrice(spell.BackTime(), rate));
+    price =
+        Money::FromResource(MoneyType::DIAMONDS, ConfirmAccelerateWindow::GetPrice(spell.BackTime(), rate));
   }
   IPriceView& view = _spellButton->ButtonWithCost().Price();
   // Diamonds that are too few still buy some of the time.

@@ -17,8 +17,8 @@ class SpellListArgs final : public SelectedGenericListArgs<SpellItemArgs> {
 class SpellList final : public SelectorGenericList<SpellListArgs, SpellItem> {
  public:
   void SetTitle(const std::string& title) { _title->SetText(title); }
-  /// Shows another level of the spell; whether the list has it.
-  bool UpdateSpell(const SchoolSpellData& spell, uint32_t oldId);
+  /// Shows the spell in place of the one with this id, if the list has that one.
+  void UpdateSpell(const Ref<SpellItemArgs>& spell, uint32_t oldId);
 
  private:
   Authored<DecoratedTitle> _title{"_title"};
@@ -41,7 +41,7 @@ class BasicSpellInfo final : public ComponentWithStates<BasicSpellInfoState> {
   Authored<Text> _title{"_title"};
 };
 
-/// What its next level takes, and the button that begins or ends the learning.
+/// What its next level takes, and the buttons that begin the learning, end it or give it up.
 class SpellUpgradeInfo final : public ComponentWithStates<SpellUpgradeInfoState> {
  public:
   /// For a spell that has a next level. `user` owns the school, `loggedUser` looks at it.
@@ -51,6 +51,8 @@ class SpellUpgradeInfo final : public ComponentWithStates<SpellUpgradeInfoState>
 
   Event<> Learn;
   Event<> Accelerate;
+
+  Button& CancelButton() const { return *_cancelButton; }
 
   void Awake() override;
 
@@ -63,5 +65,6 @@ class SpellUpgradeInfo final : public ComponentWithStates<SpellUpgradeInfoState>
   Authored<LoaderValueRowView> _upgradeTime{"_upgradeTime"};
   Authored<LoaderValueRowView> _schoolLevel{"_schoolLevel"};
   Authored<SpellButtonWithStates> _spellButton{"_spellButton"};
+  Authored<Button> _cancelButton{"_cancelButton"};
   Authored<ProgressBarWithTimer> _backtimeView{"_backtimeView"};
 };

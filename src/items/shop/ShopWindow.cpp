@@ -3,6 +3,8 @@
 #include "data/cost/Payer.h"
 #include "data/items/ArtifactData.h"
 #include "data/player/UserData.h"
+#include "data/rows/DicPlayerExt.h"
+#include "data/tables/DictWrappers.h"
 #include "data/tables/IDictProvider.h"
 #include "engine/text/EscapeMarkup.h"
 #include "framework/app/Game.h"
@@ -12,9 +14,11 @@
 #include "items/shop/Shop.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicInterface.pb.h"
+#include "protocol/DicPlayer.pb.h"
 #include "session/isles/IsleOpeners.h"
 #include "session/managers/InventoryManager.h"
 #include "session/user/UserManager.h"
+#include "ui/assets/GameAssetView.h"
 #include "ui/states/ButtonWithCost.h"
 #include "ui/windows/PopupController.h"
 
@@ -47,10 +51,13 @@ void ShopWindow::OnShow(ShopWindowArgs& args) {
   const auto owner = args.Isle->Model()->User();
   const bool isMine = owner == user;
   _tradeAccount->SetActive(isMine);
+  _host->SetActive(!isMine);
   Ref<ShopController> controller = game->Get<Shop>()->Controller();
   if (!isMine) {
     const auto model = Make<ShopModel>(user, owner, args.Isle, game->Get<IDictProvider>());
     controller = _controller = Make<ShopController>(model, Make<ShopEvents>());
+    Listen(owner, &UserData::OnUserAprChangedEvent, {this, &ShopWindow::ShowHost});
+    ShowHost(owner->Apr());
   }
   _mediator = Make<ShopViewMediator>(this, controller->Model(), controller->Events(), controller);
   if (isMine) {
@@ -66,6 +73,10 @@ void ShopWindow::OnClose() {
     controller->End();
   }
   BaseBuildingWindow::OnClose();
+}
+
+void ShopWindow::ShowHost(const Ref<AprDicWrapper>& apr) {
+  _shopkeeper->SetAssetId(apr ? AprDicExt::Get1024AssetId(*apr->Data()) : "");
 }
 
 void ShopWindow::Init(int normalSlotsCount, int vellmarketSlotsCount) {

@@ -7,6 +7,9 @@
 #include "ui/elements/ShopItem.h"
 #include "world/buildings/BaseBuildingWindow.h"
 
+class AprDicWrapper;
+class GameAssetViewRawImage;
+
 class ShopWindowArgs final : public world::BaseBuildingWindowArgs {
  public:
   using BaseBuildingWindowArgs::BaseBuildingWindowArgs;
@@ -38,12 +41,16 @@ class ShopWindow final : public world::BaseBuildingWindow<ShopWindowArgs> {
 
  private:
   void OnShopItemClick(ShopItem& item) { SelectSlotEvent(item.Index(), item); }
+  void ShowHost(const Ref<AprDicWrapper>& apr);
 
   Authored<Text> _shopTip{"_shopTip"};
   Authored<Text> _itemsTip{"_itemsTip"};
   Authored<SceneObject> _shopTable{"_shopTable"};
   Template<ShopItem> _shopItemTemplate{"_shopItemTemplate"};
   Authored<SceneObject> _tradeAccount{"_tradeAccount"};
+  /// Whose shop is visited.
+  Authored<SceneObject> _host{"_host"};
+  Authored<GameAssetViewRawImage> _shopkeeper{"_shopkeeper"};
   std::vector<Ref<ShopItem>> _items;
   std::vector<Ref<ShopItem>> _goldItems;
   Ref<Object> _mediator;

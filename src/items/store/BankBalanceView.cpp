@@ -1,9 +1,12 @@
 #include "items/store/BankBalanceView.h"
 
+#include <cmath>
+
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "framework/app/Game.h"
+#include "framework/text/StringExt.h"
 #include "framework/text/StringUtils.h"
 #include "session/bank/AbstractBillingModel.h"
 #include "session/billing/BillingEvents.h"
@@ -42,5 +45,6 @@ void BankBalanceView::Start() {
 
 void BankBalanceView::Draw() {
   const auto model = _billing->Model();
-  _balance->SetText(StringUtils::GetNumberStringWithSpaces(model->Balance) + " " + model->CurrencyTitle());
+  _balance->SetText(StringUtils::GetNumberStringWithSpaces(model->Balance) + " " +
+                    StringExt::GetDeclension(model->CurrencyTitle(), std::nearbyint(model->Balance)));
 }

@@ -9,6 +9,7 @@
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
 #include "engine/EnumNames.h"
+#include "engine/text/Format.h"
 #include "engine/Time.h"
 #include "framework/app/IApp.h"
 #include "framework/app/IGame.h"
@@ -63,14 +64,19 @@ struct ReadReceipt {
   int64_t Time;
 };
 
+/// Throws if the store has written no number there.
 template <class T>
-T ToNumber(const std::string& text) {
+T ToNumber(const char* name, const std::string& text) {
   T value = 0;
   const auto end = text.data() + text.size();
   if (const auto read = std::from_chars(text.data(), end, value); read.ec != std::errc() || read.ptr != end) {
-    throw std::invalid_argument("not Parsed!");
+    throw std::invalid_argument(fmt::format("{}: {} not Parsed!", name, text));
   }
   return value;
+}
+
+uint64_t OptionIdOf(const StoreProduct& product) {
+  return ToNumber<uint64_t>("product.definition.id", product.Id);
 }
 
 std::string TextAt(const nlohmann::json& object, const char* key) {
@@ -86,13 +92,14 @@ ReadReceipt ReadReceiptText(const std::string& text) {
   const std::string state = TextAt(purchase, "purchaseState");
   const auto named = EnumFromName<PurchaseState>(state);
   return {TextAt(receipt, "Store"), TextAt(purchase, "orderId"),
-          named ? *named : static_cast<PurchaseState>(ToNumber<int>(state)),
-          ToNumber<int64_t>(TextAt(purchase, "purchaseTime"))};
+          named ? *named : static_cast<PurchaseState>(ToNumber<int>("purchaseState", state)),
+          ToNumber<int64_t>("purchaseTime", TextAt(purchase, "purchaseTime"))};
 }
 
 Ref<PurchaseDto> MakeDto(const StoreProduct& product, const std::string& orderId = {}) {
-  return Make<PurchaseDto>(
-      PurchaseDto::ProductInfo{product.Id, ToNumber<double>(product.Price), product.Currency}, orderId);
+  // What the store has stopped selling since has no price any more.
+  const double price = product.Price.empty() ? 0 : ToNumber<double>("product.price", product.Price);
+  return Make<PurchaseDto>(PurchaseDto::ProductInfo{product.Id, price, product.Currency}, orderId);
 }
 
 /// Fills what all events of a purchase tell.
@@ -267,9 +274,13 @@ void GoogleBillingController::RunPurchase(const Ref<BankOptionData>& option, con
 void GoogleBillingController::ProcessPurchase(const StoreProduct& product) {
   try {
     const ReadReceipt receipt = ReadReceiptText(product.Receipt);
-    const auto optionId = ToNumber<uint64_t>(product.Id);
-    Debug::Log("ProcessPurchase ProductId: {0}, OrderId: {1}, purchaseState: {2}, purchaseTime: {3}",
-               product.Id, receipt.OrderId, static_cast<int>(receipt.State), receipt.Time);
+    const uint64_t optionId = OptionIdOf(product);
+    Debug::Log(
+        "ProcessPurchase ProductId: {0}, OrderId: {1}, purchaseState: {2}, purchaseTime: {3} / {4}",
+        product.Id, receipt.OrderId, static_cast<int>(receipt.State), receipt.Time,
+        FormatDate(receipt.Time, "yyyy'-'MM'-'dd'T'HH':'mm':'ss", CultureInfo::Invariant(), Zone::UTC));
+    Debug::Log("GET_ALL_SAVED_PAYLOADS_FOR: ProductId: {0}, Payloads Count: {1}", product.Id,
+               Payloads().GetAll(optionId).size());
     const bool isCancelled = receipt.State == PurchaseState::Cancelled;
     if (!isCancelled && receipt.State != PurchaseState::Purchased &&
         receipt.State != PurchaseState::Refunded) {
@@ -277,8 +288,10 @@ void GoogleBillingController::ProcessPurchase(const StoreProduct& product) {
     }
     const auto payload = Payloads().TryGetValue(optionId, isCancelled ? Time::UtcMillis() : receipt.Time);
     if (!payload) {
-      throw std::runtime_error("DevPayload_NOT_FOUND ProductId: " + product.Id);
+      throw std::runtime_error(
+          fmt::format("DevPayload_NOT_FOUND, of all options there are {}", Payloads().Count()));
     }
+    Debug::Log("DevPayload_GET_SUCCESS ProductId: {0}, PurchaseTime: {1}", product.Id, receipt.Time);
     if (isCancelled) {
       _store->Controller().Confirm(product);
       TryRemoveDevPayload(*payload);
@@ -305,7 +318,27 @@ void GoogleBillingController::ValidateReceiptRequest(const Purchase& purchase, c
   AddRequestToken(
       service->SubmitReceipt({{"receipt", purchase.Product.Receipt}, {"dev_payload", purchase.DevPayload}}))
       ->AddHandlers({this, &GoogleBillingController::ReceiptProcessorServiceResult, purchase},
-                    {this, &GoogleBillingController::HandleReceiptEnded, purchase.OrderId});
+                    {this, &GoogleBillingController::HandleReceiptEnded, purchase});
+}
+
+void GoogleBillingController::HandleReceiptEnded(ReceiptProcessorService::Token& token,
+                                                 const Purchase& purchase) {
+  _ordersUnderWay.erase(purchase.OrderId);
+  // Not if the game ends.
+  if (token.Status() == OpTokenStatus::FAILED) {
+    TellDelay(purchase);
+  }
+}
+
+bool GoogleBillingController::IsOwn(const Purchase& purchase) const {
+  const uint64_t buyer = Payloads().BuyerOf(purchase.DevPayload);
+  return !buyer || buyer == Model()->User()->UserId();
+}
+
+void GoogleBillingController::TellDelay(const Purchase& purchase) const {
+  if (IsOwn(purchase)) {
+    show::ToastOf<ToastTheme::Info>(PENDING_TOAST);
+  }
 }
 
 void GoogleBillingController::ReceiptProcessorServiceResult(ReceiptProcessorService::Token& token,
@@ -314,18 +347,17 @@ void GoogleBillingController::ReceiptProcessorServiceResult(ReceiptProcessorServ
   const StoreReceiptProcessorResponse& response = token.Result();
   Debug::Log("StoreReceiptProcessor Response: {0}", response.ToString());
   const bool isPaid = response.error_code == StoreReceiptProcessorResponse::Success;
-  const uint64_t buyer = Payloads().BuyerOf(purchase.DevPayload);
-  const bool isOwn = !buyer || buyer == Model()->User()->UserId();
+  const bool isOwn = IsOwn(purchase);
   if (!isPaid && response.error_code != StoreReceiptProcessorResponse::Fail) {
     // The store hands it over again in the next game.
     Debug::LogError("StoreReceiptProcessor Internal Error");
-    if (isOwn) {
-      show::ToastOf<ToastTheme::Info>(PENDING_TOAST);
-    }
+    TellDelay(purchase);
     return;
   }
   // In this order: a payload too many does no harm, a purchase without one would come again for ever.
   _store->Controller().Confirm(purchase.Product);
+  Debug::Log("StoreReceiptProcessor ConfirmPendingPurchase Success ProductId: {0}, OrderId: {1}",
+             purchase.Product.Id, purchase.OrderId);
   TryRemoveDevPayload(purchase.DevPayload);
   const auto dto = MakeDto(purchase.Product, purchase.OrderId);
   if (isPaid) {
@@ -347,10 +379,10 @@ void GoogleBillingController::ReceiptProcessorServiceResult(ReceiptProcessorServ
 void GoogleBillingController::OnPurchaseFailed(const StoreProduct& product,
                                                const PurchaseFailureDescription& failure) {
   using Reason = PurchaseFailureDescription::ReasonCode;
-  Debug::Log("OnPurchaseFailed: ProductId: {0}, Reason: {1}, Message: {2}", product.Id,
-             static_cast<int>(failure.Reason), failure.Message);
-  const auto optionId = ToNumber<uint64_t>(product.Id);
-  const auto payloads = Payloads().GetAll(optionId);
+  const std::string what =
+      fmt::format("Reason: {}, Message: {}", static_cast<int>(failure.Reason), failure.Message);
+  Debug::Log("OnPurchaseFailed: ProductId: {0}, {1}", product.Id, what);
+  const auto payloads = Payloads().GetAll(OptionIdOf(product));
   // Of the purchase that has just been asked for: the latest, whatever the device's clock says.
   const std::string payload = payloads.empty() ? "" : payloads.back();
   // The store still has an earlier purchase, which needs the payload that it began with.
@@ -364,8 +396,7 @@ void GoogleBillingController::OnPurchaseFailed(const StoreProduct& product,
   }
   const auto purchase = MakeDto(product);
   purchase->SetFailureReasonCode(failure.Reason);
-  purchase->SetFailureReason(fmt::format("Product: {0}, Reason: {1}, Message: {2}", product.Id,
-                                         static_cast<int>(failure.Reason), failure.Message));
+  purchase->SetFailureReason(fmt::format("Product: {}, {}", product.Id, what));
   if (failure.Reason == Reason::UserCancelled) {
     HandlePurchaseCancelled(purchase, payload);
   } else {
@@ -402,6 +433,10 @@ bool GoogleBillingController::TryRemoveDevPayload(const std::string& payload) {
 
 Ref<BankOptionData> GoogleBillingController::EndProcessing(const PurchaseDto& purchase, const char* handler) {
   Debug::Log("{0} {1}", handler, purchase.ToString());
+  if (!HasBank()) {
+    Debug::Log("{0} skip because Bank is not initialized yet", handler);
+    return {};
+  }
   const auto option = TryGetOption(purchase.Product.Id);
   if (option) {
     option->SetIsProcessing(false);
@@ -425,15 +460,16 @@ void GoogleBillingController::HandlePurchaseSuccess(const Ref<PurchaseDto>& purc
   const auto about = AboutPurchase(option, purchase, payload);
   CurrencyConverter->Convert(
       purchase->Product.CurrencyCode, static_cast<float>(purchase->Product.Price),
-      [about](float usd) {
-        Debug::Log("Convert success, USD price is: {0}", usd);
+      [about, option](float usd) {
+        Debug::Log("Convert success, USD price is: {0}, option data: {1}", usd, option->OptionId());
         Bus().PurchaseInfoEvent.Publish([&](auto& args) {
           about(args);
           args.UsdAmount = usd;
         });
       },
-      [about](const std::string& date, int64_t timestamp, const std::string& code) {
-        Debug::LogWarning("CurrencyConverter Error date: {0} ts: {1}, code: {2}", date, timestamp, code);
+      [about, option](const std::string& date, int64_t timestamp, const std::string& code) {
+        Debug::LogWarning("CurrencyConverter Error date: {0} ts: {1}, code: {2} option data: {3}", date,
+                          timestamp, code, option->OptionId());
         Bus().CurrencyConvertErrorEvent.Publish([&](auto& args) {
           about(args);
           args.Date = date;

@@ -41,6 +41,8 @@ class GoogleBillingController final : public AbstractBillingController {
   };
 
   Ref<UIAPBillingModel> Model() const;
+  /// Whether the player has asked for it himself, and not somebody else on this device.
+  bool IsOwn(const Purchase& purchase) const;
   DevPayloadPrefs& Payloads() const { return *Model()->PayloadPrefs; }
 
   void HandleRun() override;
@@ -63,7 +65,9 @@ class GoogleBillingController final : public AbstractBillingController {
   void ProcessPurchase(const StoreProduct& product);
   void ValidateReceiptRequest(const Purchase& purchase, const std::string& storeName);
   void ReceiptProcessorServiceResult(ReceiptProcessorService::Token& token, const Purchase& purchase);
-  void HandleReceiptEnded(const std::string& orderId) { _ordersUnderWay.erase(orderId); }
+  void HandleReceiptEnded(ReceiptProcessorService::Token& token, const Purchase& purchase);
+  /// It is paid, and comes in a later game.
+  void TellDelay(const Purchase& purchase) const;
   void OnPurchaseFailed(const StoreProduct& product, const PurchaseFailureDescription& failure);
   void OnPurchaseDeferred(const StoreProduct& product);
   bool TryRemoveDevPayload(const std::string& payload);

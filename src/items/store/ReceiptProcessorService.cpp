@@ -26,6 +26,7 @@ Ref<ReceiptProcessorService::Token> ReceiptProcessorService::SubmitReceipt(HttpF
 
 Task<> ReceiptProcessorService::SubmitReceiptInternal(Ref<Token> token, HttpFields data) {
   RetryPause pause;
+  int retries = 0;
   while (token->IsPending()) {
     const auto request = CreatePost(Uri());
     request->message.form = data;
@@ -37,10 +38,12 @@ Task<> ReceiptProcessorService::SubmitReceiptInternal(Ref<Token> token, HttpFiel
       HandleAnswer(answer, *token);
       co_return;
     }
-    Debug::LogWarning(
-        "SubmitReceipt {0} Uri: {1} {2}",
-        answer.state == HttpState::FAILED ? "Unexpected Error." : "ConnectionTimedOut or TimedOut expired",
-        Uri(), answer.error);
+    if (answer.state == HttpState::FAILED) {
+      Debug::LogWarning("SubmitReceipt Unexpected Error. Uri: {0} Retries: {1} Exception: {2}", Uri(),
+                        retries++, answer.error);
+    } else {
+      Debug::LogWarning("SubmitReceipt ConnectionTimedOut or TimedOut expired");
+    }
     co_await RealSeconds(pause.Next());
   }
 }

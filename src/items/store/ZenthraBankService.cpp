@@ -94,6 +94,7 @@ Task<> ZenthraBankService::Ask(Ref<Token<Response>> token, std::string address, 
   }
   Response response;
   if (answer.IsSuccess() && FromJson(answer.body, response)) {
+    Debug::Log("{0}: {1}", name, answer.body);
     token->Complete(response);
     co_return;
   }

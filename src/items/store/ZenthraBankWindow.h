@@ -16,6 +16,9 @@ class ZenthraBankWindow final : public ClosableBaseWindow<ZenthraBankWindowArgs>
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Bank/ZenthraBankWindow";
 
+  /// The game is seen round it.
+  bool IsFullscreenWindow() const override { return false; }
+
  protected:
   void OnShow(ZenthraBankWindowArgs& args) override;
   /// Only this window, unlike that of others.

@@ -8,8 +8,11 @@
 #include "framework/app/Game.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
+#include "framework/text/StringUtils.h"
 #include "framework/text/TimeUtils.h"
 #include "items/assistants/Assistants.h"
+#include "items/bank/BankOptionView.h"
+#include "player/accounts/AccountColor.h"
 #include "player/accounts/AccountsController.h"
 #include "protocol/DicBank.pb.h"
 #include "protocol/DicOptions.pb.h"
@@ -23,13 +26,37 @@ COMPONENT(OptionBuyButtonItem);
 COMPONENT(AccountView);
 COMPONENT(AccountWindow);
 
+namespace {
+
+bool IsForRealMoney(const bank::BankOptionData& option) { return option.ExtPrice.ExtPriceValue > 0; }
+
+std::string PriceText(const bank::BankOptionData& option) {
+  return IsForRealMoney(option) ? option.ExtPrice.ExtPriceString
+         : option.Price         ? StringUtils::GetNumberStringWithSpaces(option.Price->Value())
+                                : std::string();
+}
+
+}  // namespace
+
 void OptionBuyButtonItem::SetOptionData(Option option) {
   _option = std::move(option);
-  _optionName->SetText(AccountOptionsDicExt::GetTitle(*_option));
-  _button->Price().Init(Game::Instance()->Get<UserManager>()->Payer(),
-                        Money::FromResourceSet(_option->base_option().resources()));
+  _optionName->SetText(AccountOptionsDicExt::GetTitle(*_option->AccountOptionsDic));
+  const bool isForRealMoney = IsForRealMoney(*_option);
+  _buttonLabel->SetText(isForRealMoney ? PriceText(*_option) : GameLocalization::GetValue("BUY"));
+  // The store asks for real money itself.
+  _button->Price().Init(isForRealMoney ? Ref<Payer>() : Game::Instance()->Get<UserManager>()->Payer(),
+                        isForRealMoney || !_option->Price ? Money() : *_option->Price);
+  const auto& before = _option->ParentAccountOption;
+  _saleLabel->GetObject().SetActive(bool(before));
+  _saleLabel->SetText(before ? "<s>" + PriceText(*before) + "</s>" : std::string());
+  _vipPointsView->SetPoints(_option->VipPointsInteger());
   ListenToData(_button, &Button::ClickedEvent, {this, &OptionBuyButtonItem::HandleClick});
+  ListenToData(_option, &bank::BankOptionData::IsProcessingChangedEvent,
+               {this, &OptionBuyButtonItem::ShowWhetherItIsOpen});
+  ShowWhetherItIsOpen();
 }
+
+void OptionBuyButtonItem::ShowWhetherItIsOpen() { _button->SetInteractable(!_option->IsProcessing()); }
 
 void AccountView::Init(Ref<AccountsController> controller, Ref<AccountDataDecorator> account) {
   _controller = std::move(controller);
@@ -39,6 +66,7 @@ void AccountView::Init(Ref<AccountsController> controller, Ref<AccountDataDecora
       [duration = TimeUtils::Format(TimeUtils::MsToSec(row.max_duration()))](std::string text) {
         return StringExt::Replacer(std::move(text), {{"duration", duration}});
       };
+  SetAccountLook(*_ground, "art", *_account);
   _title->SetText(_account->Title());
   _description->SetText(withDuration(AccountDicExt::GetDescription(row)));
   _clarificationDescription->SetText(withDuration(AccountDicExt::GetClarificationDescription(row)));

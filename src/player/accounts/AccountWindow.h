@@ -1,6 +1,5 @@
 #pragma once
 
-#include "data/tables/Row.h"
 #include "ui/windows/ClosableBaseWindow.h"
 
 class AbstractBacktimeView;
@@ -9,14 +8,15 @@ class AccountsController;
 class ButtonWithCost;
 class GameRawImage;
 class Text;
-namespace protocol::dic {
-class AccountOptionsDic;
+class VipPointsView;
+namespace bank {
+class AccountOptionData;
 }
 
 /// For how long an account can be had, and for what.
 class OptionBuyButtonItem final : public Component {
  public:
-  using Option = Row<protocol::dic::AccountOptionsDic>;
+  using Option = Ref<bank::AccountOptionData>;
 
   void SetOptionData(Option option);
 
@@ -24,9 +24,15 @@ class OptionBuyButtonItem final : public Component {
 
  private:
   void HandleClick() { ClickEvent(_option); }
+  void ShowWhetherItIsOpen();
 
   Authored<Text> _optionName{"_optionName"};
   Authored<ButtonWithCost> _button{"_button"};
+  /// What it costs in real money, or only "Buy" beside the price.
+  Authored<Text> _buttonLabel{"_buttonLabel"};
+  /// What it cost before.
+  Authored<Text> _saleLabel{"_saleLabel"};
+  Authored<VipPointsView> _vipPointsView{"_vipPointsView"};
   Option _option;
 };
 
@@ -40,6 +46,7 @@ class AccountView final : public Component {
  private:
   void HandleOptionClick(const OptionBuyButtonItem::Option& option);
 
+  Authored<SceneObject> _ground{"_ground"};
   Authored<Text> _title{"_title"};
   Authored<Text> _description{"_description"};
   Authored<Text> _clarificationDescription{"_clarificationDescription"};

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicPlayerExt.h"
 #include "data/tables/DictExt.h"
@@ -17,12 +16,15 @@
 #include "protocol/Common.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModServices.pb.h"
-#include "session/user/UserManager.h"
+#include "session/bank/BankController.h"
+#include "session/managers/BankManager.h"
 #include "ui/windows/DialogWindow.h"
 
 void AccountsController::HandleRun() {
   Listen(ServiceFactory::GetService<ServicesService>(), &ServicesService::AccountChangedEvent,
          {this, &AccountsController::HandleAccountChanged});
+  Listen(Model()->User()->Accounts(), &AccountsStorage::AccountsChangedEvent,
+         {this, &AccountsController::HandleAccountsKnown});
   Listen(Model()->Dictionaries, &IDictProvider::ChangedEvent,
          {this, &AccountsController::HandleDictsChanged});
   AwaitNextEnd();
@@ -57,14 +59,36 @@ void AccountsController::HandleEnded(const Ref<AccountDataDecorator>& account) {
 }
 
 void AccountsController::HandleAccountChanged(const Shared<protocol::AccountInfo>& info) {
+  const auto account = Model()->TryGetAccount(info->account_id());
+  const auto before = account ? account->Account() : Ref<AccountData>();
   google::protobuf::RepeatedPtrField<protocol::AccountInfo> changed;
   *changed.Add() = *info;
   Model()->User()->Accounts()->SetAccounts(changed);
-  const auto account = Model()->TryGetAccount(info->account_id());
-  AwaitNextEnd();
-  if (!account) {
-    return;
+  if (account && account->Account() == before) {
+    // It lasts longer. Of one that begins he has heard already.
+    HandleChanged(account);
   }
+}
+
+void AccountsController::HandleAccountsKnown() {
+  const auto accounts = Model()->AvailAccounts();
+  for (const auto& account : accounts) {
+    const auto before = account->Account();
+    Model()->TryGetAccount(account->Id());
+    if (account->Account() != before) {
+      HandleChanged(account);
+    }
+  }
+  AwaitNextEnd();
+}
+
+void AccountsController::HandleLoggedInAgain() {
+  if (const auto& browsed = Model()->CurrentBrowsedAccount) {
+    HandleChanged(browsed);
+  }
+}
+
+void AccountsController::HandleChanged(const Ref<AccountDataDecorator>& account) {
   if (Model()->CurrentBrowsedAccount) {
     // What has just been bought may be on sale no longer.
     RequestAvailOptions()->AddResultHandler({this, &AccountsController::TellChanged, account});
@@ -85,13 +109,18 @@ Ref<AccountsController::OptionsToken> AccountsController::RequestAvailOptions() 
 
 void AccountsController::HandleOptions(OptionsToken& token) {
   const auto& onSale = token.Result()->option_ids();
+  const auto bank = Game::Instance()->Get<BankManager>()->BankModel();
   for (const auto& account : Model()->AvailAccounts()) {
-    account->Options = DictExt::TryGetAccountOptionsDicByAccountId(Model()->Dictionaries->D(), account->Id());
-    std::erase_if(account->Options, [&](const Option& option) {
-      return std::ranges::find(onSale, option->base_option().option_id()) == onSale.end();
-    });
-    std::ranges::stable_sort(account->Options, {},
-                             [](const Option& option) { return option->base_option().sort_order(); });
+    account->Options.clear();
+    for (const auto& row :
+         DictExt::TryGetAccountOptionsDicByAccountId(Model()->Dictionaries->D(), account->Id())) {
+      const uint32_t id = row->base_option().option_id();
+      const bool isOnSale = bank && std::ranges::find(onSale, id) != onSale.end();
+      if (const auto option = isOnSale ? As<bank::AccountOptionData>(bank->TryGetOption(id)) : Option()) {
+        account->Options.push_back(option);
+      }
+    }
+    std::ranges::stable_sort(account->Options, {}, &bank::BankOptionData::SortOrder);
   }
 }
 
@@ -100,7 +129,7 @@ void AccountsController::StartBuyAccount(const AccountDataDecorator& account, co
     BuyAccount(option);
     return;
   }
-  const float added = TimeUtils::MsToSec(option->account_profit().duration());
+  const float added = TimeUtils::MsToSec(option->AccountOptionsDic->account_profit().duration());
   const float longest = TimeUtils::MsToSec(account.AccountDic()->max_duration());
   const float left = account.Account()->BackTime()->Backtime();
   const bool fits = added + left <= longest;
@@ -122,8 +151,7 @@ void AccountsController::StartBuyAccount(const AccountDataDecorator& account, co
 
 void AccountsController::BuyAccount(const Option& option) {
   // The new time comes by itself.
-  Game::Instance()->Get<UserManager>()->Payer()->Await(
-      ServiceFactory::GetService<ServicesService>()->DoExchange(option->base_option().option_id()));
+  Game::Instance()->Get<BankManager>()->BankController()->BuyOption(option);
 }
 
 void AccountsController::StopComparing() {

@@ -18,7 +18,7 @@ class ProtoGetAccountOptionsAns;
 class AccountsController final : public AbstractController<AccountsModel, AccountsEvents> {
  public:
   using OptionsToken = AnswerToken<protocol::services::ProtoGetAccountOptionsAns>;
-  using Option = Row<protocol::dic::AccountOptionsDic>;
+  using Option = Ref<bank::AccountOptionData>;
 
   using AbstractController::AbstractController;
 
@@ -31,7 +31,11 @@ class AccountsController final : public AbstractController<AccountsModel, Accoun
  private:
   void HandleRun() override;
   void HandleStop() override;
+  void HandleLoggedInAgain() override;
   void HandleAccountChanged(const Shared<protocol::AccountInfo>& info);
+  /// After a lost line, some may have begun of which the server's news are lost.
+  void HandleAccountsKnown();
+  void HandleChanged(const Ref<AccountDataDecorator>& account);
   void TellChanged(const Ref<AccountDataDecorator>& account);
   /// The server says nothing when one ends.
   void AwaitNextEnd();

@@ -9,6 +9,7 @@
 #include "framework/text/StringExt.h"
 #include "framework/text/TimeUtils.h"
 #include "items/bank/Bank.h"
+#include "player/accounts/AccountColor.h"
 #include "protocol/DicBank.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "session/accounts/AccountsModel.h"
@@ -39,6 +40,8 @@ void AccountsListItemView::Start() {
 
 void AccountsListItemView::SetData(Ref<AccountDataDecorator> data) {
   _data = std::move(data);
+  SetAccountLook(GetObject(), "itemCard", *_data);
+  SetAccountLook(*_ground, "art", *_data);
   _title->SetText(_data->Title());
   _image->SetAssetId(AccountDicExt::GetImageListItemAssetId(*_data->AccountDic()));
   const auto& sticker = _data->StickerDic();

@@ -24,6 +24,7 @@ class AccountsListItemView final : public ComponentWithStates<AccountState>, pub
   void HandleAccountChanged(const Ref<AccountDataDecorator>& account);
   void ShowTime();
 
+  Authored<SceneObject> _ground{"_ground"};
   Authored<Text> _title{"_title"};
   Authored<GameRawImage> _image{"_image"};
   Authored<GameRawImage> _saleRibbon{"_saleRibbon"};

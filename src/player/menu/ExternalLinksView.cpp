@@ -4,7 +4,6 @@
 #include "data/tables/IDictProvider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "framework/app/ExternAppMethods.h"
 #include "framework/app/Game.h"
 #include "player/menu/OptionsMenuLinks.h"
 #include "protocol/DicInterface.pb.h"
@@ -29,13 +28,13 @@ void ExternalLinkButtonView::SetData(Row<protocol::dic::OptionsMenuButton> data)
   _gameImageLoader->SetAssetId(OptionsMenuButtonExt::GetIcon(*_data));
 }
 
-void ExternalLinkButtonView::HandleClick() { ExternAppMethods::OpenURL(_data->uri()); }
-
 void ExternalLinksView::Awake() {
   // Without a game the template is only looked at.
   if (const auto game = Game::Instance()) {
     for (const auto& link : OptionsMenuLinks::OutOfTheGame(game->Get<IDictProvider>()->D())) {
-      _buttonTemplate.Make(_buttonsContainer.Get())->SetData(link);
+      const auto button = _buttonTemplate.Make(_buttonsContainer.Get());
+      button->SetData(link);
+      button->onClick += {this, &ExternalLinksView::OnButtonClick};
     }
   }
 }

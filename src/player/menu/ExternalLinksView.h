@@ -11,15 +11,17 @@ namespace protocol::dic {
 class OptionsMenuButton;
 }
 
-/// A link out of the game; a press opens it in the browser.
+/// A link out of the game.
 class ExternalLinkButtonView final : public Component {
  public:
+  Event<const Row<protocol::dic::OptionsMenuButton>&> onClick;
+
   void SetData(Row<protocol::dic::OptionsMenuButton> data);
 
   void Start() override;
 
  private:
-  void HandleClick();
+  void HandleClick() { onClick(_data); }
 
   Authored<GameRawImage> _gameImageLoader{"_gameImageLoader"};
   Authored<Text> _title{"_title"};
@@ -29,9 +31,13 @@ class ExternalLinkButtonView final : public Component {
 /// The menu's section of links that lead out of the game.
 class ExternalLinksView final : public Component {
  public:
+  Event<const Row<protocol::dic::OptionsMenuButton>&> ClickExternalLinkEvent;
+
   void Awake() override;
 
  private:
+  void OnButtonClick(const Row<protocol::dic::OptionsMenuButton>& button) { ClickExternalLinkEvent(button); }
+
   Authored<SceneObject> _buttonsContainer{"_buttonsContainer"};
   Template<ExternalLinkButtonView> _buttonTemplate{"_buttonTemplate"};
 };

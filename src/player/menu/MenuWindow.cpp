@@ -9,9 +9,10 @@
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/components/ComponentPointerClickHandler.h"
+#include "framework/Debug.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
-#include "player/menu/OptionsMenuLinks.h"
+#include "player/menu/ExternalLinksView.h"
 #include "protocol/Dic.pb.h"
 #include "session/user/UserManager.h"
 #include "ui/tabs/TabBar.h"
@@ -39,7 +40,8 @@ void MenuView::HandleClickOnUserIdField() {
                                           GameLocalization::GetValue("COPY_TO_CLIPBOARD_SUCCESS"));
 }
 
-void MenuView::ShowTabs() {
+void MenuView::ShowTabs(OptionsMenuLinks::Payload payload) {
+  _payload = std::move(payload);
   using Tab = TabBarItemData<SelectedTab>;
   std::vector<Ref<Tab>> tabs;
   const Dicts dicts = Game::Instance()->Get<IDictProvider>()->D();
@@ -60,6 +62,9 @@ void MenuView::SelectTab(SelectedTab tab) {
   const auto& tabs = _tabBar->Data();
   const auto wanted =
       tab == SelectedTab::undefined ? tabs.end() : std::ranges::find(tabs, _tabBar->GetItem(tab));
+  if (wanted == tabs.end() && tab != SelectedTab::undefined && MenuSections::Find(tab)) {
+    Debug::LogError("Can't select [{0}] tab.", OptionsMenuLinks::NameOf(tab));
+  }
   _tabBar->SelectByIndex(wanted == tabs.end() ? 0 : static_cast<int>(wanted - tabs.begin()));
 }
 
@@ -74,7 +79,14 @@ void MenuView::HandleTabChanged() {
   if (section) {
     _section = CopyOf(Templates::Get().FindObject(section->prefab), _content.Get());
     _sectionWork = section->factory ? section->factory(*_section) : Ref<Object>();
+    if (const auto links = _section->Get<ExternalLinksView>()) {
+      links->ClickExternalLinkEvent += {this, &MenuView::HandleLink};
+    }
   }
+}
+
+void MenuView::HandleLink(const Row<protocol::dic::OptionsMenuButton>& button) {
+  OptionsMenuLinks::Follow(*button, _payload);
 }
 
 void MenuView::CloseSection() {
@@ -90,7 +102,7 @@ void MenuView::CloseSection() {
 void MenuWindow::OnShow(MenuWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   _menuView->SetUserId(Game::Instance()->Get<UserManager>()->User()->UserId());
-  _menuView->ShowTabs();
+  _menuView->ShowTabs(args.Payload);
   _menuView->SelectTab(args.Selected);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/menu/MenuSections.h"
+#include "player/menu/OptionsMenuLinks.h"
 #include "ui/windows/ClosableBaseWindow.h"
 
 class ComponentPointerClickHandler;
@@ -11,8 +11,8 @@ class Text;
 class MenuView final : public Component {
  public:
   /// Sections come with the static data's links, in their order, and after them one for the links out of the
-  /// game.
-  void ShowTabs();
+  /// game, which get the payload.
+  void ShowTabs(OptionsMenuLinks::Payload payload);
   /// Without such a tab the first one.
   void SelectTab(SelectedTab tab);
   void SetUserId(uint64_t userId);
@@ -23,6 +23,7 @@ class MenuView final : public Component {
 
  private:
   void HandleTabChanged();
+  void HandleLink(const Row<protocol::dic::OptionsMenuButton>& button);
   void HandleClickOnUserIdField();
 
   Authored<Text> _yourUserIdField{"_yourUserIdField"};
@@ -31,6 +32,7 @@ class MenuView final : public Component {
   Authored<SceneObject> _content{"_content"};
   Authored<TabBar> _tabBar{"_tabBar"};
   uint64_t _userId = 0;
+  OptionsMenuLinks::Payload _payload;
   const MenuSections::Section* _shown = nullptr;
   Ref<SceneObject> _section;
   Ref<Object> _sectionWork;
@@ -38,10 +40,13 @@ class MenuView final : public Component {
 
 class MenuWindowArgs final : public BaseWindowArgs {
  public:
-  explicit MenuWindowArgs(SelectedTab selected = SelectedTab::undefined) : Selected(selected) {}
+  explicit MenuWindowArgs(SelectedTab selected = SelectedTab::undefined,
+                          OptionsMenuLinks::Payload payload = {})
+      : Selected(selected), Payload(std::move(payload)) {}
 
   /// `undefined` is the first one.
   const SelectedTab Selected;
+  const OptionsMenuLinks::Payload Payload;
 };
 
 /// The player's options. What its tabs show are `MenuSections`.

@@ -1,8 +1,20 @@
 #include "player/menu/OptionsMenuLinks.h"
 
+#include <algorithm>
+
+#include "engine/text/Uri.h"
+#include "framework/app/ExternAppMethods.h"
+#include "framework/Debug.h"
 #include "protocol/Dic.pb.h"
 
 namespace {
+
+constexpr std::pair<SelectedTab, std::string_view> NAMES[] = {
+    {SelectedTab::save_progress, "save_progress"},
+    {SelectedTab::menu_settings, "menu_settings"},
+    {SelectedTab::notifications, "notifications"},
+    {SelectedTab::feedback, "feedback"},
+};
 
 bool IsInTheGame(const protocol::dic::OptionsMenuButton& button) {
   return button.uri().starts_with("zenthrania:");
@@ -11,22 +23,17 @@ bool IsInTheGame(const protocol::dic::OptionsMenuButton& button) {
 }  // namespace
 
 SelectedTab OptionsMenuLinks::TabOf(const protocol::dic::OptionsMenuButton& button) {
-  if (!IsInTheGame(button)) {
-    return SelectedTab::undefined;
+  for (const auto& [tab, name] : NAMES) {
+    if (IsInTheGame(button) && button.uri().find(name) != std::string::npos) {
+      return tab;
+    }
   }
-  // Their numbers aren't those of the tabs.
-  switch (button.button_id()) {
-    case 1:
-      return SelectedTab::menu_settings;
-    case 2:
-      return SelectedTab::notifications;
-    case 3:
-      return SelectedTab::save_progress;
-    case 5:
-      return SelectedTab::feedback;
-    default:
-      return SelectedTab::undefined;
-  }
+  return SelectedTab::undefined;
+}
+
+std::string_view OptionsMenuLinks::NameOf(SelectedTab tab) {
+  const auto found = std::ranges::find(NAMES, tab, [](const auto& entry) { return entry.first; });
+  return found == std::end(NAMES) ? "undefined" : found->second;
 }
 
 std::vector<Row<protocol::dic::OptionsMenuButton>> OptionsMenuLinks::OutOfTheGame(const Dicts& dicts) {
@@ -37,4 +44,21 @@ std::vector<Row<protocol::dic::OptionsMenuButton>> OptionsMenuLinks::OutOfTheGam
     }
   }
   return links;
+}
+
+void OptionsMenuLinks::Follow(const protocol::dic::OptionsMenuButton& button, const Payload& payload) {
+  std::string address = button.uri();
+  const auto uri = Uri::Parse(address);
+  if (!uri) {
+    Debug::Log("MenuButtonClickHandler_Create_Uri_FAILED {0}", address);
+    return;
+  }
+  if (uri->scheme != "https" && uri->scheme != "http") {
+    Debug::LogWarning("MenuButtonClickHandler_LOCATOR_NOT_FOUND: {0}", address);
+    return;
+  }
+  for (const auto& [name, value] : payload) {
+    address += (address.find('?') == std::string::npos ? "?" : "&") + name + "=" + value;
+  }
+  ExternAppMethods::OpenURL(address);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+#include <utility>
 #include <vector>
 
 #include "data/tables/Row.h"
@@ -12,8 +14,14 @@ class OptionsMenuButton;
 /// The menu's entries in the static data: links to its own tabs, and links out of the game.
 namespace OptionsMenuLinks {
 
-/// `undefined` if it leads to none.
+/// Names and values that links get to what they are asked for.
+using Payload = std::vector<std::pair<std::string, std::string>>;
+
+/// By its name in a link; `undefined` if it leads to none.
 SelectedTab TabOf(const protocol::dic::OptionsMenuButton& button);
+std::string_view NameOf(SelectedTab tab);
 std::vector<Row<protocol::dic::OptionsMenuButton>> OutOfTheGame(const Dicts& dicts);
+/// Opens it in the browser.
+void Follow(const protocol::dic::OptionsMenuButton& button, const Payload& payload);
 
 }  // namespace OptionsMenuLinks

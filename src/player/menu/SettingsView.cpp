@@ -72,6 +72,7 @@ SystemLanguage LanguageSectionView::Chosen() const {
 }
 
 void LanguageSectionView::HandleToggled(bool isOn) {
+  _note->SetActive(Chosen() != _before);
   if (isOn && Chosen() != _before) {
     const auto args = Make<AlertArgs>();
     args->Title = GameLocalization::GetValue("SETTINGS_WINDOW/LANGUAGE/TITLE");

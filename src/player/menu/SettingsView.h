@@ -23,6 +23,8 @@ class LanguageSectionView final : public Component {
   Authored<Toggle> _defaultToggle{"_defaultToggle"};
   Authored<Toggle> _enToggle{"_enToggle"};
   Authored<Toggle> _ruToggle{"_ruToggle"};
+  /// Seen while another language waits.
+  Authored<SceneObject> _note{"_note"};
   SystemLanguage _before{};
 };
 

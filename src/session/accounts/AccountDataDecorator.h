@@ -8,12 +8,14 @@
 
 class ThemeDuelStateManager;
 class UserData;
+namespace bank {
+class AccountOptionData;
+}
 namespace protocol {
 class ResourceSet;
 }
 namespace protocol::dic {
 class AccountDic;
-class AccountOptionsDic;
 class BattleAccountCoefs;
 class CaveLevelDic;
 class ClanAccountLevelsDic;
@@ -47,7 +49,7 @@ class AccountDataDecorator : public Object {
   virtual const std::vector<Ref<ClanAccount>>& Nested() const;
 
   /// By which it can be paid now, sorted.
-  std::vector<Row<protocol::dic::AccountOptionsDic>> Options;
+  std::vector<Ref<bank::AccountOptionData>> Options;
 
  private:
   Row<protocol::dic::AccountDic> _accountDic;

@@ -61,13 +61,13 @@ bool DevPayloadPrefs::TryAdd(const std::string& payload, uint64_t buyer) {
     return false;
   }
   if (!FromJson(payload, read) || read.json_payload.empty()) {
-    Debug::LogWarning("A purchase's payload names no option: {0}", payload);
+    Debug::LogWarning("A purchase's payload names no option");
     return false;
   }
   const PayloadOption& option = read.json_payload.front();
   const auto time = ParseMoment(option.timestamp_value);
   if (!time) {
-    Debug::LogWarning("timestamp Not parsed {0}", payload);
+    Debug::LogWarning("timestamp Not parsed OptionId: {0}, {1}", option.option_id, option.timestamp_value);
   }
   _items.push_back({payload, buyer, option.option_id, time.value_or(0)});
   return true;

@@ -30,9 +30,13 @@ void AbstractBillingController::HandleRun() {
          {this, &AbstractBillingController::HandleRefPayEvent});
 }
 
-Ref<BankOptionData> AbstractBillingController::TryGetOption(const std::string& id) const {
+Ref<BankModel> AbstractBillingController::Bank() const {
   const auto manager = Model()->Game()->Get<BankManager>();
-  const auto bank = manager ? manager->BankModel() : nullptr;
+  return manager ? manager->BankModel() : nullptr;
+}
+
+Ref<BankOptionData> AbstractBillingController::TryGetOption(const std::string& id) const {
+  const auto bank = Bank();
   return bank ? bank->TryGetOption(id) : nullptr;
 }
 

@@ -10,6 +10,7 @@ class RefPayEvt;
 namespace bank {
 
 class AbstractBillingModel;
+class BankModel;
 class CurrencyConverter;
 
 /// Takes the player's payments, in one of several ways; `BillingRoutes` has a factory for each.
@@ -33,8 +34,10 @@ class AbstractBillingController : public AbstractController<AbstractBillingModel
 
   /// None if nobody sells it, or before the bank is there.
   Ref<BankOptionData> TryGetOption(const std::string& id) const;
+  bool HasBank() const { return bool(Bank()); }
 
  private:
+  Ref<BankModel> Bank() const;
   void HandleRefPayEvent(const Shared<protocol::services::RefPayEvt>& msg);
 };
 

@@ -1,6 +1,7 @@
 #include "session/craft/CraftModel.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "data/items/ArtikulData.h"
 #include "data/tables/DictExt.h"
@@ -41,9 +42,8 @@ void CraftModel::PopulateSchemes(const std::vector<Shared<UserScheme>>& schemes)
   for (const auto& scheme : schemes) {
     ChangeScheme(scheme);
   }
-  std::ranges::stable_sort(_craftSchemes, std::greater(), [](const auto& data) {
-    return data->Info->Artikul->ArtikulDic()->quality_id();
-  });
+  std::ranges::stable_sort(_craftSchemes, std::greater(),
+                           [](const auto& data) { return data->Info->Artikul->ArtikulDic()->quality_id(); });
 }
 
 void CraftModel::ChangeScheme(const Shared<UserScheme>& scheme) {
@@ -80,6 +80,9 @@ void CraftModel::SetProfession(Shared<const protocol::craft::UserProfession> pro
 
 void CraftModel::SetCraftSlots(std::vector<SlotInfo> slots) {
   _slotInfos = std::move(slots);
+  for (const auto& slot : _slotInfos) {
+    _expirationTimes[slot->slot_id()] = slot->expiration_time();
+  }
   _originTime = std::chrono::steady_clock::now();
 }
 
@@ -90,12 +93,19 @@ CraftModel::SlotInfo CraftModel::FindSlotInfo(uint32_t slotId) const {
 
 uint64_t CraftModel::TimeLeft(uint64_t told) const {
   const auto passed = std::chrono::steady_clock::now() - _originTime;
-  return told - std::min(told, static_cast<uint64_t>(std::chrono::milliseconds(passed / std::chrono::milliseconds(1)).count()));
+  return told - std::min(told, static_cast<uint64_t>(
+                                   std::chrono::milliseconds(passed / std::chrono::milliseconds(1)).count()));
 }
 
 bool CraftModel::IsExpired(uint32_t slotId) const {
-  const SlotInfo slot = FindSlotInfo(slotId);
-  return slot && slot->expiration_time() > 0 && TimeLeft(slot->expiration_time()) == 0;
+  const auto told = _expirationTimes.find(slotId);
+  return told != _expirationTimes.end() && told->second > 0 && TimeLeft(told->second) == 0;
+}
+
+double CraftModel::SpeedupPrice(const UserCraftSlotInfo& slot) const {
+  // The server reckons in single precision too.
+  const auto rate = static_cast<float>(DictExt::GetDoubleParameter(_provider->D(), "speedup_rate"));
+  return rate > 0 ? std::floor(static_cast<float>(TimeLeft(slot.craft_time_remain())) / rate) + 1 : 0;
 }
 
 void CraftModel::Dispose() {

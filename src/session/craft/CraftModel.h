@@ -26,7 +26,8 @@ class CraftEvents final : public AbstractMVCEvents {
   Event<> SchemeChangedEvent;
 };
 
-/// The workshop while its window is open: recipes, the places where things are made, and the player's mastery.
+/// The workshop while its window is open: recipes, the places where things are made, and the player's
+/// mastery.
 class CraftModel final : public AbstractModel {
  public:
   using CraftSchemeInfo = CraftSchemeData::CraftSchemeInfo;
@@ -64,8 +65,10 @@ class CraftModel final : public AbstractModel {
   SlotInfo FindSlotInfo(uint32_t slotId) const;
   /// What is left by now of a time that the latest slots told, in milliseconds.
   uint64_t TimeLeft(uint64_t told) const;
-  /// Whether the rent of a place has run out since.
+  /// Whether the rent of a place has run out since, by the last time that it was told.
   bool IsExpired(uint32_t slotId) const;
+  /// In diamonds, for the work that is under way there; 0 if it can't be sped up.
+  double SpeedupPrice(const protocol::craft::UserCraftSlotInfo& slot) const;
 
   void Dispose() override;
 
@@ -77,6 +80,7 @@ class CraftModel final : public AbstractModel {
   Row<protocol::dic::ProfessionDic> _professionDic;
   std::vector<SlotRow> _allCraftSlots;
   std::vector<SlotInfo> _slotInfos;
+  std::map<uint32_t, uint64_t> _expirationTimes;
   std::chrono::steady_clock::time_point _originTime;
 };
 

@@ -53,16 +53,23 @@ void BillingManager::HandleTimeout() {
 }
 
 void BillingManager::SetupMvc() {
-  const bool isWebBankAvailable = Game()->Login().AuthData()->IsPayvoraAvail;
+  bool isWebBankAvailable = Game()->Login().AuthData()->IsPayvoraAvail;
   const auto id = static_cast<BillingProviderId>(
       Preferences::Get().GetInt(PREFERENCE, static_cast<int32_t>(BillingProviderId::Uiap)));
   Debug::Log("BillingManager BillingProviderId: {0} ZnBankAvail: {1}", ToString(id),
              isWebBankAvailable ? "True" : "False");
   if (isWebBankAvailable && id == BillingProviderId::Zn) {
-    _controller = MakeController(
-        BillingProviderId::Zn,
-        Game()->Application().Get<TokensManager>()->GetTokenProvider(TokenScopeConstants::BANK));
-  } else {
+    try {
+      _controller = MakeController(
+          BillingProviderId::Zn,
+          Game()->Application().Get<TokensManager>()->GetTokenProvider(TokenScopeConstants::BANK));
+    } catch (const std::exception& error) {
+      // It has no address. Its player could never choose anew: he pays in the store, without being asked.
+      Debug::LogError(error.what());
+      isWebBankAvailable = false;
+    }
+  }
+  if (!_controller) {
     const auto& configuration = Game()->Application().Get<ConfigurationManager>()->Provider();
     _controller =
         MakeController(BillingProviderId::Uiap,

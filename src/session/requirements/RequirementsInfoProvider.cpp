@@ -119,6 +119,7 @@ InformationRows RequirementsInfoProvider::GetMaterialRows() const {
         const uint32_t held = Game::Instance()->Get<InventoryManager>()->GetArtikulCount(params[i]);
         const uint32_t needed = params[i + 1];
         auto row = Make<ValueRow>(ArtikulDicExt::GetTitle(*artikul), fmt::format("{}/{}", held, needed));
+        row->IconAssetId = ArtikulDicExt::GetIconAssetId(*artikul);
         if (User() == LoggedUser()) {
           row->IsValid = held >= needed;
         }

@@ -1,7 +1,10 @@
 #include "views/info/SpellItem.h"
 
 #include "data/rows/DicItemsExt.h"
+#include "engine/ui/RectTransform.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/DicItems.pb.h"
+#include "session/discounts/IDiscountHandler.h"
 
 COMPONENT(SpellItem);
 
@@ -9,11 +12,24 @@ SpellItemArgs::SpellItemArgs(uint32_t spellId, uint32_t level, std::string image
     : SpellId(spellId), ImageAssetId(std::move(imageAssetId)), Level(level), IsLearning(isLearning) {}
 SpellItemArgs::SpellItemArgs(const protocol::dic::SpellDic& spell, uint32_t level)
     : SpellItemArgs(spell.spell_id(), level, SpellDicExt::GetIconAssetId(spell)) {}
+SpellItemArgs::~SpellItemArgs() = default;
 
 void SpellItem::SetSelected(bool selected) {
   SelectedGenericListElement::SetSelected(selected);
   if (_selectedImage) {
     _selectedImage->SetActive(selected);
+  }
+}
+
+const std::vector<protocol::consts::DiscountTargets>& SpellItem::DiscountTargets() const {
+  static const std::vector<protocol::consts::DiscountTargets> TARGETS{
+      protocol::consts::NEUTRAL_AND_CULT_SPELLS};
+  return TARGETS;
+}
+
+void SpellItem::Setup(const std::vector<Ref<IDiscountArgs>>& discounts) {
+  if (_discountWidget) {
+    _discountWidget->SetActive(!discounts.empty());
   }
 }
 
@@ -30,6 +46,14 @@ void SpellItem::OnInit(const Ref<SpellItemArgs>& args) {
   }
   if (_learningEffect) {
     _learningEffect->SetActive(args->IsLearning);
+  }
+  if (_ground) {
+    _ground->GetRect().SetLook(args->Level ? *_learntLook : "spell-none");
+  }
+  if (args->DiscountHandler) {
+    args->DiscountHandler->Handle(Ref<SpellItem>(this));
+  } else {
+    Setup({});
   }
   if (const auto target = Get<IGuideTarget>()) {
     target->GetComponent().SetEnabled(target->CheckParams({args->SpellId}));

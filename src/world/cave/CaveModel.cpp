@@ -109,6 +109,8 @@ void CaveController::HandleRun() {
   Listen(_caveService, &CaveService::NewMonsterInCave, {this, &CaveController::HandleNewMonsterInCave});
   Listen(Model()->Game()->Get<WorldManager>()->Model()->OwnUserIsle->Events(),
          &BaseIsleEvents::BuildingStateChangedEvent, {this, &CaveController::HandleBuildingStateChanged});
+  Listen(Model()->Game()->Get<AccountsManager>()->Events(), &AccountsEvents::AccountChangedEvent,
+         {this, &CaveController::ValidateSearchPrice});
   ValidateSearchPrice();
 }
 
@@ -128,7 +130,6 @@ void CaveController::HandleRequestsDropped() { _commandsRepository->Dispose(); }
 void CaveController::HandleBuildingStateChanged(uint32_t buildingTypeId) {
   if (buildingTypeId == BUILDING_CAVE) {
     ValidateSearchPrice();
-    Events()->SearchPriceChangedEvent();
   }
 }
 
@@ -140,6 +141,7 @@ void CaveController::ValidateSearchPrice() {
   const auto price = row ? game->Get<AccountsManager>()->Model()->BattleAccount->GetCaveVisitPrice(row)
                          : BattleAccount::Price();
   Model()->SearchPrice = price ? Money::FromResourceSet(*price) : Money();
+  Events()->SearchPriceChangedEvent();
 }
 
 void CaveController::RequestSearchCave() {
