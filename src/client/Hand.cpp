@@ -33,6 +33,7 @@ constexpr double TURN_SECONDS = 60;
 constexpr double HOLD_SECONDS = 0.7;
 constexpr int HOLD_FRAMES = 3;
 constexpr int DRAG_FRAMES = 12;
+constexpr int POLISH_FRAMES = 12;
 /// What belongs at a place may still be on its way there.
 constexpr double POINT_SECONDS = 0.5;
 /// Between two looks for texts that nobody has translated.
@@ -53,17 +54,17 @@ class Patience {
   int32_t _frame = Time::Frame();
 };
 
-double TakeSeconds(std::vector<ScreenTarget::Word>& words) {
-  double seconds = WAIT_SECONDS;
+double TakeNumber(std::vector<ScreenTarget::Word>& words, double usual) {
+  double number = usual;
   if (!words.empty()) {
     const std::string& text = words[0].text;
-    const auto result = std::from_chars(text.data(), text.data() + text.size(), seconds);
+    const auto result = std::from_chars(text.data(), text.data() + text.size(), number);
     if (result.ec != std::errc() || result.ptr != text.data() + text.size() || words[0].isQuoted) {
-      throw std::invalid_argument("\"" + text + "\" is no number of seconds");
+      throw std::invalid_argument("\"" + text + "\" is no number");
     }
     words.erase(words.begin());
   }
-  return seconds;
+  return number;
 }
 
 void CheckEnd(const std::vector<ScreenTarget::Word>& words) {
@@ -147,6 +148,11 @@ Task<> Hand::Do(std::string line) {
     co_await Drag(words);
   } else if (name == "swap") {
     co_await Swap();
+  } else if (name == "monkey") {
+    co_await Fiddle(words);
+  } else if (name == "home") {
+    CheckEnd(words);
+    co_await _monkey->GoHome();
   } else if (name == "type") {
     Input::Get().Type(TakeText(words));
   } else if (name == "key") {
@@ -170,7 +176,7 @@ Task<> Hand::Do(std::string line) {
 
 Task<> Hand::Wait(Words words, bool isSeen) {
   const ScreenTarget target = ScreenTarget::Take(words);
-  const Patience patience(TakeSeconds(words));
+  const Patience patience(TakeNumber(words, WAIT_SECONDS));
   CheckEnd(words);
   while (target.IsSeen() != isSeen) {
     if (patience.IsOver()) {
@@ -203,6 +209,16 @@ Task<> Hand::Drag(Words words) {
   const Vector2 from = co_await Reach(source);
   const Vector2 to = co_await Reach(target);
   co_await Drag(from, to);
+}
+
+Task<> Hand::Fiddle(Words words) {
+  const int presses = static_cast<int>(TakeNumber(words, 100));
+  const int seed = static_cast<int>(TakeNumber(words, 0));
+  CheckEnd(words);
+  if (seed > 0) {
+    _monkey = Make<Monkey>(seed);
+  }
+  co_await _monkey->Play(presses);
 }
 
 Task<> Hand::Swap() {
@@ -274,11 +290,16 @@ Task<> Hand::PressKey(Words words) {
 
 Task<> Hand::TakePicture(Words words) {
   const std::string file = TakeText(words);
-  // Pictures that are on their way are worth a moment, and so is their last polish.
+  // Pictures that are on their way are worth a moment, and so is their last polish. What breathes never
+  // rests.
   const Patience patience(2);
+  int polish = POLISH_FRAMES;
   do {
     co_await Frames(2);
-  } while ((Http::Get().UnderWayCount() > 0 || Surface::Get().WantsFrame()) && !patience.IsOver());
+    polish -= 2;
+  } while ((Http::Get().UnderWayCount() > 0 || Surface::Get().IsWaitingForPictures() ||
+            (Surface::Get().WantsFrame() && polish > 0)) &&
+           !patience.IsOver());
   Surface::Get().Redraw();
   co_await EndOfFrame();
   if (!Surface::Get().Screenshot().SavePng(file)) {

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "client/Monkey.h"
 #include "engine/Task.h"
 #include "engine/testing/ScreenTarget.h"
 
@@ -17,8 +18,11 @@ class Engine;
 ///     press TARGET            hold TARGET             drag TARGET TARGET
 ///     type "TEXT"             key NAME                picture FILE
 ///     swap                    makes the move that an idle player is shown, once it is his turn
-///     foreign WORD...         all others in letters that the game's language doesn't use are errors, until
-///     it changes quit                    ends the game
+///     monkey PRESSES [SEED]   presses whatever can be pressed; without a seed the same monkey goes on
+///     home                    closes what is open, until the isle's own buttons can be pressed
+///     foreign WORD...         all others in letters that the game's language doesn't use are errors, until it
+///                             changes
+///     quit                    ends the game
 ///
 /// `ScreenTarget` tells how targets are written. What is pressed may take its time to appear.
 class Hand final : public Object {
@@ -41,6 +45,7 @@ class Hand final : public Object {
   Task<> Wait(Words words, bool isSeen);
   Task<> Press(Words words, double seconds);
   Task<> Drag(Words words);
+  Task<> Fiddle(Words words);
   Task<> Swap();
   static Task<> Drag(Vector2 from, Vector2 to);
   Task<> PressKey(Words words);
@@ -63,4 +68,5 @@ class Hand final : public Object {
   std::set<std::string> _foreign;
   std::string _language;
   int _frame = 0;
+  Ref<Monkey> _monkey = Make<Monkey>(1);
 };

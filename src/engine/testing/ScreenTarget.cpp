@@ -1,6 +1,7 @@
 #include "engine/testing/ScreenTarget.h"
 
 #include <algorithm>
+#include <array>
 #include <cstdio>
 #include <set>
 #include <stdexcept>
@@ -209,6 +210,29 @@ Touch TouchAt(Vector2 point, SceneObject& object) {
   return {control && !control->IsUsable() ? "it is switched off" : "", isPart};
 }
 
+/// Where to try a press, as shares of what is seen: the middle first; where that is covered, a hole or a part
+/// with a mind of its own, other places.
+constexpr std::array<Vector2, 9> PLACES{Vector2{0.5f, 0.5f}, {0.2f, 0.5f}, {0.8f, 0.5f},
+                                        {0.5f, 0.2f},        {0.5f, 0.8f}, {0.2f, 0.2f},
+                                        {0.8f, 0.2f},        {0.2f, 0.8f}, {0.8f, 0.8f}};
+
+std::string FirstTextOf(SceneObject& object) {
+  std::string text;
+  ForActive(object, [&](const SceneObject& part) { text = text.empty() ? TextOf(part) : text; });
+  return text;
+}
+
+std::string NameOf(SceneObject& object) {
+  constexpr int ABOVE = 3;
+  std::string name = object.Name();
+  const SceneObject* at = object.Parent();
+  for (int i = 0; i < ABOVE && at; ++i, at = at->Parent()) {
+    name = at->Name() + "/" + name;
+  }
+  const std::string text = FirstTextOf(object);
+  return text.empty() ? name : name + " \"" + text + "\"";
+}
+
 /// What matches in the texts on the screen. If there are `signs`, texts without any of them can't, which is
 /// quick to tell.
 std::vector<std::string> FindMatches(const Pattern& pattern, std::string_view signs = {}) {
@@ -326,16 +350,7 @@ ScreenTarget::Spot ScreenTarget::FindSpot() const {
   Spot spot;
   for (const auto& object : Find()) {
     const Rect seen = SeenPart(*object).value_or(Rect());
-    // The middle first; where that is covered, a hole or a part with a mind of its own, other places.
-    for (const Vector2 share : {Vector2{0.5f, 0.5f},
-                                {0.2f, 0.5f},
-                                {0.8f, 0.5f},
-                                {0.5f, 0.2f},
-                                {0.5f, 0.8f},
-                                {0.2f, 0.2f},
-                                {0.8f, 0.2f},
-                                {0.2f, 0.8f},
-                                {0.8f, 0.8f}}) {
+    for (const Vector2 share : PLACES) {
       const Vector2 point = seen.Min() + seen.Size() * share;
       const Touch touch = TouchAt(point, *object);
       if (!touch.obstacle.empty()) {
@@ -352,6 +367,26 @@ ScreenTarget::Spot ScreenTarget::FindSpot() const {
   }
   spot.obstacle = spot.obstacle.empty() ? "it is not on the screen" : spot.obstacle;
   return spot;
+}
+
+std::vector<ScreenTarget::Pressable> ScreenTarget::FindPressable() {
+  Canvases::Get().Update();
+  std::vector<Pressable> found;
+  ForActive(World::Get().Root(), [&](SceneObject& object) {
+    if (HandlerOf(&object).Get() != &object) {
+      return;
+    }
+    const auto seen = SeenPart(object);
+    for (const Vector2 share : PLACES) {
+      const Vector2 point = seen ? seen->Min() + seen->Size() * share : Vector2();
+      const Touch touch = seen ? TouchAt(point, object) : Touch{.isPart = true};
+      if (touch.obstacle.empty() && !touch.isPart) {
+        found.push_back({point, NameOf(object)});
+        return;
+      }
+    }
+  });
+  return found;
 }
 
 std::vector<std::string> ScreenTarget::FindKeys() {

@@ -42,6 +42,13 @@ class ScreenTarget {
   };
   Spot FindSpot() const;
 
+  /// Something that takes a press now: where, and its name with those above it and the text on it.
+  struct Pressable {
+    Vector2 point;
+    std::string name;
+  };
+  static std::vector<Pressable> FindPressable();
+
   /// Texts on the screen that should have been translated: "INVENTORY/TITLE".
   static std::vector<std::string> FindKeys();
   /// Words on the screen in this alphabet.

@@ -1,0 +1,99 @@
+#include "client/Monkey.h"
+
+#include <algorithm>
+#include <array>
+#include <stdexcept>
+
+#include "engine/Log.h"
+#include "engine/SystemClock.h"
+#include "engine/ui/Input.h"
+
+namespace {
+
+/// Somebody who waits for longer thinks that the game hangs.
+constexpr int64_t PATIENCE_MICROS = 30'000'000;
+constexpr int HOME_PRESSES = 300;
+constexpr int LONG_PRESS_FRAMES = 45;
+/// About a stone of a fight.
+constexpr float DRAG_LENGTH = 88;
+
+/// What leads back.
+constexpr std::array<std::string_view, 11> EXITS{"close",        "Close",   "\"✕\"",      "\"Leave\"",
+                                                 "\"I see\"",    "\"OK\"",  "\"Cancel\"", "\"Take\"",
+                                                 "\"Take all\"", "\"Yes\"", "back"};
+
+bool IsExit(const std::string& name) {
+  return std::ranges::any_of(EXITS, [&](std::string_view exit) { return name.find(exit) != name.npos; });
+}
+
+bool IsHome() {
+  auto words = ScreenTarget::Split("field:_combatButton");
+  return ScreenTarget::Take(words).FindSpot().point.has_value();
+}
+
+Task<> Frames(int count) {
+  for (int i = 0; i < count; ++i) {
+    co_await NextFrame();
+  }
+}
+
+}  // namespace
+
+Task<> Monkey::Play(int presses) {
+  int64_t latest = SystemClock().SteadyMicros();
+  while (presses > 0) {
+    const Spots spots = ScreenTarget::FindPressable();
+    const int64_t now = SystemClock().SteadyMicros();
+    if (!spots.empty()) {
+      co_await Press(Choose(spots, false));
+      latest = now;
+      --presses;
+    } else if (now - latest > PATIENCE_MICROS) {
+      throw std::runtime_error("nothing can be pressed any more");
+    }
+    co_await Frames(1 + Below(12));
+  }
+}
+
+Task<> Monkey::GoHome() {
+  for (int i = 0; i < HOME_PRESSES; ++i) {
+    if (IsHome()) {
+      co_return;
+    }
+    const Spots spots = ScreenTarget::FindPressable();
+    if (!spots.empty()) {
+      co_await Press(Choose(spots, true));
+    }
+    co_await Frames(20);
+  }
+  throw std::runtime_error("it doesn't get back to the isle");
+}
+
+const ScreenTarget::Pressable& Monkey::Choose(const Spots& spots, bool isGoingHome) {
+  std::vector<double> weights;
+  for (const auto& spot : spots) {
+    const double known = 1 + _presses[spot.name];
+    weights.push_back((isGoingHome && IsExit(spot.name) ? 100 : 1) / (known * known));
+  }
+  return spots[std::discrete_distribution<size_t>(weights.begin(), weights.end())(_chance)];
+}
+
+Task<> Monkey::Press(ScreenTarget::Pressable spot) {
+  ++_presses[spot.name];
+  const int kind = Below(10);
+  Log::Info("Monkey: " + std::string(kind == 0 ? "drags " : kind == 1 ? "holds " : "presses ") + spot.name);
+  Input::Get().Press(spot.point);
+  if (kind == 0) {
+    constexpr std::array<Vector2, 4> WAYS{Vector2{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
+    const Vector2 way = WAYS[static_cast<size_t>(Below(WAYS.size()))] * DRAG_LENGTH;
+    for (int i = 1; i <= 4; ++i) {
+      co_await NextFrame();
+      Input::Get().Move(spot.point + way * (static_cast<float>(i) / 4));
+    }
+  }
+  co_await Frames(kind == 1 ? LONG_PRESS_FRAMES : 1);
+  Input::Get().Release();
+  if (Below(20) == 0) {
+    Input::Get().Type("Mo");
+  }
+}
