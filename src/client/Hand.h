@@ -20,8 +20,8 @@ class Engine;
 ///     swap                    makes the move that an idle player is shown, once it is his turn
 ///     monkey PRESSES [SEED]   presses whatever can be pressed; without a seed the same monkey goes on
 ///     home                    closes what is open, until the isle's own buttons can be pressed
-///     foreign WORD...         all others in letters that the game's language doesn't use are errors, until it
-///                             changes
+///     foreign WORD...         all others in letters that the game's language doesn't use are errors, until
+///                             it changes
 ///     quit                    ends the game
 ///
 /// `ScreenTarget` tells how targets are written. What is pressed may take its time to appear.
