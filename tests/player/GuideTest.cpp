@@ -124,7 +124,7 @@ struct GuideTest : WholeGame {
     Counters().Update({counter});
   }
   bool Shows(const std::string& step) {
-    return test.RunFastUntil([&] {
+    return test.RunUntil([&] {
       const auto guide = Guide::OfGame();
       return guide->HasTarget() && guide->Model()->Current.Config->Id.ToString() == step;
     });

@@ -169,9 +169,9 @@ TEST_F(BuildingsTest, EveryButtonTakesTwoPressesInOneFrame) {
         break;
       }
       ASSERT_TRUE(IsleOpeners::Open(place, isle));
+      ASSERT_TRUE(test.RunUntil([] { return Popups().TopWindow() != nullptr; }));
       test.Advance(0.5);
       const auto window = Popups().TopWindow();
-      ASSERT_TRUE(window);
       auto buttons = window->GetObject().AllBelow<Button>();
       std::erase_if(
           buttons, [](const auto& each) { return !each->GetObject().IsActive() || !each->IsInteractable(); });
