@@ -23,9 +23,6 @@ int Rounded(float size) {
 /// clouds are, and then less will do.
 int Needed(float size, int natural) { return std::min(Rounded(size), std::max(512, 2 * natural)); }
 
-/// Drawing it would hold up the frame.
-bool IsLarge(int width, int height) { return width * height > 256 * 256; }
-
 /// Pictures of pixels get no sharper than they are: they are halved as long as they stay large enough, since
 /// less would be coarse and more would flicker.
 int Divisor(const PictureSource& source, int width, int height) {
@@ -116,7 +113,7 @@ TexturePlace PictureCache::Find(Texture& texture, float width, float height) {
     }
   }
   const bool isQuick = !source.IsScalable() || source.NeedsMainThread();
-  const bool isLarge = !isQuick && IsLarge(w, h);
+  const bool isLarge = !isQuick && !TexturePages::IsShared(w, h);
   if (picture.drawings.empty() && isLarge && !source.IsPassing()) {
     // A coarse one will do for the moment that it takes.
     _wantsFrame = true;
