@@ -28,8 +28,8 @@ namespace {
 constexpr double WAIT_SECONDS = 10;
 /// The rival\'s turn may come first.
 constexpr double TURN_SECONDS = 60;
-/// A long press, until whatever it brings is there. It begins in the game's time, which slow frames hold back, and
-/// goes on in real time.
+/// A long press, until whatever it brings is there. It begins in the game's time, which slow frames hold
+/// back, and goes on in real time.
 constexpr double HOLD_SECONDS = 0.7;
 constexpr int HOLD_FRAMES = 3;
 constexpr int DRAG_FRAMES = 12;
@@ -153,10 +153,10 @@ Task<> Hand::Do(std::string line) {
     co_await PressKey(words);
   } else if (name == "picture") {
     co_await TakePicture(words);
-  } else if (name == "russian") {
-    _names.emplace();
+  } else if (name == "foreign") {
+    _language = GameLocalization::CurrentLanguage();
     for (const auto& word : words) {
-      _names->insert(word.text);
+      _foreign.insert(word.text);
     }
   } else if (name == "quit") {
     _engine.Quit();
@@ -301,10 +301,11 @@ void Hand::LookForForeignTexts() {
       Log::Error("The screen shows a key in place of its text: " + key);
     }
   }
-  if (_names && GameLocalization::CurrentLanguage() == "Russian") {
-    for (const std::string& word : ScreenTarget::FindLatinWords()) {
-      if (!_names->contains(word) && _told.insert(word).second) {
-        Log::Error("The screen shows a word that is not Russian: " + word);
+  if (_language == GameLocalization::CurrentLanguage()) {
+    using enum ScreenTarget::Alphabet;
+    for (const std::string& word : ScreenTarget::FindWords(_language == "Russian" ? LATIN : CYRILLIC)) {
+      if (!_foreign.contains(word) && _told.insert(word).second) {
+        Log::Error("The screen shows a word that is not " + _language + ": " + word);
       }
     }
   }

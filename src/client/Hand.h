@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -18,8 +17,8 @@ class Engine;
 ///     press TARGET            hold TARGET             drag TARGET TARGET
 ///     type "TEXT"             key NAME                picture FILE
 ///     swap                    makes the move that an idle player is shown, once it is his turn
-///     russian NAME...         from now on, as long as the game speaks Russian, other Latin words are errors
-///     quit                    ends the game
+///     foreign WORD...         all others in letters that the game's language doesn't use are errors, until
+///     it changes quit                    ends the game
 ///
 /// `ScreenTarget` tells how targets are written. What is pressed may take its time to appear.
 class Hand final : public Object {
@@ -60,7 +59,8 @@ class Hand final : public Object {
   bool _isTapping = false;
   /// Each is told once.
   std::set<std::string> _told;
-  /// What players are called. Without it nobody minds Latin words.
-  std::optional<std::set<std::string>> _names;
+  /// The foreign words that may be there as long as the game speaks this language; without one all may.
+  std::set<std::string> _foreign;
+  std::string _language;
   int _frame = 0;
 };

@@ -19,7 +19,7 @@ TEST(TexturePages, WhatIsNoLongerSeenMakesRoom) {
     }
     most = std::max(most, pages.Pages().size());
   }
-  EXPECT_LE(most, 5u);
+  EXPECT_LE(most, 6u);
   EXPECT_TRUE(pages.IsValid(kept));
   EXPECT_FALSE(pages.IsValid(large));
   EXPECT_EQ(pages.freed, std::vector<int>{large.page});

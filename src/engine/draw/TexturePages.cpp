@@ -4,8 +4,10 @@
 
 namespace {
 
-/// Larger pictures have a page of their own.
-constexpr int SHARED_LIMIT = 512;
+/// Larger pictures have a page of their own: a few of them would fill a shared one, and a new one takes a
+/// while.
+constexpr int SHARED_SIDE = 512;
+constexpr int SHARED_PIXELS = 256 * 256;
 /// After so many frames without being seen a shelf is emptied for something new, and a page is dropped.
 constexpr int64_t SHELF_REST = 180;
 constexpr int64_t PAGE_REST = 300;
@@ -34,7 +36,9 @@ Bitmap Framed(const Bitmap& bitmap, bool hasEdges) {
 
 }  // namespace
 
-bool TexturePages::IsShared(int width, int height) { return width <= SHARED_LIMIT && height <= SHARED_LIMIT; }
+bool TexturePages::IsShared(int width, int height) {
+  return std::max(width, height) <= SHARED_SIDE && width * height <= SHARED_PIXELS;
+}
 
 void TexturePages::BeginFrame() {
   ++_frame;
@@ -107,10 +111,9 @@ TexturePages::Slot TexturePages::FindRoom(int width, int height, int& x, int& y)
       }
     }
   }
-  // They grow with the need, since it takes a while to get the memory for a large one.
-  const auto shared =
-      std::count_if(_pages.begin(), _pages.end(), [](const auto& entry) { return entry.second.isShared; });
-  const int rows = std::max(SIZE >> std::max(2 - static_cast<int>(shared), 0), rounded);
+  // The first is the smallest: it takes a while to get the memory for a large one.
+  const bool isFirst = std::ranges::none_of(_pages, [](const auto& entry) { return entry.second.isShared; });
+  const int rows = std::max(isFirst ? SIZE / 4 : SIZE / 2, rounded);
   Page& page = _pages[_nextPage];
   page = {SIZE, rows, _frame, {{0, rounded, 0, _frame, 0}}, true};
   return take(_nextPage++, page, 0);
