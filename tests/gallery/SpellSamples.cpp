@@ -22,7 +22,7 @@ class SpellRowsSample final : public Component {
     money.set_money_game(250);
     money.set_money_real(1);
     user->SetMoney(money);
-    const auto payer = Make<BalancePayer>(user);
+    _payer = Make<BalancePayer>(user);
     for (uint32_t i = 0; i < _spells.Count(); ++i) {
       const auto record = std::make_shared<protocol::ShortSpellInfo>();
       record->set_i_spell_id(3 - i);
@@ -35,20 +35,22 @@ class SpellRowsSample final : public Component {
       list.Title().SetTitle(SpellDicExt::GetTitle(*spell->SpellDic));
       list.Title().SetLevel(static_cast<int32_t>(spell->Level()));
       if (spell->Level()) {
-        list.AddElement(Make<SpellCurrentDescriptionTitledListElementArgs>(spell, payer));
+        list.AddElement(Make<SpellCurrentDescriptionTitledListElementArgs>(spell, _payer));
       }
       list.Setup({Make<DiscountArgs>(protocol::consts::NEUTRAL_AND_CULT_SPELLS, 0.8)});
       const auto next = list.AddElement<SpellUpgradeTitledListElement>(
-          Make<SpellUpgradeTitledListElementArgs>(spell, payer));
+          Make<SpellUpgradeTitledListElementArgs>(spell, _payer));
       if (i == 0) {
         next->Setup({Make<DiscountArgs>(protocol::consts::NEUTRAL_AND_CULT_SPELLS, 0.8)});
         list.AddElement(Make<SpellUpgradeRequirementsTitledListElementArgs>(spell, user, user));
       }
     }
   }
+  void OnDestroy() override { _payer->Dispose(); }
 
  private:
   PracticeGame _practice;
+  Ref<BalancePayer> _payer;
   AuthoredList<TitledListWithSpellTitle> _spells{"_spells"};
 };
 
