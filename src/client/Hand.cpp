@@ -158,10 +158,10 @@ Task<> Hand::Do(std::string line) {
     co_await PressKey(words);
   } else if (name == "picture") {
     co_await TakePicture(words);
-  } else if (name == "russian") {
-    _names.emplace();
+  } else if (name == "foreign") {
+    _language = GameLocalization::CurrentLanguage();
     for (const auto& word : words) {
-      _names->insert(word.text);
+      _foreign.insert(word.text);
     }
   } else if (name == "quit") {
     _engine.Quit();
@@ -316,10 +316,11 @@ void Hand::LookForForeignTexts() {
       Log::Error("The screen shows a key in place of its text: " + key);
     }
   }
-  if (_names && GameLocalization::CurrentLanguage() == "Russian") {
-    for (const std::string& word : ScreenTarget::FindLatinWords()) {
-      if (!_names->contains(word) && _told.insert(word).second) {
-        Log::Error("The screen shows a word that is not Russian: " + word);
+  if (_language == GameLocalization::CurrentLanguage()) {
+    using enum ScreenTarget::Alphabet;
+    for (const std::string& word : ScreenTarget::FindWords(_language == "Russian" ? LATIN : CYRILLIC)) {
+      if (!_foreign.contains(word) && _told.insert(word).second) {
+        Log::Error("The screen shows a word that is not " + _language + ": " + word);
       }
     }
   }

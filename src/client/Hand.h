@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -21,7 +20,7 @@ class Engine;
 ///     swap                    makes the move that an idle player is shown, once it is his turn
 ///     monkey PRESSES [SEED]   presses whatever can be pressed; without a seed the same monkey goes on
 ///     home                    closes what is open, until the isle's own buttons can be pressed
-///     russian NAME...         from now on, as long as the game speaks Russian, other Latin words are errors
+///     foreign WORD...         all others in letters that the game's language doesn't use are errors, until it changes
 ///     quit                    ends the game
 ///
 /// `ScreenTarget` tells how targets are written. What is pressed may take its time to appear.
@@ -64,8 +63,9 @@ class Hand final : public Object {
   bool _isTapping = false;
   /// Each is told once.
   std::set<std::string> _told;
-  /// What players are called. Without it nobody minds Latin words.
-  std::optional<std::set<std::string>> _names;
+  /// The foreign words that may be there as long as the game speaks this language; without one all may.
+  std::set<std::string> _foreign;
+  std::string _language;
   int _frame = 0;
   Ref<Monkey> _monkey = Make<Monkey>(1);
 };

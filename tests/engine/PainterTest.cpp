@@ -291,6 +291,24 @@ TEST_F(PainterTest, GrowingPicturesAreDrawnAnewOnlyNowAndThen) {
   }
 }
 
+TEST_F(PainterTest, ALargePictureHoldsUpNoFrameAndIsSharpInAMoment) {
+  const auto half = Texture::Read(
+      "<svg xmlns='http://www.w3.org/2000/svg' width='300' height='300'><path d='M0 0h50v300H0z'/></svg>",
+      "half");
+  const auto draw = [&] {
+    surface.Draw([&](Painter& painter) { painter.DrawPicture(*half, {0, 0, 300, 300}); }, WHITE);
+    MainThread::RunPosted();
+  };
+  draw();
+  EXPECT_NE(At(50, 5), "10 10 10") << "its edge is coarse";
+  for (int frames = 0; surface.WantsFrame() && frames < 10; ++frames) {
+    draw();
+  }
+  EXPECT_FALSE(surface.WantsFrame());
+  EXPECT_EQ(At(49, 5), "0 0 0");
+  EXPECT_EQ(At(50, 5), "10 10 10");
+}
+
 TEST_F(PainterTest, WhatWasDrawnLongAgoIsShownWithoutDrawing) {
   const auto flag = Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'/>", "flag");
   const auto paint = [&](Painter& painter) { painter.DrawPicture(*flag, {0, 0, 10, 10}); };

@@ -80,7 +80,7 @@ Ref<SceneObject> Show(const SceneObject& original, const SceneObject& backdrop, 
   // What glides into its place has arrived by then.
   engine.Advance(0.8);
   // A few frames, since views may fill themselves when they start and pictures sharpen once they rest.
-  for (int i = 0; i < 4 || (surface.IsWaitingForPictures() && i < 100); ++i) {
+  for (int i = 0; i < 4 || (surface.WantsFrame() && i < 100); ++i) {
     engine.StepFrame();
     surface.Draw([](Painter& painter) {
       PaintWorld(painter);

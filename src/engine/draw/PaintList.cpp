@@ -138,9 +138,14 @@ void PaintList::Cut(Polygon& polygon, int clipNumber, int page, Blend blend) {
   const auto x = [&clip](const PaintVertex& at) { return clip.toClip({at.x, at.y}).x; };
   const auto y = [&clip](const PaintVertex& at) { return clip.toClip({at.x, at.y}).y; };
   Polygon inner;
+  const auto isInside = [](const Polygon& all, auto distance) {
+    return std::ranges::all_of(all, [&](const PaintVertex& at) { return distance(at) >= 0; });
+  };
   const auto keep = [&](auto distance) {
-    Part(polygon, distance, inner, nullptr);
-    polygon.swap(inner);
+    if (!isInside(polygon, distance)) {
+      Part(polygon, distance, inner, nullptr);
+      polygon.swap(inner);
+    }
   };
   keep([&](const PaintVertex& at) { return x(at) - clip.rect.x; });
   keep([&](const PaintVertex& at) { return clip.rect.Right() - x(at); });
@@ -158,6 +163,9 @@ void PaintList::Cut(Polygon& polygon, int clipNumber, int page, Blend blend) {
   std::vector<Polygon> parts{std::move(polygon)};
   const auto split = [&](auto distance) {
     for (size_t i = 0, count = parts.size(); i < count; ++i) {
+      if (isInside(parts[i], distance)) {
+        continue;
+      }
       Polygon outer;
       Part(parts[i], distance, inner, &outer);
       parts[i].swap(inner);

@@ -19,6 +19,13 @@ int Rounded(float size) {
   return static_cast<int>(std::clamp(std::round(size), 1.0f, static_cast<float>(MAX_DRAWN)));
 }
 
+/// How long a side of a vector picture is drawn. Only what is small or soft is stretched far, as rays and
+/// clouds are, and then less will do.
+int Needed(float size, int natural) { return std::min(Rounded(size), std::max(512, 2 * natural)); }
+
+/// Drawing it would hold up the frame.
+bool IsLarge(int width, int height) { return width * height > 256 * 256; }
+
 /// Pictures of pixels get no sharper than they are: they are halved as long as they stay large enough, since
 /// less would be coarse and more would flicker.
 int Divisor(const PictureSource& source, int width, int height) {
@@ -41,6 +48,10 @@ PictureCache::~PictureCache() {
 
 void PictureCache::BeginFrame() {
   _wantsFrame = false;
+  if (!_drawn.empty()) {
+    Store(_drawn.front().first, std::move(_drawn.front().second));
+    _drawn.pop_front();
+  }
   if (_pages.Frame() % REST == 0) {
     std::erase_if(_pictures, [&](auto& entry) {
       const bool isOver = entry.second.usedIn + REST < _pages.Frame() &&
@@ -82,8 +93,8 @@ TexturePlace PictureCache::Find(Texture& texture, float width, float height) {
     return {};
   }
   const PictureSource& source = *texture._source;
-  int w = Rounded(width);
-  int h = Rounded(height);
+  int w = Needed(width, source.width);
+  int h = Needed(height, source.height);
   if (!source.IsScalable()) {
     const int divisor = Divisor(source, w, h);
     w = std::max(1, std::min(source.width, MAX_DRAWN) / divisor);
@@ -105,7 +116,14 @@ TexturePlace PictureCache::Find(Texture& texture, float width, float height) {
     }
   }
   const bool isQuick = !source.IsScalable() || source.NeedsMainThread();
-  if (picture.drawings.empty() || isQuick || (!source.IsPassing() && IsOtherUser(picture))) {
+  const bool isLarge = !isQuick && IsLarge(w, h);
+  if (picture.drawings.empty() && isLarge && !source.IsPassing()) {
+    // A coarse one will do for the moment that it takes.
+    _wantsFrame = true;
+    DrawLater(texture, picture, w, h);
+    return Draw(texture, picture, std::max(w / 4, 1), std::max(h / 4, 1));
+  }
+  if (picture.drawings.empty() || isQuick || (!source.IsPassing() && !isLarge && IsOtherUser(picture))) {
     return Draw(texture, picture, w, h);
   }
 
@@ -122,11 +140,12 @@ TexturePlace PictureCache::Find(Texture& texture, float width, float height) {
     // The next frame tells whether it rests.
     _wantsFrame = true;
   }
-  if (isAtRest && TexturePages::IsShared(w, h)) {
+  if (isAtRest && !isLarge) {
     return Draw(texture, picture, w, h);
   }
   const TexturePlace place = use(standIn);
   if (isAtRest) {
+    _wantsFrame = true;
     DrawLater(texture, picture, w, h);
   } else if (!isNear) {
     // Halfway to where it is going.
@@ -146,7 +165,7 @@ void PictureCache::Expect(const Texture& texture, float width, float height) {
   picture.usedIn = _pages.Frame();
   std::erase_if(picture.drawings, [this](const Drawing& drawing) { return !_pages.IsValid(drawing.slot); });
   if (picture.drawings.empty() && width > 0 && height > 0) {
-    DrawLater(texture, picture, Rounded(width), Rounded(height));
+    DrawLater(texture, picture, Needed(width, texture.Width()), Needed(height, texture.Height()));
   }
 }
 
@@ -198,16 +217,15 @@ void PictureCache::DrawLater(const Texture& texture, Picture& picture, int width
       [source = texture._source, drawing, width, height](const std::stop_token&) {
         *drawing = source->Draw(width, height);
       },
-      [this, version = texture._version, drawing] { Take(version, std::move(*drawing)); });
+      [this, version = texture._version, drawing] { _drawn.emplace_back(version, std::move(*drawing)); });
 }
 
-void PictureCache::Take(uint64_t version, Bitmap drawing) {
+void PictureCache::Store(uint64_t version, Bitmap drawing) {
   Picture& picture = _pictures[version];
   picture.job = std::stop_source(std::nostopstate);
   const int width = drawing.width;
   const int height = drawing.height;
   if (width > 0) {
     picture.drawings.push_back({width, height, _pages.Store(std::move(drawing), true), _pages.Frame()});
-    _wantsFrame = true;
   }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <memory>
 #include <stop_token>
 #include <unordered_map>
@@ -13,9 +14,9 @@ class PictureSource;
 
 /// The pictures that have been seen lately, drawn for the sizes in which they are seen.
 ///
-/// A picture that is seen for the first time is drawn at once, side by side with the others of its frame. One
-/// that is changing its size is shown from an earlier drawing until it rests; large ones are then drawn in
-/// the background.
+/// A picture that is seen for the first time is drawn at once, side by side with the others of its frame; a
+/// large one coarsely, and then in the background. One that is changing its size is shown from an earlier
+/// drawing until it rests.
 class PictureCache {
  public:
   explicit PictureCache(TexturePages& pages) : _pages(pages) {}
@@ -31,7 +32,7 @@ class PictureCache {
   void DrawAsked();
 
   /// A picture could be sharper in one more frame.
-  bool WantsFrame() const { return _wantsFrame; }
+  bool WantsFrame() const { return _wantsFrame || !_drawn.empty(); }
 
  private:
   struct Drawing {
@@ -62,10 +63,12 @@ class PictureCache {
   bool IsOtherUser(const Picture& picture) const;
   TexturePlace Draw(const Texture& texture, Picture& picture, int width, int height);
   void DrawLater(const Texture& texture, Picture& picture, int width, int height);
-  void Take(uint64_t version, Bitmap drawing);
+  void Store(uint64_t version, Bitmap drawing);
 
   TexturePages& _pages;
   std::unordered_map<uint64_t, Picture> _pictures;
   std::vector<Task> _tasks;
+  /// In the background. They come to the graphics card one a frame, since each takes a while.
+  std::deque<std::pair<uint64_t, Bitmap>> _drawn;
   bool _wantsFrame = false;
 };

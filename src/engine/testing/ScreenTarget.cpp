@@ -394,7 +394,8 @@ std::vector<std::string> ScreenTarget::FindKeys() {
   return FindMatches(KEY, "_/");
 }
 
-std::vector<std::string> ScreenTarget::FindLatinWords() {
-  static const Pattern WORD("[A-Za-z]{2,}");
-  return FindMatches(WORD);
+std::vector<std::string> ScreenTarget::FindWords(Alphabet alphabet) {
+  static const Pattern LATIN(R"(\p{Latin}{2,})");
+  static const Pattern CYRILLIC(R"(\p{Cyrillic}{2,})");
+  return FindMatches(alphabet == Alphabet::LATIN ? LATIN : CYRILLIC);
 }

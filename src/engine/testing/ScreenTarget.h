@@ -51,8 +51,9 @@ class ScreenTarget {
 
   /// Texts on the screen that should have been translated: "INVENTORY/TITLE".
   static std::vector<std::string> FindKeys();
-  /// Words in Latin letters on the screen, which a Russian player may not be able to read.
-  static std::vector<std::string> FindLatinWords();
+  /// Words on the screen in this alphabet.
+  enum class Alphabet { LATIN, CYRILLIC };
+  static std::vector<std::string> FindWords(Alphabet alphabet);
 
  private:
   enum class Kind { TEXT, FIELD, NAME, POINT };
