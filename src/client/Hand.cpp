@@ -33,7 +33,6 @@ constexpr double TURN_SECONDS = 60;
 constexpr double HOLD_SECONDS = 0.7;
 constexpr int HOLD_FRAMES = 3;
 constexpr int DRAG_FRAMES = 12;
-constexpr int POLISH_FRAMES = 12;
 /// What belongs at a place may still be on its way there.
 constexpr double POINT_SECONDS = 0.5;
 /// Between two looks for texts that nobody has translated.
@@ -290,16 +289,11 @@ Task<> Hand::PressKey(Words words) {
 
 Task<> Hand::TakePicture(Words words) {
   const std::string file = TakeText(words);
-  // Pictures that are on their way are worth a moment, and so is their last polish. What breathes never
-  // rests.
+  // Pictures that are on their way are worth a moment, and so is their last polish.
   const Patience patience(2);
-  int polish = POLISH_FRAMES;
   do {
     co_await Frames(2);
-    polish -= 2;
-  } while ((Http::Get().UnderWayCount() > 0 || Surface::Get().IsWaitingForPictures() ||
-            (Surface::Get().WantsFrame() && polish > 0)) &&
-           !patience.IsOver());
+  } while ((Http::Get().UnderWayCount() > 0 || Surface::Get().WantsFrame()) && !patience.IsOver());
   Surface::Get().Redraw();
   co_await EndOfFrame();
   if (!Surface::Get().Screenshot().SavePng(file)) {

@@ -73,7 +73,7 @@ const ScreenTarget::Pressable& Monkey::Choose(const Spots& spots, bool isGoingHo
   std::vector<double> weights;
   for (const auto& spot : spots) {
     const double known = 1 + _presses[spot.name];
-    weights.push_back((isGoingHome && IsExit(spot.name) ? 100 : 1) / (known * known));
+    weights.push_back(isGoingHome && IsExit(spot.name) ? 100 / known : 1 / (known * known));
   }
   return spots[std::discrete_distribution<size_t>(weights.begin(), weights.end())(_chance)];
 }

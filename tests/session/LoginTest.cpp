@@ -13,6 +13,7 @@
 #include "tests/session/OwnManagers.h"
 #include "tests/session/WholeGame.h"
 #include "ui/preloader/PreloaderView.h"
+#include "ui/windows/DialogWindow.h"
 
 using protocol::auth2::LoginCmd;
 using protocol::consts::AUTH2;
@@ -68,6 +69,19 @@ TEST_F(LoginTest, GetsThereWhereverTheLineIsCut) {
       return server.ConnectionCount() == lines + 2 && IsInGame() && !SrvCommand::SessionId.empty();
     })) << step;
   }
+}
+
+TEST_F(LoginTest, ARestartClosesWhatThePlayerOpensMeanwhile) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  IApp::Instance().GameRestart()->Restart(::Game::Instance());
+  const auto args = Make<DialogWindowArgs>();
+  args->Title = "LATE";
+  DialogWindow::Show(args);
+  EXPECT_TRUE(IsShownSoon("LATE"));
+  ASSERT_TRUE(GetsIntoGame());
+  test.Advance(1);
+  EXPECT_FALSE(IsShown("LATE"));
 }
 
 TEST_F(LoginTest, AsksAgainIfNobodyAnswersTheLogin) {

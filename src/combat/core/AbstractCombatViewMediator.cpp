@@ -11,6 +11,8 @@
 #include "data/player/UserData.h"
 #include "data/player/UserSettings.h"
 #include "data/rows/DicAssetsExt.h"
+#include "data/rows/DicPlayerExt.h"
+#include "data/tables/DictWrappers.h"
 #include "data/tables/IDictProvider.h"
 #include "engine/Log.h"
 #include "engine/Rounding.h"
@@ -21,6 +23,7 @@
 #include "protocol/Dic.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicContests.pb.h"
+#include "protocol/DicPlayer.pb.h"
 #include "protocol/DicProfile.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
@@ -102,8 +105,10 @@ void AbstractCombatViewMediator::HandleStartAwaitCombatEvent(const Ref<BackTime>
 
 Ref<CombatWaitingWindowComponent> AbstractCombatViewMediator::ShowAwaitCombatWindow(
     const Ref<BackTime>& backTime) {
-  return Dependencies()->PopupController->Show<CombatWaitingWindowComponent>(
-      Make<CombatWaitingWindowArgs>(backTime, Dependencies()->Audio));
+  const auto& user = Dependencies()->LoggedUser;
+  const auto apr = user && user->Apr() ? user->Apr()->Data() : nullptr;
+  return Dependencies()->PopupController->Show<CombatWaitingWindowComponent>(Make<CombatWaitingWindowArgs>(
+      backTime, Dependencies()->Audio, apr ? AprDicExt::Get1024AssetId(*apr) : ""));
 }
 
 void AbstractCombatViewMediator::CloseAwaitCombatWindow() {

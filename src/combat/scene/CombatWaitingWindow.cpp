@@ -5,6 +5,7 @@
 #include "engine/Rounding.h"
 #include "engine/ui/Text.h"
 #include "session/audio/IGameAudio.h"
+#include "ui/assets/GameAssetView.h"
 
 namespace {
 
@@ -21,8 +22,11 @@ Sounds TickOf(int64_t value) {
 
 }  // namespace
 
-CombatWaitingWindowArgs::CombatWaitingWindowArgs(Ref<BackTime> backTimer, Ref<IGameAudio> gameAudio)
-    : BackTimer(std::move(backTimer)), GameAudio(std::move(gameAudio)) {
+CombatWaitingWindowArgs::CombatWaitingWindowArgs(Ref<BackTime> backTimer, Ref<IGameAudio> gameAudio,
+                                                 std::string playerAssetId)
+    : BackTimer(std::move(backTimer)),
+      GameAudio(std::move(gameAudio)),
+      PlayerAssetId(std::move(playerAssetId)) {
   IsResourceBarInteractive = false;
 }
 CombatWaitingWindowArgs::~CombatWaitingWindowArgs() = default;
@@ -31,6 +35,7 @@ void CombatWaitingWindowComponent::SetTitle(std::string value) { _title->SetText
 void CombatWaitingWindowComponent::SetDescription(std::string value) { _description->SetText(value); }
 
 void CombatWaitingWindowComponent::OnShow(CombatWaitingWindowArgs& args) {
+  _player->SetAssetId(args.PlayerAssetId);
   const Vector3 scale = _bgAnimation->LocalScale();
   _bgAnimation->SetLocalScale(0);
   Tween::Scale(_bgAnimation, scale, APPEAR_SECONDS).Ease(Ease::OUT_BACK);

@@ -4,18 +4,21 @@
 #include "framework/time/BackTime.h"
 #include "ui/windows/BaseWindow.h"
 
+class GameAssetViewRawImage;
 class IGameAudio;
 class Text;
 enum class Sounds;
 
 class CombatWaitingWindowArgs : public BaseWindowArgs {
  public:
-  CombatWaitingWindowArgs(Ref<BackTime> backTimer, Ref<IGameAudio> gameAudio);
+  CombatWaitingWindowArgs(Ref<BackTime> backTimer, Ref<IGameAudio> gameAudio, std::string playerAssetId = {});
   ~CombatWaitingWindowArgs() override;
 
   Ref<BackTime> BackTimer;
   /// None: it is silent.
   Ref<IGameAudio> GameAudio;
+  /// Who waits.
+  std::string PlayerAssetId;
 };
 
 /// Counts down to the fight, with a tick for each second. Whoever opened it closes it.
@@ -39,6 +42,7 @@ class CombatWaitingWindowComponent final : public BaseWindow<CombatWaitingWindow
   Authored<Text> _title{"_title"};
   Authored<Text> _description{"_description"};
   Authored<Text> _timeOut{"_timeOut"};
+  Authored<GameAssetViewRawImage> _player{"_player"};
   Authored<SceneObject> _bgAnimation{"_bgAnimation"};
   Tween _scaleTween;
 };

@@ -53,6 +53,8 @@ Task<> GameRestart::Run(Ref<IGame> game, Line line) {
   const bool isEnded = co_await ended->Result();
   game->DeinitCompleteEvent -= {ended, &CompletionSource<bool>::Complete, true};
   scenes.SetEnableLoad(true);
+  // What the player has opened while the loading screen came belongs to the game that is gone.
+  Guarded([&] { _application->PopupController().CloseAllForce(); });
   if (!isEnded) {
     co_return;
   }

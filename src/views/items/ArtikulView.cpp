@@ -1,6 +1,7 @@
 #include "views/items/ArtikulView.h"
 
 #include "data/rows/DicItemsExt.h"
+#include "engine/ui/Handlers.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
@@ -81,9 +82,8 @@ void ArtikulView::OnPointerClick(PointerData& data) {
 }
 
 void PassOn(const Component& card, PointerData& data) {
-  SceneObject* parent = card.GetObject().Parent();
-  if (const auto above = parent ? parent->GetAbove<IPointerClickHandler>() : Ref<IPointerClickHandler>()) {
-    above->OnPointerClick(data);
+  if (const auto above = NearestWith<IPointerClickHandler>(card.GetObject().Parent())) {
+    TellHandlers(*above, &IPointerClickHandler::OnPointerClick, data);
   }
 }
 
