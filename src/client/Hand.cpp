@@ -293,9 +293,9 @@ Task<> Hand::TakePicture(Words words) {
   const Patience patience(2);
   do {
     co_await Frames(2);
+    // What has just come to light is known once it is painted.
+    co_await EndOfFrame();
   } while ((Http::Get().UnderWayCount() > 0 || Surface::Get().WantsFrame()) && !patience.IsOver());
-  Surface::Get().Redraw();
-  co_await EndOfFrame();
   if (!Surface::Get().Screenshot().SavePng(file)) {
     throw std::runtime_error("it can't be written");
   }
