@@ -46,7 +46,11 @@ class SpellRowsSample final : public Component {
       }
     }
   }
-  void OnDestroy() override { _payer->Dispose(); }
+  void OnDestroy() override {
+    _payer->Dispose();
+    // It holds the game.
+    _practice.game->Add<RequirementsManager>({});
+  }
 
  private:
   PracticeGame _practice;
