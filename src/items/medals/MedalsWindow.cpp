@@ -199,7 +199,6 @@ void MedalsViewMediator::RedrawCurrentTab() {
       shown.push_back(std::move(category));
     }
   }
-  View()->Notice().SetActive(shown.empty());
   View()->MedalsGridView().SetData(std::move(shown));
   View()->FiltersView().SetCounter(static_cast<int>(held), static_cast<int>(total));
 }

@@ -44,8 +44,6 @@ class MedalsWindow final : public ClosableBaseWindow<MedalsWindowArgs> {
   ::TabBar& TabBarView() const { return *_tabBarView; }
   ::MedalsGridView& MedalsGridView() const { return *_medalsGridView; }
   ::FiltersView& FiltersView() const { return *_filtersView; }
-  /// Stands there in place of an empty list.
-  SceneObject& Notice() const { return *_notice; }
 
  private:
   void OnShow(MedalsWindowArgs& args) override;
@@ -54,7 +52,6 @@ class MedalsWindow final : public ClosableBaseWindow<MedalsWindowArgs> {
   Authored<::TabBar> _tabBarView{"_tabBarView"};
   Authored<::MedalsGridView> _medalsGridView{"_medalsGridView"};
   Authored<::FiltersView> _filtersView{"_filtersView"};
-  Authored<SceneObject> _notice{"_notice"};
   Ref<Object> _mediator;
   /// Of another player's medals, which live as long as the window.
   Ref<MedalsController> _controller;
