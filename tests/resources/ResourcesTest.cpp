@@ -64,6 +64,20 @@ TEST_F(ResourcesTest, ResourceLivesAsLongAsItIsUsed) {
   EXPECT_EQ(test.log.back().kind, Log::Kind::ERROR);
 }
 
+TEST(Resources, AnEngineThatEndsInTheMiddleOfAPictureHoldsUpNoOther) {
+  for (const int frames : {1, 2, 100}) {
+    ResourcesEngine test;
+    const auto view = Make<View>();
+    view->Ask();
+    test.http.Answer(ScriptedHttp::Ok(PictureBundle()));
+    for (int i = 0; i < frames; ++i) {
+      test.StepFrame();
+    }
+    EXPECT_EQ(view->ready, frames == 100 ? 1 : 0);
+    ReleaseTexture("icons/sword");
+  }
+}
+
 TEST_F(ResourcesTest, ASpriteTakesPressesOnlyWhereItShowsSomething) {
   struct Shown : Object {
     void Handle(const Ref<Sprite>& ready, const std::string&) { sprite = ready; }

@@ -1,5 +1,7 @@
 #include "resources/bundles/AssetBundleLoader.h"
 
+#include <memory>
+
 #include "engine/io/Files.h"
 #include "engine/Log.h"
 
@@ -81,8 +83,17 @@ void AssetBundleLoader::OnAssetBundleBytesReady(const IFileContent& content) {
 
 Task<> AssetBundleLoader::LoadFromMemory(std::string bytes, bool isFromDevice) {
   _isLoading = true;
+  // If the engine ends in the middle, the next one must not wait for this.
+  const auto interrupt = [](AssetBundleLoader* loader) {
+    loader->_isLoading = false;
+    if (loader->_disposeOnLoad) {
+      loader->Dispose();
+    }
+  };
+  std::unique_ptr<AssetBundleLoader, decltype(interrupt)> unfinished(this, interrupt);
   auto reading = AssetBundle::Read(std::move(bytes), _path);
   _bundle = co_await reading;
+  unfinished.release();
   _isLoading = false;
   if (!_bundle) {
     // A copy that makes no bundle would fail for ever.
