@@ -108,11 +108,6 @@ TEST(GuideConfig, ALayoutIsReadAndWritten) {
 /// The player stands on his isle and has not followed some of the hints.
 struct GuideTest : WholeGame {
   void SetUp() override {
-    // What can't be reached is asked for again and again, and the isle's own pictures would wait behind it.
-    test.http.script = [others = test.http.script](const HttpMessage& message) {
-      const auto answer = others(message);
-      return answer->state == HttpState::FAILED ? ScriptedHttp::Ok({}, 404) : answer;
-    };
     Start();
     ASSERT_TRUE(GetsIntoGame());
     ASSERT_TRUE(test.RunUntil([] { return Guide::OfGame() && Guide::OfGame()->Controller()->IsInit(); }));
