@@ -26,7 +26,7 @@ namespace {
 
 /// How long something may take to come, or to go.
 constexpr double WAIT_SECONDS = 10;
-/// The rival\'s turn may come first.
+/// The rival's turn may come first.
 constexpr double TURN_SECONDS = 60;
 /// A long press, until whatever it brings is there. It begins in the game's time, which slow frames hold
 /// back, and goes on in real time.

@@ -108,8 +108,21 @@ class InfoWorld {
 
 }  // namespace
 
+class ToolTipColumns : public Component {
+ protected:
+  template <class T>
+  void Show(size_t column, const char* id, T data) {
+    const auto shown = Make<ToolTipData<T>>(id, std::move(data));
+    shown->MaxSize.x = 300;
+    shown->CreateContent(*_columns[column]);
+  }
+
+ private:
+  AuthoredList<SceneObject> _columns{"_columns"};
+};
+
 /// What a long press explains, each in its own panel.
-class ToolTipsSample final : public Component {
+class ToolTipsSample final : public ToolTipColumns {
  public:
   void Start() override {
     _world.emplace();
@@ -137,12 +150,6 @@ class ToolTipsSample final : public Component {
   void OnDestroy() override { _world.reset(); }
 
  private:
-  template <class T>
-  void Show(size_t column, const char* id, T data) {
-    const auto shown = Make<ToolTipData<T>>(id, std::move(data));
-    shown->MaxSize.x = 300;
-    shown->CreateContent(*_columns[column]);
-  }
   Ref<RequirementsInfoProvider> Restrictions() const {
     RequirementsInfoProvider::Restrictions restrictions;
     restrictions.Add()->set_trigger_id(911);
@@ -150,12 +157,11 @@ class ToolTipsSample final : public Component {
     return Make<RequirementsInfoProvider>(_world->me, _world->me, restrictions);
   }
 
-  AuthoredList<SceneObject> _columns{"_columns"};
   std::optional<InfoWorld> _world;
 };
 
 /// What a long press explains on a clan's isle, and the prizes of a contest beside it.
-class ClanToolTipsSample final : public Component {
+class ClanToolTipsSample final : public ToolTipColumns {
  public:
   void Start() override {
     _world.emplace();
@@ -189,12 +195,6 @@ class ClanToolTipsSample final : public Component {
   void OnDestroy() override { _world.reset(); }
 
  private:
-  template <class T>
-  void Show(size_t column, const char* id, T data) {
-    const auto shown = Make<ToolTipData<T>>(id, std::move(data));
-    shown->MaxSize.x = 300;
-    shown->CreateContent(*_columns[column]);
-  }
   static Shared<protocol::ClanInfo> MakeClan() {
     const auto clan = std::make_shared<protocol::ClanInfo>();
     clan->set_clan_id(7);
@@ -220,7 +220,6 @@ class ClanToolTipsSample final : public Component {
     return RewardData(info);
   }
 
-  AuthoredList<SceneObject> _columns{"_columns"};
   Authored<RatingRewardsView> _prizes{"_prizes"};
   Authored<RatingRewardsView> _noPrizes{"_noPrizes"};
   std::optional<InfoWorld> _world;
