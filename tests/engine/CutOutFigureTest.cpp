@@ -129,7 +129,7 @@ TEST_F(CutOutFigureTest, ShippedFiguresAreWhole) {
       }
     }
   }
-  EXPECT_EQ(fighters, 28);
+  EXPECT_EQ(fighters, 30);
   EXPECT_TRUE(test.log.empty());
 }
 

@@ -25,6 +25,8 @@ void SlotsWheelAnimationBase::Listen(void (SlotsWheelAnimationBase::*handler)())
 
 void SlotsWheelAnimationBase::Init(SlotsWheelState state) {
   _state = state;
+  // A player that still runs would pause on the wheel's old symbol.
+  Player().Stop();
   Player().Play(NameOf(Part::START), false);
   Player().Pause();
 }

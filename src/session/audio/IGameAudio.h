@@ -38,6 +38,19 @@ enum class Sounds {
   COMBAT_WIN,
   COMBAT_LOSE,
   NO_TURNS,
+  BOSS_BLOW,
+  BOSS_FALL,
+  CLAN_HORN,
+  GATE_OPEN,
+  LETTER,
+  GIFT,
+  QUEST_DONE,
+  COINS,
+  JACKPOT,
+  WHEELS_TURN,
+  WHEEL_STOP,
+  CHAT_MESSAGE,
+  CHAT_PRIVATE_MESSAGE,
 };
 
 /// What a fight needs of the game's sound.
