@@ -1,6 +1,7 @@
 #include <stdexcept>
 
 #include "engine/SystemClock.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/ModAuth.pb.h"
@@ -15,6 +16,7 @@ namespace {
 struct Ban {
   protocol::auth::BanInfo info;
 };
+const practice::PlayerForgets<Ban> FORGOTTEN;
 
 void PayOff(GameServer& server, ProtoPayoffBanAns& answer) {
   auto& ban = server.Remembered<Ban>().info;

@@ -1,3 +1,4 @@
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/DicIsles.pb.h"
@@ -17,6 +18,9 @@ constexpr uint32_t CRYSTALS_FOR_A_LEVEL = 25;
 struct Searches {
   uint32_t count = 0;
 };
+const practice::PlayerKept<Searches> KEPT("searches", [](practice::Fields& fields, Searches& searches) {
+  fields("count", searches.count);
+});
 
 ProtoGetCaveInfoAns TellCave(GameServer& server) {
   ProtoGetCaveInfoAns info;

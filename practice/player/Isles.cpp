@@ -1,3 +1,4 @@
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/DicAssets.pb.h"
@@ -19,6 +20,7 @@ constexpr std::chrono::minutes ANIMATION_REST(2);
 struct Animations {
   std::map<uint32_t, practice::Timer> rests;
 };
+const practice::PlayerForgets<Animations> FORGOTTEN;
 
 void TellIsles(GameServer& server, const ProtoGetUserIsleInfoCmd& request, ProtoGetUserIsleInfoAns& answer) {
   uint64_t owner = request.user_id();

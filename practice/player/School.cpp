@@ -1,6 +1,7 @@
 // The mage school, where spells are learnt.
 
 #include "practice/ContentServer.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Spells.h"
 #include "practice/World.h"
@@ -89,8 +90,19 @@ void Finish(GameServer& server, uint32_t spell) {
   Announce(server, SCHOOL, LEARN_SPELL_FINISHED, NewsOf<ProtoLearnSpellFinishedEvt>(server, spell));
 }
 
+const practice::PlayerKept<Spellbook> SPELLS("spells", [](practice::Fields& fields, Spellbook& book) {
+  fields("levels", book.levels);
+  fields("work", book.work, [&server = fields.server](uint32_t spell) { Finish(server, spell); });
+  if (fields.IsReading()) {
+    std::erase_if(book.levels, [&](const auto& known) {
+      return known.second && !practice::FindRow<SpellLevelDic>(fields.server, known.first, known.second);
+    });
+  }
+});
+
 void Work(GameServer& server, uint32_t spell, std::chrono::milliseconds time) {
-  server.Remembered<Spellbook>().work[spell] = server.After(time, [&server, spell] { Finish(server, spell); });
+  server.Remembered<Spellbook>().work[spell] =
+      server.After(time, [&server, spell] { Finish(server, spell); });
 }
 
 void Start(GameServer& server, const ProtoStartLearnSpellCmd& request, ProtoStartLearnSpellAns& answer) {
@@ -145,8 +157,8 @@ void Cancel(GameServer& server, const ProtoCancelLearnSpellCmd& request, protoco
   const auto* level = NextLevel(server, spell);
   if (level && work.Left()) {
     work = {};
-    Earn(server.Remembered<Purse>(), practice::Share(PriceOf(server, *level),
-                                                     practice::NumberParameter(server, "learn_cancel_recoil")));
+    Earn(server.Remembered<Purse>(),
+         practice::Share(PriceOf(server, *level), practice::NumberParameter(server, "learn_cancel_recoil")));
     server.PushBehind(SCHOOL, LEARN_SPELL_CANCELED, NewsOf<ProtoLearnSpellCanceledEvt>(server, spell));
   }
 }
