@@ -8,7 +8,7 @@
 #include "practice/Items.h"
 #include "practice/Keeping.h"
 #include "practice/Player.h"
-#include "practice/World.h"
+#include "practice/Purse.h"
 #include "protocol/ModAuchan.pb.h"
 
 using namespace protocol::auchan;

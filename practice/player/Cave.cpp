@@ -1,5 +1,7 @@
+#include "practice/Isles.h"
 #include "practice/Keeping.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/ModCave.pb.h"

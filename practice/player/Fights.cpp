@@ -5,9 +5,11 @@
 #include <stdexcept>
 
 #include "practice/ContentServer.h"
+#include "practice/Isles.h"
 #include "practice/Items.h"
 #include "practice/Keeping.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModMain.pb.h"

@@ -8,6 +8,7 @@
 #include "practice/Keeping.h"
 #include "practice/Payments.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/DicOptions.pb.h"
 #include "protocol/DicPlayer.pb.h"

@@ -8,6 +8,7 @@
 #include "practice/Items.h"
 #include "practice/Keeping.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/Recipes.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
