@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Medals.h"
 #include "practice/Purse.h"
 #include "practice/Spells.h"
@@ -331,5 +332,11 @@ void Fights::Cancel() {
   _referee.reset();
   _server.Remembered<Business>().End(COMBAT);
 }
+
+namespace {
+const PlayerKept<FightRules> RULES("fightRules",
+                                   [](Fields& fields, FightRules& rules) { fields("seed", rules.seed); });
+const PlayerForgets<Fights> FIGHTS;
+}  // namespace
 
 }  // namespace practice

@@ -101,6 +101,11 @@ void Fields::Exchange(google::protobuf::Message& message) {
 }
 
 void Fields::Exchange(steady_clock::time_point& moment) {
+  if (_isReading ? _place.is_null() : moment == steady_clock::time_point()) {
+    // Not set yet.
+    moment = {};
+    return;
+  }
   int64_t millis = NowMillis() + std::chrono::round<milliseconds>(moment - steady_clock::now()).count();
   Value(millis);
   if (_isReading) {
