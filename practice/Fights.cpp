@@ -5,6 +5,7 @@
 
 #include "practice/Items.h"
 #include "practice/Medals.h"
+#include "practice/Purse.h"
 #include "practice/Spells.h"
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
