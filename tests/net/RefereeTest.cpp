@@ -246,7 +246,7 @@ TEST(RefereeTest, KeepsBothFieldsAlikeInAnyFight) {
         ++turns;
       }
     }
-    wins += referee.IsWonBy(PLAYER);
+    wins += referee.IsWon();
   }
   // Fights that are worth playing: short, mostly won, sometimes with another turn.
   EXPECT_NEAR(static_cast<double>(turns) / FIGHTS, 13, 3);
