@@ -110,7 +110,7 @@ int Fights::StepIn() {
   _isFighting = true;
   _mode.own.reset();
   _referee->StepIn(Prepared(FighterOf(_server, _server.Player())));
-  if (_referee->Turn() == _server.Player()) {
+  if (_referee->Turn() == _server.Player() && !_referee->HasMoved()) {
     BeginTurn();
   }
   return NO_ERRORS;
