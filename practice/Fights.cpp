@@ -4,6 +4,7 @@
 
 #include "practice/ContentServer.h"
 #include "practice/Items.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModPartyCombat.pb.h"

@@ -5,8 +5,10 @@
 #include <stdexcept>
 
 #include "practice/ContentServer.h"
+#include "practice/Isles.h"
 #include "practice/Items.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModMain.pb.h"

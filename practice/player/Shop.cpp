@@ -2,8 +2,10 @@
 #include <array>
 
 #include "practice/Fights.h"
+#include "practice/Isles.h"
 #include "practice/Items.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/DicItems.pb.h"

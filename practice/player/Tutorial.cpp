@@ -1,4 +1,5 @@
 #include "practice/Fights.h"
+#include "practice/Isles.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/DicInterface.pb.h"

@@ -2,7 +2,6 @@
 
 #include "practice/ReadText.h"
 #include "practice/Referee.h"
-#include "practice/World.h"
 
 using namespace protocol::combat;
 using practice::Referee;
