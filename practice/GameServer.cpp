@@ -38,6 +38,18 @@ asio::ssl::context MakeTlsContext(const Identity& identity) {
   return context;
 }
 
+/// Gives the same answer each time.
+Handler FixedHandler(int module, int command, const std::string& answer) {
+  const std::string name = protocol::CommandName(module, command);
+  const auto* type = protocol::FindExchange(module, command).answer;
+  if (!type) {
+    throw std::runtime_error("There is no command " + name);
+  }
+  const std::unique_ptr<google::protobuf::Message> message(type->New());
+  ReadText(answer, name, *message);
+  return [bytes = protocol::WriteMessage(*message)](std::string_view) { return bytes; };
+}
+
 }  // namespace
 
 struct Timer::Task {
@@ -103,6 +115,9 @@ class GameServer::Line : public std::enable_shared_from_this<Line> {
 
 /// Belongs to the server's thread.
 struct GameServer::State {
+  /// Module and command.
+  using CommandKey = std::pair<int, int>;
+
   /// Whom the server works for, as long as this lives.
   class Present {
    public:
@@ -167,6 +182,15 @@ struct GameServer::State {
     }
   }
 
+  Handler HandlerOf(const CommandKey& command) const {
+    for (const auto* all : {&passing, &handlers}) {
+      if (const auto found = all->find(command); found != all->end()) {
+        return found->second;
+      }
+    }
+    return {};
+  }
+
   uint64_t Player() const { return present.value_or(latest); }
   /// What was put off, for whom it was put off.
   void Run(uint64_t player, const std::function<void()>& call) {
@@ -186,7 +210,10 @@ struct GameServer::State {
   uint16_t port = 0;
   std::thread thread;
 
-  std::map<std::pair<int, int>, Handler> handlers;
+  std::map<CommandKey, Handler> handlers;
+  /// They go before the others, and end with the faults.
+  std::map<CommandKey, Handler> passing;
+  std::optional<CommandKey> unheard;
   std::set<std::shared_ptr<Line>> lines;
   std::vector<Command> received;
   std::vector<std::pair<std::weak_ptr<Line>, Command>> held;
@@ -269,10 +296,17 @@ void GameServer::Line::Answer(const Command& command) {
   }
   const State::Present scope(_state, _player);
   _state.asking = this;
-  const auto found = _state.handlers.find({command.module, command.id});
   // Copied, since it may replace itself.
-  const Handler handler = found == _state.handlers.end() ? Handler() : found->second;
-  Try([&] { Send(AnswerPacket(command.index, handler ? handler(command.payload) : std::string())); });
+  const Handler handler = _state.HandlerOf({command.module, command.id});
+  Try([&] {
+    const std::string answer = handler ? handler(command.payload) : std::string();
+    if (_state.unheard == std::pair(command.module, command.id)) {
+      _state.unheard.reset();
+      End();
+    } else {
+      Send(AnswerPacket(command.index, answer));
+    }
+  });
 }
 
 template <class F>
@@ -351,14 +385,10 @@ std::string GameServer::Uri() const { return "tls://localhost:" + std::to_string
 const std::filesystem::path& GameServer::Certificate() const { return _state->identity->File(); }
 
 void GameServer::On(int module, int command, const std::string& answer) {
-  const std::string name = protocol::CommandName(module, command);
-  const auto* type = protocol::FindExchange(module, command).answer;
-  if (!type) {
-    throw std::runtime_error("There is no command " + name);
-  }
-  const std::unique_ptr<google::protobuf::Message> message(type->New());
-  ReadText(answer, name, *message);
-  SetHandler(module, command, [bytes = protocol::WriteMessage(*message)](std::string_view) { return bytes; });
+  SetHandler(module, command, FixedHandler(module, command, answer));
+}
+void GameServer::OnForNow(int module, int command, const std::string& answer) {
+  _state->Do([&] { _state->passing[{module, command}] = FixedHandler(module, command, answer); });
 }
 
 void GameServer::SetHandler(int module, int command, Handler handler) {
@@ -462,6 +492,20 @@ void GameServer::Keep(const std::filesystem::path& file) {
 
 void GameServer::SetFaults(const Faults& faults) {
   _state->Do([&] { _state->faults = faults; });
+}
+
+void GameServer::LoseAnswer(int module, int command) {
+  _state->Do([&] { _state->unheard = {module, command}; });
+}
+
+void GameServer::Heal() {
+  _state->Do([&] {
+    _state->faults = {};
+    _state->passing.clear();
+    _state->unheard.reset();
+    Release();
+    Accept();
+  });
 }
 
 void GameServer::Release() {

@@ -72,6 +72,8 @@ class GameServer {
 
   /// The answer from now on, in text form: `server.On(BALANCE, GET_USER_BALANCE, "balance { energy: 25 }")`.
   void On(int module, int command, const std::string& answer);
+  /// The same, until `Heal` brings back the usual answer.
+  void OnForNow(int module, int command, const std::string& answer);
   /// The handler takes the request and fills the answer: `[](const Request& request, Answer& answer) {...}`,
   /// or the answer alone; in front of them it may take the server. A fault in it closes the line.
   template <class F>
@@ -129,6 +131,10 @@ class GameServer {
   void Keep(const std::filesystem::path& file);
 
   void SetFaults(const Faults& faults);
+  /// Carries out the next one of these commands, and ends its line before the answer.
+  void LoseAnswer(int module, int command);
+  /// Ends all that was done to the server: faults, answers for now, held commands and refused lines.
+  void Heal();
   /// Answers what was held back, the oldest first, and holds nothing any more.
   void Release();
   /// Sends bytes as they are, whole packets or rubbish.
