@@ -29,16 +29,8 @@ struct KeepingTest : testing::Test {
     std::filesystem::remove_all(folder);
   }
 
-  /// As after a kill: nothing is written at the end.
-  void Kill() {
-    if (server) {
-      // What handlers have put off comes first.
-      server->Do([] {});
-      server.reset();
-    }
-  }
   void Restart() {
-    Kill();
+    server.reset();
     server = std::make_unique<GameServer>();
     ScriptPlayer(*server, content);
     server->Keep(file);
@@ -84,7 +76,7 @@ TEST_F(KeepingTest, ANewcomerGoesOnWhereHeWas) {
 TEST_F(KeepingTest, WorkGoesOnWhileNobodyPlays) {
   Restart();
   Do([&] { My<Spellbook>().work[SPELL] = server->After(100ms, [] {}); });
-  Kill();
+  server.reset();
   std::this_thread::sleep_for(100ms);
   Restart();
   const auto end = std::chrono::steady_clock::now() + 10s;
@@ -100,7 +92,7 @@ TEST_F(KeepingTest, OnlyWhatCannotBeReadBeginsAnew) {
     Rise(*server);
     My<Items>().Give(SWORD, 1);
   });
-  Kill();
+  server.reset();
   json players = json::from_cbor(*WholeFile::Read(file));
   players[std::to_string(NEWCOMER)]["items"]["byId"] = "rubbish";
   const auto bytes = json::to_cbor(players);
@@ -111,7 +103,7 @@ TEST_F(KeepingTest, OnlyWhatCannotBeReadBeginsAnew) {
     EXPECT_EQ(My<Items>().Count(SWORD), 0u);
   });
 
-  Kill();
+  server.reset();
   WholeFile::Write(file, "rubbish");
   Restart();
   Do([&] { EXPECT_EQ(My<Hero>().info.level(), 1u); });
