@@ -122,6 +122,54 @@ Bundle MakeEvening(const std::string& name, const path& assets) {
                           });
 }
 
+/// Where a picture lies in a view, and how wide it is there.
+struct Piece {
+  std::string_view picture;
+  int x, y, width;
+  Color tint = WHITE;
+};
+constexpr Color FAR{0.72f, 0.55f, 0.85f, 1};
+constexpr Color LATE{0.9f, 0.72f, 0.86f, 1};
+constexpr Piece EVENING[] = {{"sky-dusk", 0, 0, 1280},
+                             {"cloud-a-dusk", 560, 60, 330},
+                             {"cloud-c-dusk", 250, 40, 250},
+                             {"isle-spires", 470, 250, 130, FAR},
+                             {"isle-keep", 60, 210, 160, FAR},
+                             {"strip-a-dusk", 0, 420, 1280},
+                             {"strip-b-dusk", 0, 480, 1280},
+                             {"isle-home", 620, 214, 521, LATE},
+                             {"meadow", 620, 214, 521, LATE},
+                             {"waterfall", 829, 352, 38, LATE},
+                             {"school", 645, 138, 106, LATE},
+                             {"cave", 951, 200, 103, LATE},
+                             {"tree-trunk", 756, 138, 253, LATE},
+                             {"tree-bloom", 756, 80, 253, LATE},
+                             {"fruit", 830, 106, 26},
+                             {"fruit", 914, 123, 26},
+                             {"fruit", 784, 141, 26},
+                             {"fruit", 863, 166, 26},
+                             {"fruit", 961, 164, 26},
+                             {"shop", 689, 239, 114, LATE},
+                             {"arena", 876, 262, 131, LATE},
+                             {"glow", 664, 196, 70},
+                             {"glow", 706, 278, 80},
+                             {"glow", 905, 290, 74},
+                             {"petals", 540, 250, 320}};
+
+Bundle MakeView(const std::string& name, const path& assets) {
+  if (name != "evening") {
+    return {};
+  }
+  Bitmap view(1280, 720);
+  for (const Piece& piece : EVENING) {
+    const path file = assets / "pictures/sky" / (std::string(piece.picture) + ".svg");
+    Lay(DrawPicture(WholeFile::Read(file).value_or(""), piece.width), piece.x, piece.y, piece.tint, view);
+  }
+  return Pack({{{"kind", "texture"}, {"name", name}, {"file", "file"}},
+               {{"kind", "sprite"}, {"name", name}, {"file", "file"}}},
+              view.ToPng());
+}
+
 Bundle MakeSound(const std::string& name, const path& assets) {
   auto bytes = WholeFile::Read(assets / "sounds" / (name + ".ogg"));
   return bytes ? Pack({{{"kind", "audio"}, {"name", name}, {"file", "file"}}}, std::move(*bytes)) : Bundle();
@@ -178,6 +226,7 @@ constexpr KindRow KINDS[] = {
     {"atlas", Kind::ATLAS, MakeAtlas, true},
     {"textSprites", Kind::RICH_TEXT_SPRITE_ATLAS, MakeTextSprites, true},
     {"pictures", Kind::IMAGE, MakePicture},
+    {"views", Kind::IMAGE, MakeView},
     {"stones", Kind::ATLAS, MakeStones},
     {"evening", Kind::ATLAS, MakeEvening},
     {"sounds", Kind::SOUND, MakeSound},

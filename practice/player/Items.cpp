@@ -24,6 +24,14 @@ const Item* InSlot(GameServer& server, uint32_t slot) {
   return server.Remembered<Items>().Find({Place::SLOT, slot});
 }
 
+/// A game that was closed at its victory has left the loot lying. What fits is packed for its player.
+void PackLoot(GameServer& server) {
+  auto& items = server.Remembered<Items>();
+  for (const Item* item : items.InDrop(DEFAULT_DROP)) {
+    items.Move(item->info.art_id(), {Place::SLOT});
+  }
+}
+
 void TellItems(GameServer& server, const ProtoGetUserArtifactsCmd& request,
                ProtoGetUserArtifactsAns& answer) {
   if (!practice::Hero::IsPlayer(request.user_id())) {
@@ -33,6 +41,9 @@ void TellItems(GameServer& server, const ProtoGetUserArtifactsCmd& request,
       *told.mutable_artifact() = item.info;
     }
     return;
+  }
+  if (request.user_id() == server.Player()) {
+    PackLoot(server);
   }
   const auto& items = server.Remembered<Items>(request.user_id());
   for (const Item* item : items.All(Place::SLOT)) {

@@ -36,8 +36,8 @@ std::map<uint32_t, uint32_t> SpellsOf(GameServer& server, uint64_t id) {
       const auto known = levels.find(row.spell_id());
       spells[row.spell_id()] = known == levels.end() ? 0 : known->second;
     } else {
-      // Everybody else knows the spell of his cult.
-      spells[row.spell_id()] = row.cult_id() ? 1 : 0;
+      // Everybody else knows the spell of his cult, once he is no beginner.
+      spells[row.spell_id()] = row.cult_id() && Person(server, id).level() >= 5 ? 1 : 0;
     }
   }
   return spells;
@@ -90,7 +90,8 @@ void Finish(GameServer& server, uint32_t spell) {
 }
 
 void Work(GameServer& server, uint32_t spell, std::chrono::milliseconds time) {
-  server.Remembered<Spellbook>().work[spell] = server.After(time, [&server, spell] { Finish(server, spell); });
+  server.Remembered<Spellbook>().work[spell] =
+      server.After(time, [&server, spell] { Finish(server, spell); });
 }
 
 void Start(GameServer& server, const ProtoStartLearnSpellCmd& request, ProtoStartLearnSpellAns& answer) {
@@ -145,8 +146,8 @@ void Cancel(GameServer& server, const ProtoCancelLearnSpellCmd& request, protoco
   const auto* level = NextLevel(server, spell);
   if (level && work.Left()) {
     work = {};
-    Earn(server.Remembered<Purse>(), practice::Share(PriceOf(server, *level),
-                                                     practice::NumberParameter(server, "learn_cancel_recoil")));
+    Earn(server.Remembered<Purse>(),
+         practice::Share(PriceOf(server, *level), practice::NumberParameter(server, "learn_cancel_recoil")));
     server.PushBehind(SCHOOL, LEARN_SPELL_CANCELED, NewsOf<ProtoLearnSpellCanceledEvt>(server, spell));
   }
 }

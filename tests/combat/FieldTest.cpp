@@ -344,11 +344,11 @@ TEST_F(FieldDrag, TakesAQuickFlick) {
     Vector2 way, end;
     std::string swap;
   } flicks[] = {
-      {1, {88, 0}, {88, 0}, "11-21"},  // all of it in one frame
-      {1, {0, 0}, {0, 88}, "11-12"},   // its last way just before it is let go
-      {1, {88, 0}, {0, -88}, "11-10"}, // it has turned round since
-      {1, {88, 0}, {20, 0}, ""},       // and back
-      {0, {88, 0}, {88, 0}, ""},       // a touch
+      {1, {88, 0}, {88, 0}, "11-21"},   // all of it in one frame
+      {1, {0, 0}, {0, 88}, "11-12"},    // its last way just before it is let go
+      {1, {88, 0}, {0, -88}, "11-10"},  // it has turned round since
+      {1, {88, 0}, {20, 0}, ""},        // and back
+      {0, {88, 0}, {88, 0}, ""},        // a touch
   };
   for (const auto& flick : flicks) {
     SCOPED_TRACE(testing::PrintToString(flick.end.x) + ", " + testing::PrintToString(flick.end.y));
@@ -360,9 +360,9 @@ TEST_F(FieldDrag, TakesAQuickFlick) {
     }
     Input::Get().Move(from + flick.end);
     Input::Get().Release();
-    EXPECT_EQ(testing::PrintToString(std::exchange(swaps, {})),
-              testing::PrintToString(flick.swap.empty() ? std::vector<std::string>{}
-                                                        : std::vector{flick.swap}));
+    EXPECT_EQ(
+        testing::PrintToString(std::exchange(swaps, {})),
+        testing::PrintToString(flick.swap.empty() ? std::vector<std::string>{} : std::vector{flick.swap}));
     test.Advance(0.3);
     EXPECT_TRUE(IsAtRest());
   }

@@ -14,6 +14,39 @@ void TutorialCombatViewMediator::HandleFieldInteraction() {
   }
 }
 
+void TutorialCombatViewMediator::AddGameProcessEventsHandlers() {
+  OneOnOneCombatViewMediator::AddGameProcessEventsHandlers();
+  Listen(View()->GameField(), &GameFieldComponent::OnStoneDestroyed,
+         {this, &TutorialCombatViewMediator::HandleStonesDestroyed});
+}
+
+void TutorialCombatViewMediator::HandleStonesDestroyed() {
+  ++_bursts;
+  StrikeWhenBurst();
+}
+
+void TutorialCombatViewMediator::HandleUserSkillsChangedEvent(const CombatEvents::Players& players) {
+  _struck = players;
+  StrikeWhenBurst();
+}
+
+void TutorialCombatViewMediator::StrikeWhenBurst() {
+  // Each move of the script bursts one line and changes one fighter's health.
+  if (_bursts > 0 && !_struck.empty()) {
+    --_bursts;
+    _strike = DelayedCall(GameFieldGamesData::DESTROY_DURATION, {this, &TutorialCombatViewMediator::Strike});
+  }
+}
+
+void TutorialCombatViewMediator::Strike() {
+  OneOnOneCombatViewMediator::HandleUserSkillsChangedEvent(std::exchange(_struck, {}));
+}
+
+void TutorialCombatViewMediator::ResetView(const Ref<AbstractCombatView>& view) {
+  _strike.Kill();
+  OneOnOneCombatViewMediator::ResetView(view);
+}
+
 void TutorialCombatViewMediator::HandleGameOver() {
   View()->LeftPlayerChat().Stop();
   View()->RightPlayerChat().Stop();

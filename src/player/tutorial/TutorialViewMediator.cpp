@@ -14,6 +14,7 @@
 #include "protocol/DicInterface.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModWorld.pb.h"
+#include "resources/animated/InIdleOutSkeletalAnimation.h"
 #include "session/audio/AudioController.h"
 #include "session/managers/AudioManager.h"
 #include "ui/guide/GraphicPointerView.h"
@@ -26,6 +27,7 @@ namespace {
 constexpr float BEFORE_FIRST_STEP = 1;
 constexpr float BEFORE_FIRST_MOVE = 0.5f;
 constexpr float SHADE_SECONDS = 1.8f;
+constexpr float LIFT_SECONDS = 0.25f;
 
 std::vector<MessageBubbleViewArgs> Bubbles() {
   const auto bubble = [](const char* key, MessageBubbleState state, float x, float y) {
@@ -88,12 +90,17 @@ void TutorialViewMediator::SetupView(const Ref<TutorialView>& view) {
   Listen(Events(), &TutorialEvents::RequestPrepareGuideViewEvent,
          {this, &TutorialViewMediator::HandleGuideView});
   Listen(Events(), &TutorialEvents::CombatCompleteEvent, {this, &TutorialViewMediator::HandleCombatComplete});
+  Listen(view->CombatView().GameField(), &GameFieldComponent::OnStoneDestroyed,
+         {this, &TutorialViewMediator::LiftShade});
   ShowFighters();
   PrepareSteps();
   _delay = DelayedCall(BEFORE_FIRST_STEP, {this, &TutorialViewMediator::Begin}).RealTime().Link(*view);
 }
 
-void TutorialViewMediator::ResetView(const Ref<TutorialView>&) { _delay.Kill(); }
+void TutorialViewMediator::ResetView(const Ref<TutorialView>&) {
+  _delay.Kill();
+  _lifting.Kill();
+}
 
 void TutorialViewMediator::ShowFighters() {
   const Dicts& dicts = Model()->Game->Get<IDictProvider>()->D();
@@ -138,7 +145,25 @@ void TutorialViewMediator::PrepareSteps() {
   steps->Append<std::vector<Hole>>(
       StepActionType::CombatOverlap, Overlaps(view->OverlapSprites()),
       [view](const auto& holes) { view->CombatOverlap().Show(holes); },
-      [view] { view->CombatOverlap().Hide(); });
+      [this, view] {
+        _lifting.Kill();
+        view->CombatOverlap().Hide();
+      });
+}
+
+void TutorialViewMediator::LiftShade() {
+  const auto view = View();
+  if (!view->CombatOverlap().GetObject().IsActive()) {
+    return;
+  }
+  if (view->PointerView().GetObject().IsActive()) {
+    // He has done what he was told.
+    view->PointerView().GetObject().SetActive(false);
+    view->MessageBubble().GetObject().SetActive(false);
+  }
+  _lifting.Kill();
+  _lifting = Tween::Number(view, TargetPointerConfig().ShadeAlpha, 0, LIFT_SECONDS,
+                           [view](float alpha) { view->CombatOverlap().Overlap().SetShadeAlpha(alpha); });
 }
 
 void TutorialViewMediator::ShowState(TutorialViewStates state) {
@@ -175,6 +200,9 @@ void TutorialViewMediator::HandleCombatComplete() {
     figure->ToIdle();
   }
   view->PodiumTweens().PlayThird();
+  if (const auto result = view->CombatView().ResultAnimation()) {
+    result->FinishAnimation();
+  }
   Tween::Alpha(view->CombatView().BackShadeSprite(), 0, SHADE_SECONDS)
       .Ease(Ease::IN_BACK)
       .OnComplete({this, &TutorialViewMediator::HandleShadeGone});

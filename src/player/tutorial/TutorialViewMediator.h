@@ -19,6 +19,8 @@ class TutorialViewMediator final
  private:
   void ShowFighters();
   void PrepareSteps();
+  /// While stones fall and somebody strikes, the whole fight is seen.
+  void LiftShade();
   void ShowState(TutorialViewStates state);
   void Begin();
 
@@ -30,4 +32,5 @@ class TutorialViewMediator final
   void HandleShadeGone();
 
   Tween _delay;
+  Tween _lifting;
 };
