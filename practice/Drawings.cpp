@@ -113,24 +113,6 @@ Bitmap MakeGlow(const Bitmap& shape) {
   return Whiten(shape, std::max(shape.width / 12, 1), [](float soft) { return soft; });
 }
 
-void Lay(const Bitmap& picture, int x, int y, Color tint, Bitmap& page) {
-  const float light[] = {tint.r, tint.g, tint.b, 1};
-  for (int row = std::max(0, -y); row < std::min(picture.height, page.height - y); ++row) {
-    for (int column = std::max(0, -x); column < std::min(picture.width, page.width - x); ++column) {
-      const uint32_t above = picture.Row(row)[column];
-      uint32_t& pixel = page.Row(y + row)[x + column];
-      const float rest = 1 - static_cast<float>(AlphaOf(above)) / 255;
-      uint32_t mixed = 0;
-      for (uint32_t part = 0; part < 4; ++part) {
-        const auto of = [part](uint32_t value) { return static_cast<float>(value >> 8 * part & 0xff); };
-        const float sum = of(above) * light[part] + of(pixel) * rest;
-        mixed |= static_cast<uint32_t>(std::min(sum + 0.5f, 255.0f)) << 8 * part;
-      }
-      pixel = mixed;
-    }
-  }
-}
-
 Bitmap Stack(const std::vector<Bitmap>& pictures) {
   int width = 0;
   int height = 0;

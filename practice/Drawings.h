@@ -20,9 +20,6 @@ std::vector<Vector2> OutlineOf(std::string_view picture);
 Bitmap MakeRim(const Bitmap& shape);
 Bitmap MakeGlow(const Bitmap& shape);
 
-/// Over what is there, in the light of `tint`. From the upper left corner.
-void Lay(const Bitmap& picture, int x, int y, Color tint, Bitmap& page);
-
 /// One below the other, the first on top.
 Bitmap Stack(const std::vector<Bitmap>& pictures);
 

@@ -70,8 +70,9 @@ class Server:
 class Game:
     """The program, moved by lines over a socket."""
 
-    def __init__(self, server, data, log, switches):
-        environment = dict(os.environ, XDG_DATA_HOME=str(data), LANG="en_US.UTF-8", TZ="UTC", SDL_AUDIODRIVER="dummy")
+    def __init__(self, server, data, log, switches, language="en_US"):
+        environment = dict(os.environ, XDG_DATA_HOME=str(data), LANG=f"{language}.UTF-8", TZ="UTC",
+                           SDL_AUDIODRIVER="dummy")
         environment.pop("LANGUAGE", None)
         self.socket, other = socket.socketpair()
         with other:
@@ -137,8 +138,9 @@ class Story:
             try:
                 self.server = Server(data, log)
                 ends.callback(self.server.end)
-                self.start = lambda: Game(self.server, data, log, self.switches)
-                if self.lines and self.lines[0][1] == "stranger":
+                first, _, language = self.lines[0][1].partition(" ") if self.lines else ("", "", "")
+                self.start = lambda: Game(self.server, data, log, self.switches, *language.split()[:first == "stranger"])
+                if first == "stranger":
                     self.lines.pop(0)
                 else:
                     (data / "Isles").mkdir()

@@ -3,6 +3,13 @@
 #include "combat/tutorial/EmulateCombatForTutorialGameService.h"
 #include "views/players/LevelView.h"
 
+namespace {
+
+/// From the first stone that bursts, as a server tells it in other fights.
+constexpr float STRIKE_SECONDS = 0.55f;
+
+}  // namespace
+
 void TutorialCombatViewMediator::HandleFieldInteraction() {
   GameFieldComponent& field = View()->GameField();
   const bool isOpen = Controller()->IsPlayerAwaited();
@@ -34,7 +41,7 @@ void TutorialCombatViewMediator::StrikeWhenBurst() {
   // Each move of the script bursts one line and changes one fighter's health.
   if (_bursts > 0 && !_struck.empty()) {
     --_bursts;
-    _strike = DelayedCall(GameFieldGamesData::DESTROY_DURATION, {this, &TutorialCombatViewMediator::Strike});
+    _strike = DelayedCall(STRIKE_SECONDS, {this, &TutorialCombatViewMediator::Strike});
   }
 }
 

@@ -6,6 +6,7 @@
 #include "data/rows/DicPlayerExt.h"
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
+#include "engine/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "framework/app/IGame.h"
@@ -27,7 +28,9 @@ namespace {
 constexpr float BEFORE_FIRST_STEP = 1;
 constexpr float BEFORE_FIRST_MOVE = 0.5f;
 constexpr float SHADE_SECONDS = 1.8f;
-constexpr float LIFT_SECONDS = 0.25f;
+constexpr float FADE_SECONDS = 0.25f;
+/// From the first stone that bursts until the blow has been seen.
+constexpr float BLOW_SECONDS = 2;
 
 std::vector<MessageBubbleViewArgs> Bubbles() {
   const auto bubble = [](const char* key, MessageBubbleState state, float x, float y) {
@@ -99,7 +102,7 @@ void TutorialViewMediator::SetupView(const Ref<TutorialView>& view) {
 
 void TutorialViewMediator::ResetView(const Ref<TutorialView>&) {
   _delay.Kill();
-  _lifting.Kill();
+  _shading.Kill();
 }
 
 void TutorialViewMediator::ShowFighters() {
@@ -144,14 +147,30 @@ void TutorialViewMediator::PrepareSteps() {
                        [view](float scale) { view->PodiumTweens().Scale(scale); });
   steps->Append<std::vector<Hole>>(
       StepActionType::CombatOverlap, Overlaps(view->OverlapSprites()),
-      [view](const auto& holes) { view->CombatOverlap().Show(holes); },
+      [this](const auto& holes) { Shade(holes); },
       [this, view] {
-        _lifting.Kill();
+        _shading.Kill();
         view->CombatOverlap().Hide();
       });
 }
 
+void TutorialViewMediator::Shade(const std::vector<Hole>& holes) {
+  const float alpha = TargetPointerConfig().ShadeAlpha;
+  const auto wait = static_cast<float>(_calmAt - Time::Game());
+  View()->CombatOverlap().Show(holes, wait > 0 ? 0 : alpha);
+  if (wait > 0) {
+    _shading = FadeShade(0, alpha).Delay(wait);
+  }
+}
+
+Tween::Setup TutorialViewMediator::FadeShade(float from, float to) {
+  return Tween::Number(View(), from, to, FADE_SECONDS, [view = View()](float alpha) {
+    view->CombatOverlap().Overlap().SetShadeAlpha(alpha);
+  });
+}
+
 void TutorialViewMediator::LiftShade() {
+  _calmAt = Time::Game() + BLOW_SECONDS;
   const auto view = View();
   if (!view->CombatOverlap().GetObject().IsActive()) {
     return;
@@ -161,9 +180,8 @@ void TutorialViewMediator::LiftShade() {
     view->PointerView().GetObject().SetActive(false);
     view->MessageBubble().GetObject().SetActive(false);
   }
-  _lifting.Kill();
-  _lifting = Tween::Number(view, TargetPointerConfig().ShadeAlpha, 0, LIFT_SECONDS,
-                           [view](float alpha) { view->CombatOverlap().Overlap().SetShadeAlpha(alpha); });
+  _shading.Kill();
+  _shading = FadeShade(TargetPointerConfig().ShadeAlpha, 0);
 }
 
 void TutorialViewMediator::ShowState(TutorialViewStates state) {
