@@ -1,7 +1,9 @@
 // The mage school, where spells are learnt.
 
 #include "practice/ContentServer.h"
+#include "practice/Isles.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/Spells.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
