@@ -246,7 +246,6 @@ TEST_F(WholeFight, AMonsterIsFoughtWhileACupsRoundWaits) {
   server.Do([&] {
     practice::FightMode mode;
     mode.rival = practice::FighterOfMonster(server, 101);
-    mode.end = [](bool) { return PlayerProfit(); };
     EXPECT_EQ(server.Remembered<Fights>().Begin(std::move(mode), {}, {}), 0);
   });
   ASSERT_TRUE(test.RunFastUntil([&] { return round->IsCurrent() && IsFieldOpen(); }));
