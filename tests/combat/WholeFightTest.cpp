@@ -11,6 +11,7 @@
 #include "net/services/ServiceFactory.h"
 #include "practice/Console.h"
 #include "protocol/ModMain.pb.h"
+#include "session/login/SilentServer.h"
 #include "tests/combat/Arena.h"
 #include "tests/combat/Deserter.h"
 #include "ui/elements/IndexButtonBasic.h"
@@ -231,7 +232,7 @@ TEST_F(WholeFight, AMonsterIsFoughtWhileACupsRoundWaits) {
   const auto round = Make<Round>(game, user, user, Ref<BackTime>());
   ASSERT_TRUE(RunOrLeave(round));
   // Nobody takes the server for silent.
-  test.Advance(20);
+  test.Advance(SilentServer::PATIENCE + 0.5);
   EXPECT_FALSE(IsShown("START/SILENT_SERVER"));
 
   ASSERT_TRUE(Attack());
