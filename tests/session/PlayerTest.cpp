@@ -290,7 +290,9 @@ TEST_F(PlayerTest, SettingsComeFromTheServerAndGoBack) {
   EXPECT_EQ(sent.settings(), R"({"soundEnabled":false,"musicEnabled":false,"CombatAnimationsEnabled":true,)"
                              R"("CombatSpellAnimationsEnabled":true,"WorldMovementAnimationsEnabled":true})");
   for (const char* odd : {"", "{", "[]", "null", R"({"musicEnabled":"no"})"}) {
-    EXPECT_TRUE(UserSettings::Parse(odd)->MusicEnabled) << odd;
+    const auto settings = Make<UserSettings>();
+    settings->Read(odd);
+    EXPECT_TRUE(settings->MusicEnabled) << odd;
   }
   manager->Deinit();
 }
