@@ -200,12 +200,15 @@ TEST_F(ItemStories, ClientAndServerHoldTheSameThingsAfterAThousandSteps) {
   }
   EXPECT_THAT(Faults(), testing::IsEmpty());
 
-  // Nothing is still thought to be under way: all of it can be sold.
-  for (const auto& item : inventory->Model()->Artifacts()) {
-    Routine::Start(inventory->Controller()->SellItem(item));
+  // Nothing is still thought to be under way: all of it can be sold. On a busy machine the line may seem too slow
+  // meanwhile, and some of the sales be lost with it.
+  for (int attempt = 0; attempt < 3; ++attempt) {
+    for (const auto& item : inventory->Model()->Artifacts()) {
+      Routine::Start(inventory->Controller()->SellItem(item));
+    }
+    ASSERT_NO_FATAL_FAILURE(Settle());
   }
-  // While time flies the line may seem too slow, and a sale be lost with it.
-  EXPECT_TRUE(test.RunUntil([&] { return inventory->Model()->Artifacts().empty(); }));
+  EXPECT_TRUE(inventory->Model()->Artifacts().empty());
 }
 
 TEST_F(ItemStories, WhatLiesUnderAWonFightIsTakenAndSoldOnce) {

@@ -4,6 +4,7 @@
 
 #include "data/player/UserData.h"
 #include "data/rows/DicIslesExt.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
@@ -13,6 +14,7 @@
 #include "ui/IGuideTarget.h"
 #include "ui/windows/DialogWindow.h"
 #include "views/dialogs/BuyLicenseDialogWindow.h"
+#include "world/sky/WorldView.h"
 
 using GameLocalization::GetValue;
 using namespace protocol::consts;
@@ -133,9 +135,14 @@ void IsleBonusesView::RemoveBonus(uint32_t positionId) {
   }
 }
 
+Ref<IsleBonusView> IsleBonusesView::Find(uint32_t positionId) const {
+  const auto found = _views.find(positionId);
+  return found != _views.end() ? found->second : Ref<IsleBonusView>();
+}
+
 void IsleBonusesView::ShowBonusCollected(uint32_t positionId) {
-  if (const auto found = _views.find(positionId); found != _views.end()) {
-    found->second->Collect({this, &IsleBonusesView::RemoveBonus, positionId});
+  if (const auto fruit = Find(positionId)) {
+    fruit->Collect({this, &IsleBonusesView::RemoveBonus, positionId});
   }
 }
 
@@ -169,7 +176,7 @@ void IsleBonusesViewMediator::SetupView(const Ref<IsleBonusesView>& view) {
   Listen(Events(), &UserIsleEvents::IsCurrentChangedEvent, {this, &IsleBonusesViewMediator::SetupBonuses});
   Listen(Events(), &UserIsleEvents::IsleInformationChangedEvent,
          {this, &IsleBonusesViewMediator::HandleInformationChanged});
-  Listen(Events(), &UserIsleEvents::IsleBonusCollectedEvent, {view, &IsleBonusesView::ShowBonusCollected});
+  Listen(Events(), &UserIsleEvents::IsleBonusCollectedEvent, {this, &IsleBonusesViewMediator::HandleCollected});
   Listen(Events(), &UserIsleEvents::DiamondIsleFoundEvent,
          {this, &IsleBonusesViewMediator::HandleDiamondIsleFound});
   Listen(view, &IsleBonusesView::BonusClickedEvent, {this, &IsleBonusesViewMediator::HandleBonusClicked});
@@ -224,6 +231,15 @@ void IsleBonusesViewMediator::SetupBonuses() {
 void IsleBonusesViewMediator::HandleInformationChanged() {
   _bonuses.reset();
   SetupBonuses();
+}
+
+void IsleBonusesViewMediator::HandleCollected(uint32_t positionId) {
+  const auto fruit = View()->Find(positionId);
+  if (const auto camera = Camera::Main(); fruit && camera) {
+    const Vector3 place = camera->ToScreen(fruit->GetObject().Position());
+    WorldViewCalls::Get().FlyToPurse(Model()->IsleBonusResourceType(), {place.x, place.y});
+  }
+  View()->ShowBonusCollected(positionId);
 }
 
 void IsleBonusesViewMediator::HandleDiamondIsleFound() {

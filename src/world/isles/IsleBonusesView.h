@@ -55,6 +55,8 @@ class IsleBonusesView final : public Component, public UserIslePart {
  public:
   void AddBonus(const protocol::dic::TreeBonusAnimation& row, Vector2 position, const std::string& assetId);
   void RemoveBonus(uint32_t positionId);
+  /// Empty where nothing grows any more.
+  Ref<IsleBonusView> Find(uint32_t positionId) const;
   void ShowBonusCollected(uint32_t positionId);
   /// All of them are new: one after the other pops up. Returns how many seconds that takes.
   float ShowArrival();
@@ -92,6 +94,7 @@ class IsleBonusesViewMediator final
   std::vector<Bonus> FindBonuses() const;
   void SetupBonuses();
   void HandleInformationChanged();
+  void HandleCollected(uint32_t positionId);
   void HandleDiamondIsleFound();
   void HandleBonusClicked();
   void CollectAll();
