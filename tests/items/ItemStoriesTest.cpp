@@ -6,6 +6,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/ui/Button.h"
 #include "items/menu/ItemMenu.h"
+#include "net/SrvCommand.h"
 #include "practice/Items.h"
 #include "practice/World.h"
 #include "protocol/Common.pb.h"
@@ -200,15 +201,20 @@ TEST_F(ItemStories, ClientAndServerHoldTheSameThingsAfterAThousandSteps) {
   }
   EXPECT_THAT(Faults(), testing::IsEmpty());
 
-  // Nothing is still thought to be under way: all of it can be sold. On a busy machine the line may seem too slow
-  // meanwhile, and some of the sales be lost with it.
-  for (int attempt = 0; attempt < 3; ++attempt) {
-    for (const auto& item : inventory->Model()->Artifacts()) {
-      Routine::Start(inventory->Controller()->SellItem(item));
+  // Nothing is still thought to be under way: all of it can be sold. On a busy machine the line may seem too
+  // slow meanwhile, and some of the sales be lost with it.
+  bool isOffered = false;
+  EXPECT_TRUE(test.RunUntil([&] {
+    const auto items = inventory->Model()->Artifacts();
+    if (SrvCommand::SessionId.empty()) {
+      isOffered = false;
+    } else if (!std::exchange(isOffered, true)) {
+      for (const auto& item : items) {
+        Routine::Start(inventory->Controller()->SellItem(item));
+      }
     }
-    ASSERT_NO_FATAL_FAILURE(Settle());
-  }
-  EXPECT_TRUE(inventory->Model()->Artifacts().empty());
+    return items.empty();
+  }));
 }
 
 TEST_F(ItemStories, WhatLiesUnderAWonFightIsTakenAndSoldOnce) {

@@ -13,6 +13,7 @@
 #include "protocol/DicAssets.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModWorld.pb.h"
+#include "session/isles/BaseBuildingData.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
 #include "tests/net/ScriptedConnection.h"
