@@ -6,6 +6,7 @@
 #include "framework/EventBus.h"
 #include "protocol/Common.pb.h"
 #include "protocol/DicAssets.pb.h"
+#include "protocol/ModTree.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "session/isles/IsleOpeners.h"
 #include "session/isles/WorldEngineEvents.h"
@@ -16,6 +17,7 @@
 #include "tests/net/ScriptedConnection.h"
 #include "tests/ui/TestApp.h"
 #include "ui/assets/AssetTable.h"
+#include "ui/IGuideTarget.h"
 #include "world/isles/IsleAccountMarkersLayerView.h"
 #include "world/isles/IsleBonusesView.h"
 #include "world/isles/IsleDecorationsView.h"
@@ -37,8 +39,8 @@ constexpr const char* ROWS = R"(
     aprs { apr_id: 101 assets { content_resource_id: 185 asset_id: "dragon" } }
     isle_set {
       isle_id: 1 assets { content_resource_id: 18 asset_id: "ground" }
-      bonus_positions { position_id: 1 position { x: -10 y: -20 } }
       bonus_positions { position_id: 2 position { x: 5 } }
+      bonus_positions { position_id: 1 position { x: -10 y: -20 } }
       bonus_animations { bonus_id: 1 position_id: 1 } bonus_animations { bonus_id: 1 position_id: 2 }
       bonus_animations { bonus_id: 2 position_id: 1 assets { content_resource_id: 90 asset_id: "apple" }
                                                     assets { content_resource_id: 91 asset_id: "gem" } }
@@ -153,6 +155,8 @@ TEST_F(IsleViewTest, TheOwnIsle) {
 
 TEST_F(IsleViewTest, AnothersIsle) {
   const auto isle = Show(Person(11));
+  const auto school = Building(BUILDING_SCHOOL).AssetView().Get<IGuideTarget>();
+  EXPECT_FALSE(school->GetComponent().IsEnabled()) << "hints lead to the player's own";
   View().OnClickEvent();
   EXPECT_THAT(sky->flights, ElementsAre(11));
   isle->SetIsCurrentIsle(true);
@@ -195,6 +199,7 @@ TEST_F(IsleViewTest, WhatIsPickedRisesAndGoes) {
 
 TEST_F(IsleViewTest, FruitIsPickedForALicence) {
   const auto isle = Show(lumi);
+  isle->Model()->IsleInformation()->set_bonus_ids(1, 1);
   isle->SetIsCurrentIsle(true);
   lumi->SetLicenseCount(1);
   const auto press = [&] { object->GetBelow<world::IsleBonusesView>()->BonusClickedEvent(); };
@@ -205,15 +210,21 @@ TEST_F(IsleViewTest, FruitIsPickedForALicence) {
   press();
   app.test.Advance(0.5);
   app.finger.Tap("Yes");
-  EXPECT_EQ(connection->sent.size(), 1u);
+  ASSERT_EQ(connection->sent.size(), 1u);
+  protocol::tree::ProtoGetBonusCmd first;
+  ASSERT_TRUE(first.ParseFromString(connection->sent.back()->Payload));
+  EXPECT_EQ(first.bonus_id(), 2u) << "in the order of the places";
 }
 
 TEST_F(IsleViewTest, AnIsleOfDiamondsLooksLikeOne) {
   const auto isle = Show(lumi);
   isle->SetIsCurrentIsle(true);
+  isle->Model()->IsleInformation()->set_bonus_ids(0, 0);
+  isle->Events()->IsleBonusCollectedEvent(1);
+  app.test.Advance(0.5);
   isle->Model()->SetDiamondIsle();
   isle->Events()->DiamondIsleFoundEvent();
-  EXPECT_THAT(Fruit(), ElementsAre("Bonus_1 gem"));
+  EXPECT_THAT(Fruit(), ElementsAre("Bonus_1 gem")) << "also where it has been picked";
   app.test.Advance(0.5);
   EXPECT_TRUE(Finger::FindText("A diamond isle"));
 }

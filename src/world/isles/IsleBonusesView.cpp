@@ -176,7 +176,8 @@ void IsleBonusesViewMediator::SetupView(const Ref<IsleBonusesView>& view) {
   Listen(Events(), &UserIsleEvents::IsCurrentChangedEvent, {this, &IsleBonusesViewMediator::SetupBonuses});
   Listen(Events(), &UserIsleEvents::IsleInformationChangedEvent,
          {this, &IsleBonusesViewMediator::HandleInformationChanged});
-  Listen(Events(), &UserIsleEvents::IsleBonusCollectedEvent, {this, &IsleBonusesViewMediator::HandleCollected});
+  Listen(Events(), &UserIsleEvents::IsleBonusCollectedEvent,
+         {this, &IsleBonusesViewMediator::HandleCollected});
   Listen(Events(), &UserIsleEvents::DiamondIsleFoundEvent,
          {this, &IsleBonusesViewMediator::HandleDiamondIsleFound});
   Listen(view, &IsleBonusesView::BonusClickedEvent, {this, &IsleBonusesViewMediator::HandleBonusClicked});
