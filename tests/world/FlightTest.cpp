@@ -1,12 +1,9 @@
 #include "protocol/Consts.pb.h"
 #include "protocol/ModLocation.pb.h"
-#include "session/audio/AudioController.h"
 #include "session/isles/WorldEngineEvents.h"
 #include "session/isles/WorldModel.h"
-#include "session/managers/AudioManager.h"
 #include "session/managers/WorldManager.h"
 #include "tests/session/WholeGame.h"
-#include "world/sky/WorldView.h"
 
 namespace {
 
@@ -44,28 +41,6 @@ TEST_F(FlightTest, TheSkyAndTheServerFollowThePlayer) {
 
   server.Cut();
   EXPECT_TRUE(test.RunUntil([&] { return Reports() == 4; })) << "he is where he was";
-}
-
-TEST_F(FlightTest, TheSkyHasItsThemeAndItsSounds) {
-  Start();
-  ASSERT_TRUE(GetsIntoGame());
-  const auto world = ::Game::Instance()->Get<WorldManager>();
-  ASSERT_TRUE(test.RunFastUntil([&] { return !world->Model()->IsMovingOnWorldLevel; }));
-  const auto hasAskedFor = [&](const char* sound) {
-    return std::ranges::any_of(test.http.sent, [&](const HttpMessage& message) {
-      return message.url.find(sound) != std::string::npos;
-    });
-  };
-  EXPECT_TRUE(test.RunUntil([&] { return hasAskedFor("hide-cur-isle") && hasAskedFor("show-next-isle"); }));
-
-  // A fight ends the music; then the isles come up again.
-  const auto audio = ::Game::Instance()->Get<AudioManager>()->Controller();
-  audio->StopMusic();
-  const auto view = World::Get().Find<world::WorldView>();
-  view->MoveToLevel(world::WorldLevel::CLAN, true);
-  EXPECT_FALSE(audio->Model()->CurrentMusic);
-  view->MoveToLevel(world::WorldLevel::USER, true);
-  EXPECT_TRUE(audio->Model()->CurrentMusic);
 }
 
 }  // namespace

@@ -8,9 +8,11 @@
 #include "protocol/DicAssets.pb.h"
 #include "protocol/ModTree.pb.h"
 #include "protocol/ModWorld.pb.h"
+#include "session/audio/IGameAudio.h"
 #include "session/isles/IsleOpeners.h"
 #include "session/isles/WorldEngineEvents.h"
 #include "session/isles/WorldModel.h"
+#include "session/managers/AudioManager.h"
 #include "session/managers/WorldManager.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
@@ -24,6 +26,8 @@
 #include "world/isles/UserIsleView.h"
 #include "world/monsters/IsleMonsterView.h"
 #include "world/sky/IsleObject.h"
+#include "world/sky/WorldView.h"
+#include "world/travel/AssetsProvider.h"
 
 using namespace protocol::consts;
 using protocol::world::ProtoGetUserIsleInfoAns;
@@ -53,6 +57,9 @@ class Sky final : public WorldManager {
   Ref<world::WorldModel> Model() const override { return _model; }
   Ref<world::WorldControllerEvents> Events() const override { return _events; }
   Ref<world::WorldEngineEvents> WorldEngineEvents() const override { return _engineEvents; }
+  Ref<IAssetsProvider> GetAssetsProvider(const std::string& name) const override {
+    return Make<world::AssetsProvider>(name);
+  }
   void GoToUserIsleById(uint64_t ownerId) override { flights.push_back(ownerId); }
 
   std::vector<uint64_t> flights;
@@ -61,6 +68,20 @@ class Sky final : public WorldManager {
   Ref<world::WorldModel> _model;
   Ref<world::WorldControllerEvents> _events = Make<world::WorldControllerEvents>();
   Ref<world::WorldEngineEvents> _engineEvents = Make<world::WorldEngineEvents>();
+};
+
+/// Keeps what the game would play.
+class Ear final : public AudioManager, public IGameAudio {
+ public:
+  using AudioManager::AudioManager;
+  Ref<IGameAudio> GameAudio() const override { return Ref<IGameAudio>(const_cast<Ear*>(this)); }
+  void PlayMusic(PlayLists list) override { music.push_back(list); }
+  void PlaySound(Sounds sound) override { sounds.push_back(sound); }
+  void PlaySound(const Row<protocol::dic::AssetDic>&) override {}
+  void StopMusic() override {}
+
+  std::vector<PlayLists> music;
+  std::vector<Sounds> sounds;
 };
 
 constexpr int OPENED[] = {BUILDING_ARENA, BUILDING_SHOP, BUILDING_TREE, ISLE_MONSTER};
@@ -151,6 +172,22 @@ TEST_F(IsleViewTest, TheOwnIsle) {
   EXPECT_THAT(opened, ElementsAre(BUILDING_SHOP, BUILDING_ARENA));
   View().OnClickEvent();
   EXPECT_THAT(sky->flights, IsEmpty());
+}
+
+TEST_F(IsleViewTest, TheSkyHasItsThemeAndFlightsAreHeard) {
+  const auto ear = Make<Ear>(game);
+  game->Add<AudioManager>(ear);
+  sky->Model()->SetCurrentIsle(Show(lumi));
+  const auto view = Templates::Get()
+                        .FindObject("Scenes/WorldScene")
+                        ->Copy(&World::Get().MainScene())
+                        ->Get<world::WorldView>();
+  app.test.Advance(3);
+  EXPECT_THAT(ear->sounds, ElementsAre(Sounds::HIDE_CUR_ISLE, Sounds::SHOW_NEXT_ISLE));
+  // A fight has ended it, and the isles come up again.
+  view->MoveToLevel(world::WorldLevel::CLAN, true);
+  view->MoveToLevel(world::WorldLevel::USER, true);
+  EXPECT_THAT(ear->music, ElementsAre(PlayLists::MAIN_THEME, PlayLists::MAIN_THEME));
 }
 
 TEST_F(IsleViewTest, AnothersIsle) {

@@ -85,7 +85,7 @@ TEST_F(MonsterWindowTest, AHordeThatCantBeReachedOpensNothingElsewhere) {
   state.set_state(protocol::main::HORDE);
   state.add_params(77);
   ClientStateHandlers::Handle(::Game::Instance(), state);
-  ASSERT_TRUE(test.RunUntil([&] { return Popups().TopWindow(); }));
+  ASSERT_TRUE(test.RunUntil([&] { return bool(Popups().TopWindow()); }));
   Popups().CloseAllForce();
   const auto world = ::Game::Instance()->Get<WorldManager>();
   world->GoToUserIsleById(11);
