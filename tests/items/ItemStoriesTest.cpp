@@ -8,6 +8,7 @@
 #include "items/menu/ItemMenu.h"
 #include "net/SrvCommand.h"
 #include "practice/Items.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Common.pb.h"
 #include "protocol/ModMain.pb.h"
