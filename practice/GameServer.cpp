@@ -9,6 +9,7 @@
 #include <asio/ssl.hpp>
 #include <asio/steady_timer.hpp>
 #include <asio/write.hpp>
+#include <atomic>
 #include <deque>
 #include <future>
 #include <map>
@@ -18,6 +19,7 @@
 
 #include "engine/Log.h"
 #include "practice/Identity.h"
+#include "practice/KeptGame.h"
 #include "practice/ReadText.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModSystem.pb.h"
@@ -55,6 +57,7 @@ struct Timer::Task {
   asio::steady_timer clock;
 };
 
+bool Timer::IsOn() const { return _task && _task->call; }
 uint64_t Timer::Left() const {
   const auto left = _task ? _task->clock.expiry() - steady_clock::now() : steady_clock::duration::zero();
   return static_cast<uint64_t>(
@@ -165,8 +168,18 @@ struct GameServer::State {
     }
     std::packaged_task<decltype(work())()> task(std::move(work));
     auto result = task.get_future();
-    asio::post(io, [&task] { task(); });
+    asio::post(io, [this, &task] {
+      task();
+      Keep();
+    });
     return result.get();
+  }
+
+  /// Between a handler and what it has put off, half a purchase is missing.
+  void Keep() {
+    if (kept && putOff == 0) {
+      kept->Write(remembered);
+    }
   }
 
   Handler HandlerOf(const CommandKey& command) const {
@@ -187,6 +200,7 @@ struct GameServer::State {
     } catch (const std::exception& error) {
       Log::Error(std::string("Practice server: ") + error.what());
     }
+    Keep();
   }
 
   const std::shared_ptr<const Identity> identity;
@@ -212,7 +226,10 @@ struct GameServer::State {
   uint64_t latest = 0;
   int sessions = 0;
   int pace = 1;
-  std::map<std::pair<uint64_t, std::type_index>, std::shared_ptr<void>> remembered;
+  KeptGame::Objects remembered;
+  std::unique_ptr<KeptGame> kept;
+  /// Calls that only wait for the present one to be over.
+  std::atomic<int> putOff = 0;
 };
 
 GameServer::Line::Line(State& state, tcp::socket socket)
@@ -264,6 +281,7 @@ void GameServer::Line::HandleRead(size_t size) {
       }
     }
   });
+  _state.Keep();
 }
 
 bool GameServer::Line::MayAsk(const Command& command) const {
@@ -424,7 +442,11 @@ void GameServer::Later(std::chrono::milliseconds delay, std::function<void()> ca
   auto run = [state = _state.get(), player = Player(), call = std::move(call)] { state->Run(player, call); };
   if (delay == delay.zero()) {
     // A timer would not keep the order of those that are due at once.
-    asio::post(_state->io, std::move(run));
+    ++_state->putOff;
+    asio::post(_state->io, [state = _state.get(), run = std::move(run)] {
+      --state->putOff;
+      run();
+    });
     return;
   }
   const auto clock = std::make_shared<asio::steady_timer>(_state->io, delay);
@@ -439,7 +461,7 @@ Timer GameServer::After(std::chrono::milliseconds time, std::function<void()> ca
     timer._task->clock.async_wait([state = _state.get(), player = _state->Player(),
                                    task = std::weak_ptr(timer._task)](const asio::error_code&) {
       if (const auto alive = task.lock()) {
-        state->Run(player, alive->call);
+        state->Run(player, std::exchange(alive->call, nullptr));
       }
     });
   });
@@ -450,14 +472,22 @@ void GameServer::SetPace(int pace) {
   _state->Do([&] { _state->pace = std::max(pace, 1); });
 }
 
-void* GameServer::Remember(uint64_t player, std::type_index type,
+void* GameServer::Remember(uint64_t player, const RememberedClass& known,
                            const std::function<std::shared_ptr<void>()>& make) {
-  std::shared_ptr<void>& place = _state->remembered[{player, type}];
+  std::shared_ptr<void>& place = _state->remembered[{player, &known}];
   if (!place) {
     const State::Present scope(*_state, player);
     place = make();
   }
   return place.get();
+}
+
+void GameServer::Keep(const std::filesystem::path& file) {
+  _state->Do([&] {
+    auto kept = std::make_unique<KeptGame>(*this, file);
+    kept->Read();
+    _state->kept = std::move(kept);
+  });
 }
 
 void GameServer::SetFaults(const Faults& faults) {

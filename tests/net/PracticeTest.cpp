@@ -6,6 +6,7 @@
 #include "net/services/TreeService.h"
 #include "net/services/TutorialService.h"
 #include "net/services/WorldService.h"
+#include "practice/Isles.h"
 #include "practice/Referee.h"
 #include "protocol/ModCave.pb.h"
 #include "protocol/ModCombat.pb.h"

@@ -5,6 +5,7 @@
 #include "player/level/UserGotNewLevelWindow.h"
 #include "player/purse/ResourceBarView.h"
 #include "player/screen/UserInterfaceView.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/ModMain.pb.h"
 #include "session/user/UserManager.h"
