@@ -14,12 +14,12 @@ namespace practice {
 /// Where an item is. Slots are free or hold one item; all other places hold as many as you like.
 struct Place {
   /// Kept games know them by their numbers.
-  enum Kind { SLOT = 0, DROP = 1, OWN_SHOP = 2, ASSISTANT = 3, MARKET = 4, AUCTION = 5 };
+  enum Kind { SLOT = 0, DROP = 1, OWN_SHOP = 2, ASSISTANT = 3, MARKET = 4, AUCTION = 5, LETTER = 6 };
 
   Kind kind = SLOT;
   /// Of a drop its `DropTypes`. A slot's 0 means whichever is free, in the bag first.
   uint32_t slot = 0;
-  /// 0 is the player, another one his clan's golem, whose slots have the same numbers.
+  /// 0 is the player, another one his clan's golem, whose slots have the same numbers. Of a letter its id.
   uint64_t owner = 0;
 
   auto operator<=>(const Place&) const = default;
