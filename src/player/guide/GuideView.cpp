@@ -123,7 +123,7 @@ void GuideView::ShowPointer() {
   const GraphicPointerConfig& pointer = _hint.Config->Layout().GraphicPointerConfig;
   const auto row = DictExt::GetTutorialUIPointerDic(Tables(), pointer.GraphicPointerId);
   _graphicPointer->SetAssetId("");
-  _graphicPointer->SetAssetId(row ? TutorialUIPointerDicExt::GetView(*row) : "");
+  _graphicPointer->SetAssetId(row ? AssetOrNone(TutorialUIPointerDicExt::GetView, *row) : "");
   if (const auto own = _hint.Target->Override<IOverrideGuideGraphicPointerAnimationState>()) {
     _graphicPointer->PlayAnimation(own->GetState());
   }
