@@ -112,8 +112,9 @@ TEST_F(WholeGame, AnAccountWithoutPicturesStandsInTheList) {
   const std::string poorer = practice::PackStaticData(tables);
   const auto usual = test.http.script;
   test.http.script = [&](const HttpMessage& message) {
-    return message.url.find(practice::ContentServer::DATA_PATH) != std::string::npos ? ScriptedHttp::Ok(poorer)
-                                                                                     : usual(message);
+    return message.url.find(practice::ContentServer::DATA_PATH) != std::string::npos
+               ? ScriptedHttp::Ok(poorer)
+               : usual(message);
   };
   Start();
   ASSERT_TRUE(GetsIntoGame());

@@ -130,7 +130,8 @@ TEST_F(BuildingsTest, AHordeThatCannotBeShownLocksNobodyIn) {
   PushMonster(110);
   expectOpen(1);
   // One whom the static data lack.
-  server.On(WORLD, GET_HORDE_STATE_INFO, "monsters_info { monster_id: 110 } monsters_info { monster_id: 9999 }");
+  server.On(WORLD, GET_HORDE_STATE_INFO,
+            "monsters_info { monster_id: 110 } monsters_info { monster_id: 9999 }");
   cave->HordeView().SetMainMonsterId(110);
   expectOpen(2);
 }
