@@ -75,9 +75,9 @@ void Swap(GameServer& server, const ProtoSwapSlotsCmd& request, ProtoSwapSlotsAn
   auto& items = server.Remembered<Items>();
   const Item* item = InSlot(server, request.from_slot_id());
   const Item* other = InSlot(server, request.to_slot_id());
-  int code = server.Remembered<practice::Fights>().Current() ? USER_IN_COMBAT
-             : !item                                         ? ARTIFACT_NOT_FOUND
-                                                             : Refuse(server, *item, request.to_slot_id());
+  int code = server.Remembered<practice::Fights>().IsFighting() ? USER_IN_COMBAT
+             : !item                                            ? ARTIFACT_NOT_FOUND
+                                                                : Refuse(server, *item, request.to_slot_id());
   if (code == SUCCESS && other) {
     code = Refuse(server, *other, request.from_slot_id());
   }

@@ -38,7 +38,6 @@ void TellIsle(GameServer& server, const protocol::world::ProtoGetUserIsleInfoCmd
 void BeginFight(GameServer& server) {
   practice::FightMode mode;
   mode.isScripted = true;
-  mode.end = [](bool) { return protocol::combat::PlayerProfit(); };
   mode.rival = practice::FighterOfMonster(server, OPPONENT);
   mode.rival.spells.clear();
   const auto own = practice::OwnNumbers(server.Remembered<practice::Hero>().Strength());

@@ -9,7 +9,7 @@ class AbstractModel : public Object {
  public:
   explicit AbstractModel(Ref<UserData> user) : _user(std::move(user)) {}
 
-  /// The player who plays on this device.
+  /// The player who plays on this device; in an `OwnedModel` the owner.
   Ref<UserData> User() const { return _user; }
   void Dispose() override { _user = nullptr; }
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/Log.h"
 #include "framework/IViewMediator.h"
 
 /// Binds a view to a feature's model, events and controller. It owns none of them; `Dispose` unbinds them
@@ -38,10 +39,16 @@ class AbstractViewMediator : public Object, public IViewMediator<> {
  protected:
   void OnMade() override {
     Ref<V> view = std::exchange(_view, {});
-    SetEvents(std::exchange(_events, {}));
-    SetController(std::exchange(_controller, {}));
-    if (view) {
-      SetView(std::move(view));
+    try {
+      SetEvents(std::exchange(_events, {}));
+      SetController(std::exchange(_controller, {}));
+      if (view) {
+        SetView(std::move(view));
+      }
+    } catch (...) {
+      // Nobody else has it who could: what it listens to by now would call it for ever.
+      Guarded([&] { Dispose(); });
+      throw;
     }
   }
 

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/ui/RectTransform.h"
+#include "framework/screen/FlightPath.h"
 #include "framework/text/StringUtils.h"
 #include "views/rewards/RewardsRender.h"
 
@@ -15,8 +16,8 @@ void RewardToBalanceTweener::Balance::SetValue(double value, float duration) {
   _addTween.Complete();
   const double delta = value - _value;
   _addTween = Tween::Number(this, 1, 0, duration, [value, delta](Balance& balance, float left) {
-    balance.SetValue(std::floor(value - delta * static_cast<double>(left)));
-  }).Ease(_easeForAdditionValue);
+                balance.SetValue(std::floor(value - delta * static_cast<double>(left)));
+              }).Ease(_easeForAdditionValue);
 }
 
 void RewardToBalanceTweener::Play(int64_t amount, float delay) {
@@ -34,18 +35,12 @@ void RewardToBalanceTweener::TakeOff(int64_t amount) {
   }
   const Vector2 from = reward->Icon().GetRect().WorldRect().Center();
   const Vector2 to = _target->GetRect().WorldRect().Center();
-  const Vector2 way = to - from;
-  const float length = std::hypot(way.x, way.y);
-  const Vector2 aside = length < 1e-5f ? Vector2{} : Vector2{way.y, -way.x} / length;
-  const Vector2 bend = (from + to) / 2 + aside * *_curve;
-  const BezierCurve curve{Vector3(to), Vector3(from + (bend - from) * (2.0f / 3)),
-                          Vector3(to + (bend - to) * (2.0f / 3))};
   for (int i = 0; i < _count; ++i) {
     const auto icon = _flyer.Make(_layer.Get());
     icon->SetAssetId(reward->Icon().AssetId());
     icon->GetObject().SetPosition(from);
     // The first one brings all of it: the number climbs while the others come.
-    Tween::MoveAlong(icon, {curve}, _flyoTargetDuration)
+    Tween::MoveAlong(icon, {FlightPath(from, to, _curve)}, _flyoTargetDuration)
         .Ease(_flyEase)
         .Delay(_step * static_cast<float>(i))
         .OnComplete({this, &RewardToBalanceTweener::HandleArrived, icon, i == 0 ? amount : 0});

@@ -11,6 +11,12 @@ class Game {
  public:
   /// None before the first one. It stays when it is over, until there is another.
   static Ref<IGame> Instance();
+  /// One of its managers; none without a game, or if this game lacks it.
+  template <class T>
+  static Ref<T> Find() {
+    const Ref<IGame> game = Instance();
+    return game ? game->Get<T>() : Ref<T>();
+  }
   /// For whoever starts games.
   static void SetInstance(Ref<IGame> game);
 };

@@ -100,7 +100,7 @@ Items ArtifactDropController::GetDrop(DropTypes dropType) const {
 
 void ArtifactDropController::RequestDrop(DropTypes dropType) {
   if (GetDrop(dropType).empty()) {
-    Routine::Start(RequestGetLastDrop(dropType));
+    RequestGetLastDrop(dropType);
   } else {
     Events()->OnReadyDropEvent(dropType);
   }
@@ -110,7 +110,9 @@ void ArtifactDropController::RequestDrop(DropTypes dropType, const Infos& artifa
   Events()->OnReadyDropEvent(dropType);
 }
 
-Task<> ArtifactDropController::RequestGetLastDrop(DropTypes dropType) {
+void ArtifactDropController::RequestGetLastDrop(DropTypes dropType) { Routine::Start(GetLastDrop(dropType)); }
+
+Task<> ArtifactDropController::GetLastDrop(DropTypes dropType) {
   const auto request = AddRequestToken(Main()->GetLastDrop(dropType));
   const bool isAnswered = co_await Completed(request);
   if (isAnswered && !IsDisposed()) {

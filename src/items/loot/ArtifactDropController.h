@@ -21,10 +21,10 @@ class ArtifactDropController final : public AbstractController<ArtifactDropModel
 
   using Infos = std::vector<Shared<protocol::ArtifactInfo>>;
 
-  /// `OnReadyDropEvent` follows, once the server has told if nobody knows yet what lies there.
-  void RequestDrop(DropTypes dropType);
-  /// The same for items that are known already.
+  /// The same as `RequestDrop` for items that are known already.
   void RequestDrop(DropTypes dropType, const Infos& artifacts);
+  void RequestDrop(DropTypes dropType) override;
+  void RequestGetLastDrop(DropTypes dropType) override;
 
   void SetDrop(DropTypes dropType, const Infos& artifacts) override;
   Items GetDrop(DropTypes dropType) const override;
@@ -55,7 +55,7 @@ class ArtifactDropController final : public AbstractController<ArtifactDropModel
   Task<> SellAll(DropTypes dropType);
   Task<> Sell(Items artifacts);
   Task<> Dismantle(Ref<ArtifactData> artifact, bool sellDrop, bool wholeStack);
-  Task<> RequestGetLastDrop(DropTypes dropType);
+  Task<> GetLastDrop(DropTypes dropType);
   /// Forgets what is taken, which flies to the chest, or sold, which doesn't.
   void Leave(const Items& artifacts, bool flies);
 

@@ -8,6 +8,7 @@
 #include "items/market/MarketWindow.h"
 #include "player/profile/UserInfoWindow.h"
 #include "session/managers/AccountsManager.h"
+#include "session/managers/FeatureWindows.h"
 #include "session/managers/GameFeatureRouterManager.h"
 #include "session/user/UserManager.h"
 #include "ui/GameTable.h"
@@ -15,7 +16,7 @@
 
 namespace {
 
-/// The body of `GameFeatureRouterManager`, as far as the features are built that it opens.
+/// The body of `GameFeatureRouterManager`. What stands in folders above is a call into them.
 class FeatureRouter final : public GameFeatureRouterManager {
  public:
   using GameFeatureRouterManager::GameFeatureRouterManager;
@@ -24,16 +25,25 @@ class FeatureRouter final : public GameFeatureRouterManager {
   void ShowAuchan() override {
     IApp::Instance().PopupController().Show<AuchanWindow>(Make<AuchanWindowArgs>());
   }
+  void ShowClanIsleBuildings(Ref<UserData> user) override {
+    FeatureWindows::Get().ShowClanIsleBuildings(std::move(user));
+  }
+  void ShowClanSpells(Ref<UserData> user) override { FeatureWindows::Get().ShowClanSpells(std::move(user)); }
   void ShowCraft(uint32_t schemeId) override {
     const auto args = Make<CraftWindowArgs>();
     args->SchemeId = schemeId;
     IApp::Instance().PopupController().Show<CraftWindow>(args);
   }
+  void ShowGifts(Ref<UserData> user) override { FeatureWindows::Get().ShowGifts(std::move(user)); }
   void ShowMarketWindow(uint32_t artikulId) override {
     const auto args = Make<MarketWindowArgs>();
     args->ArtikulId = artikulId;
     IApp::Instance().PopupController().Show<MarketWindow>(args);
   }
+  void ShowRatingWindow(Ref<RatingWindowArgs> args) override {
+    FeatureWindows::Get().ShowRatingWindow(std::move(args));
+  }
+  void ShowUserRating(int32_t type) override { FeatureWindows::Get().ShowUserRating(type); }
   void ShowUserWindow(Ref<UserInfoWindowArgs> args) override {
     auto& windows = IApp::Instance().PopupController();
     for (const auto& window : windows.GetWindows<UserInfoWindow>()) {
@@ -48,6 +58,7 @@ class FeatureRouter final : public GameFeatureRouterManager {
     windows.Show<UserInfoWindow>(args);
   }
   void ShowUserWindow(const Ref<UserData>& user) override { ShowUserWindow(Make<UserInfoWindowArgs>(user)); }
+  void ShowVortexWindow() override { FeatureWindows::Get().ShowVortexWindow(); }
 };
 
 const bool IS_KNOWN = GameManagers::Add<GameFeatureRouterManager, FeatureRouter>("GameFeatureRouterManager");

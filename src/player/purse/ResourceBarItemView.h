@@ -39,6 +39,7 @@ class ResourceBarItemView : public Component,
   void DisposeAnimations();
   /// Where something flies that the player gets.
   SceneObject& Icon() const { return _iconValueView->Icon(); }
+  const std::string& IconAssetId() const { return _iconValueView->IconAssetId(); }
 
   Event<protocol::consts::Resources> ClickEvent;
 

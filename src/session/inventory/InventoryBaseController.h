@@ -5,6 +5,7 @@
 #include "engine/Task.h"
 #include "framework/AbstractController.h"
 #include "framework/CallAccumulator.h"
+#include "framework/Completed.h"
 #include "session/inventory/InventoryActionsMiddlewareBase.h"
 #include "session/inventory/InventoryEvents.h"
 
@@ -39,6 +40,26 @@ class InventoryBaseController : public AbstractController<InventoryBaseModel, In
 
   /// The one door for all changes that the server tells, in pushes and in whichever feature's answer.
   void ParseSlotChanges(const SlotChanges& changes);
+  /// Awaits something that another feature gives the player, and keeps its slot free until then; 0 if the
+  /// server chooses one. `isRefused` tells the player of an answer's error. True once the thing is there,
+  /// which it is whatever becomes of who has asked:
+  ///
+  ///     if (co_await inventory->Receive(slot, payer->Await(Shops()->BuyArtifact(id, slot)),
+  ///     IsBuyingRefused))
+  template <class Answer>
+  Task<bool> Receive(int32_t slotId, Ref<AnswerToken<Answer>> request, Callback<bool(int32_t)> isRefused) {
+    const InventoryBaseModel::Reservation reservation(Model(), slotId);
+    const bool isAnswered = co_await Completed(request);
+    if (!isAnswered) {
+      co_return false;
+    }
+    const Shared<Answer> answer = request->Result();
+    if (isRefused(answer->error_code())) {
+      co_return false;
+    }
+    ParseSlotChanges(ChangesOf(answer, *answer->mutable_changes()));
+    co_return true;
+  }
   /// The chest has closed: nothing is new any more.
   void ClearFresh();
 

@@ -13,13 +13,13 @@ namespace world {
 
 namespace {
 
-class Treasury final : public Object, public IBalanceSource {
+/// That of a player without a clan, who can pay for nothing.
+class EmptyTreasury final : public Object, public IBalanceSource {
  public:
-  explicit Treasury(Shared<const protocol::ResourceSet> money) : _money(std::move(money)) {}
   const Shared<const protocol::ResourceSet>& Money() const override { return _money; }
 
  private:
-  Shared<const protocol::ResourceSet> _money;
+  const Shared<const protocol::ResourceSet> _money = std::make_shared<const protocol::ResourceSet>();
 };
 
 }  // namespace
@@ -77,9 +77,8 @@ const protocol::ResourceSet* ClanBuildingData::BasePrice() const {
 }
 
 Ref<IBalanceSource> ClanBuildingData::Purse(const Ref<UserData>&) const {
-  const Shared<protocol::ResourceSet> money = Game::Instance()->Get<ClansManager>()->Treasury();
-  return Make<Treasury>(money ? Shared<const protocol::ResourceSet>(money)
-                              : std::make_shared<const protocol::ResourceSet>());
+  const auto treasury = Game::Instance()->Get<ClansManager>()->Treasury();
+  return treasury ? treasury : Make<EmptyTreasury>();
 }
 
 }  // namespace world

@@ -70,23 +70,29 @@ Task<> LoggedManager::Begin() {
   }
 }
 
-void LoggedManager::RequestLogin(LoginCallback callback) {
+void LoggedManager::RequestLogin(LoginCallback callback) { RequestLogin({}, std::move(callback)); }
+
+void LoggedManager::RequestLogin(Ref<SigninRecord> record, LoginCallback callback) {
   _login = nullptr;
+  _loginRecord = std::move(record);
   _loginCallback = std::move(callback);
-  Routine::Start(LogIn());
+  if (_loginRecord) {
+    Send(*ProviderOf(*_application), _loginRecord);
+  } else {
+    Routine::Start(LogIn());
+  }
 }
 
 Task<> LoggedManager::LogIn() {
   const auto provider = ProviderOf(*_application);
   co_await provider->UpdateSigninRecord();
-  // Else the session has ended meanwhile.
-  if (_application) {
-    Send(*provider);
+  // Else the session has ended meanwhile, or somebody logs in with another record.
+  if (_application && !_loginRecord) {
+    Send(*provider, provider->SigninRecord());
   }
 }
 
-void LoggedManager::Send(const IPlatformSigninProvider& provider) {
-  const Ref<SigninRecord> record = provider.SigninRecord();
+void LoggedManager::Send(const IPlatformSigninProvider& provider, const Ref<SigninRecord>& record) {
   _login = ServiceFactory::GetService<Auth2Service>()->Login(
       provider.Platform(), static_cast<protocol::auth2::Provider>(record->ProviderId), record->UserId,
       record->Token, Language(), Version(*_application));
@@ -109,7 +115,7 @@ void LoggedManager::HandleConnectionState(const ConnectionState& state) {
   // Whoever has been logged in is logged in again by the recovery.
   if (_application && state.State == ConnectionStates::OPEN && _successLoginCount == 0 && _login &&
       _login->IsDropped()) {
-    RequestLogin(_loginCallback);
+    RequestLogin(_loginRecord, _loginCallback);
   }
 }
 
@@ -301,6 +307,7 @@ void LoggedManager::Deinit() {
   }
   _authData = nullptr;
   _login = nullptr;
+  _loginRecord = nullptr;
   _loginCallback = nullptr;
   _application = nullptr;
   DeinitCompleteEvent(*this);

@@ -46,6 +46,9 @@ class LoggedManager final : public Object,
   int32_t SuccessLoginCount() const { return _successLoginCount; }
 
   void RequestLogin(LoginCallback callback) override;
+  /// Logs in with this record, by which another account may be the player's. Once the server has accepted it,
+  /// later starts use it.
+  void RequestLogin(Ref<SigninRecord> record, LoginCallback callback);
   void Register(std::string nick, uint32_t aprId, Callback<void(int)> callback) override;
   /// Goes on as another user, once the server agrees.
   Ref<AnswerToken<protocol::ProtoDefaultAns>> RequestSetUserId(uint64_t userId);
@@ -64,7 +67,7 @@ class LoggedManager final : public Object,
 
   Task<> Begin();
   Task<> LogIn();
-  void Send(const IPlatformSigninProvider& provider);
+  void Send(const IPlatformSigninProvider& provider, const Ref<SigninRecord>& record);
   Task<> AwaitAnswer(Ref<LoginToken> login);
   void HandleConnectionState(const ConnectionState& state);
   void HandleLogin(LoginToken& token, const Ref<SigninRecord>& record);
@@ -86,5 +89,7 @@ class LoggedManager final : public Object,
   int32_t _successLoginCount = 0;
   /// The latest login, and who wants to know of it.
   Ref<LoginToken> _login;
+  /// The record that it shall be sent with; none for the device's own.
+  Ref<SigninRecord> _loginRecord;
   LoginCallback _loginCallback;
 };

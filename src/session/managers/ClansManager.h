@@ -2,12 +2,9 @@
 
 #include <cstdint>
 
-#include "engine/Shared.h"
 #include "framework/app/GameManager.h"
 
-namespace protocol {
-class ResourceSet;
-}
+class IBalanceSource;
 
 class ClansManager : public GameManager {
  public:
@@ -17,7 +14,8 @@ class ClansManager : public GameManager {
   virtual uint64_t OwnClanId() const { return 0; }
   virtual bool IsHead() const { return false; }
   virtual uint32_t ZigguratLevel() const { return 0; }
-  virtual Shared<protocol::ResourceSet> Treasury() const { return {}; }
+  /// The purse itself, which tells of each change; none without a clan.
+  virtual Ref<IBalanceSource> Treasury() const { return {}; }
   /// For a player without a clan the way into one.
   virtual void ShowClanOfficeWindow() { NotBuilt(__func__); }
 };

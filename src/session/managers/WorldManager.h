@@ -25,6 +25,10 @@ class WorldManager : public GameManager {
   virtual void GoHome() { NotBuilt(__func__); }
   virtual void GoToUserIsleById(uint64_t /*ownerId*/) { NotBuilt(__func__); }
   virtual void GoToClanIsleById(uint64_t /*clanId*/) { NotBuilt(__func__); }
+  /// To the colossi.
+  virtual void GoToAxisIsle() { NotBuilt(__func__); }
+  /// Sends a visitor away from the player's isle; this costs something.
+  virtual void KickFromIsle(uint64_t /*userId*/) { NotBuilt(__func__); }
   /// Asks who sits beside this player's isle.
   virtual void RequestMonster(uint64_t /*ownerId*/) { NotBuilt(__func__); }
   /// Starts the fight against the monster of the isle where the player is. False if nothing came of it.

@@ -1,20 +1,18 @@
 #include "ui/inputs/PatternTextInput.h"
 
-#include "engine/ui/TextField.h"
 #include "engine/ui/Utf8.h"
 #include "framework/Debug.h"
 
 COMPONENT(PatternTextInput);
 
 void PatternTextInput::Awake() {
-  _input = Get<TextField>();
-  _input->ValidateInput = {this, &PatternTextInput::OnValidateInput};
-  _input->ChangedEvent += {this, &PatternTextInput::HandleOnValueChanged};
+  Input().ValidateInput = {this, &PatternTextInput::OnValidateInput};
+  Input().ChangedEvent += {this, &PatternTextInput::HandleOnValueChanged};
 }
 
 void PatternTextInput::OnDestroy() {
   _regex.reset();
-  if (const auto input = std::exchange(_input, {})) {
+  if (const auto input = Get<TextField>()) {
     input->ValidateInput = {};
   }
 }

@@ -5,8 +5,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/text/Pattern.h"
-
-class TextField;
+#include "engine/ui/TextField.h"
 
 /// Lets the text field on its object take only what a regular expression allows, and tells whether the text
 /// matches. Without an expression, or with one that can't be read, everything goes.
@@ -14,7 +13,8 @@ class TextField;
 /// A refused letter leaves the text as it is, yet counts as a text that doesn't match.
 class PatternTextInput final : public Component {
  public:
-  TextField& Input() const { return *_input; }
+  /// There also in a tab that hasn't been shown yet.
+  TextField& Input() const { return *Get<TextField>(); }
   const std::string& Pattern() const { return _pattern; }
   void SetPattern(const std::string& pattern);
   /// False until a text has matched.
@@ -32,7 +32,6 @@ class PatternTextInput final : public Component {
   char32_t OnValidateInput(const std::string& text, size_t caret, char32_t letter);
   void HandleOnValueChanged(const std::string& text);
 
-  Ref<TextField> _input;
   std::string _pattern;
   std::optional<::Pattern> _regex;
   bool _status = false;

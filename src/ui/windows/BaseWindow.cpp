@@ -31,12 +31,25 @@ void BaseWindow<>::OnFocusChanged(bool focused) {
   }
 }
 
+void BaseWindow<>::KeepPart(Callback<void()> end) {
+  if (IsAlive()) {
+    _parts.push_back(std::move(end));
+  } else {
+    end();
+  }
+}
+
 void BaseWindow<>::End() {
   const Ref<BaseWindow<>> alive(this);
   // From here on its own requests do nothing.
   _stack = {};
   Guarded([&] { onClose(); });
   Guarded([&] { OnClose(); });
+  while (!_parts.empty()) {
+    const Callback<void()> end = std::move(_parts.back());
+    _parts.pop_back();
+    Guarded(end);
+  }
   onClose.Clear();
   _subscriptions.Clear();
   _windowArgs = nullptr;

@@ -45,7 +45,7 @@ class BaseWindow<void> : public Component {
   virtual void OnShow(const Ref<BaseWindowArgs>& args) = 0;
   /// Whether its buttons can be pressed once it is shown: they can't if an `OnShow` has forgotten its base.
   virtual bool IsWayOutOpen() const { return true; }
-  /// Releases what `OnShow` has built.
+  /// Releases what `OnShow` has built, if that ends neither with the window's parts nor by `Own`.
   virtual void OnClose() = 0;
   /// A window that gets the focus back is shown again.
   virtual void OnFocusChanged(bool focused);
@@ -59,10 +59,27 @@ class BaseWindow<void> : public Component {
     }
   }
 
+  /// Ends this part with the window, also if `OnShow` fails behind it: a controller by its `End`, all else by
+  /// `Dispose`. The last one goes first, so the controller comes before its mediator:
+  ///
+  ///     const auto controller = Own(Make<MarketController>(model, events));
+  ///     Own(Make<MarketViewMediator>(this, model, events, controller));
+  ///     controller->Run();
+  template <class T>
+  Ref<T> Own(Ref<T> part) {
+    if constexpr (requires { part->End(); }) {
+      KeepPart({part, &T::End});
+    } else {
+      KeepPart({part, &T::Dispose});
+    }
+    return part;
+  }
+
  private:
   friend class PopupController;
 
   void End();
+  void KeepPart(Callback<void()> end);
 
   Authored<bool> _hideBG{"_hideBG", false};
   Authored<::ResourceBarColor> _resourceBarColor{"_resourceBarColor", ::ResourceBarColor::Default};
@@ -71,6 +88,8 @@ class BaseWindow<void> : public Component {
   Ref<BaseWindowArgs> _windowArgs;
   Weak<PopupController> _stack;
   Subscriptions _subscriptions;
+  /// How each part of its own is ended.
+  std::vector<Callback<void()>> _parts;
 };
 
 namespace detail {

@@ -22,25 +22,25 @@ void PlayerRow::SetUser(const Ref<UserData>& user) {
   }
   ForgetData();
   _userView->SetUserData(user);
-  if (!user) {
-    return;
+  if (user) {
+    ListenToData(user, &UserData::OnUserNickChangedEvent, {this, &PlayerRow::ShowNick});
+    ListenToData(user, &UserData::OnUserLevelChangedEvent, {this, &PlayerRow::ShowLevel});
+    ListenToData(user, &UserData::OnUserCultChangedEvent, {this, &PlayerRow::ShowCult});
   }
-  ListenToData(user, &UserData::OnUserNickChangedEvent, {this, &PlayerRow::ShowNick});
-  ListenToData(user, &UserData::OnUserLevelChangedEvent, {this, &PlayerRow::ShowLevel});
-  ListenToData(user, &UserData::OnUserCultChangedEvent, {this, &PlayerRow::ShowCult});
   ShowNick();
   ShowLevel();
   ShowCult();
-  const std::string& clan = user->UserInfo()->clan_info().clan_name();
+  const std::string clan = user ? user->UserInfo()->clan_info().clan_name() : "";
   _clan->SetText(EscapeMarkup(clan));
   _clan->GetObject().SetActive(!clan.empty());
 }
 
-void PlayerRow::ShowNick() { _nick->SetText(EscapeMarkup(User()->Nick())); }
-void PlayerRow::ShowLevel() { _level->SetText(std::to_string(User()->Level())); }
+void PlayerRow::ShowNick() { _nick->SetText(User() ? EscapeMarkup(User()->Nick()) : ""); }
+void PlayerRow::ShowLevel() { _level->SetText(User() ? std::to_string(User()->Level()) : ""); }
 void PlayerRow::ShowCult() {
-  _cult->GetObject().SetActive(static_cast<bool>(User()->CultDic()));
-  _cult->SetCultDic(User()->CultDic());
+  const auto cult = User() ? User()->CultDic() : Row<protocol::dic::CultDic>();
+  _cult->GetObject().SetActive(static_cast<bool>(cult));
+  _cult->SetCultDic(cult);
 }
 
 void PlayerRow::SetPlace(std::optional<uint32_t> place, bool isOwn) {

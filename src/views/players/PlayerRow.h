@@ -24,7 +24,7 @@ class PlaceDecor final : public Component {
 /// value with its icon. Lists put it into a row of their own: `<Player field="_player"/>`.
 class PlayerRow final : public Component {
  public:
-  /// It follows the player.
+  /// It follows the player. None leaves the row empty.
   void SetUser(const Ref<UserData>& user);
   const Ref<UserData>& User() const { return _userView->UserData(); }
 
@@ -35,8 +35,6 @@ class PlayerRow final : public Component {
   void SetValue(int64_t value, const std::string& iconAssetId = {});
   /// "" takes it away.
   void SetValueText(const std::string& text, const std::string& iconAssetId = {});
-
-  void OnDestroy() override { SetUser({}); }
 
  private:
   void ShowNick();

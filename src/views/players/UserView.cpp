@@ -17,7 +17,9 @@ void UserView::SetUserData(const Ref<::UserData>& value) {
   }
   ForgetData();
   _userData = value;
-  ListenToData(value, &::UserData::OnUserAprChangedEvent, {this, &UserView::SetApr});
+  if (value) {
+    ListenToData(value, &::UserData::OnUserAprChangedEvent, {this, &UserView::SetApr});
+  }
   SetApr(value ? value->Apr() : Ref<AprDicWrapper>());
 }
 

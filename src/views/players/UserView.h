@@ -19,7 +19,7 @@ class UserView final : public Component, public IToolTipDataProvider, public IPo
 
   Ref<BaseToolTipData> GetData() override;
   void OnPointerClick(PointerData& data) override;
-  void OnDestroy() override { SetUserData({}); }
+  void OnDestroy() override { _userData = nullptr; }
 
  private:
   Authored<GameAssetViewRawImage> _avatar{"_avatar"};

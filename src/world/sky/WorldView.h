@@ -16,6 +16,9 @@ class PopupController;
 class Sprite;
 class SpriteAtlas;
 class WorldTint;
+namespace protocol::consts {
+enum Resources : int;
+}
 
 namespace world {
 
@@ -48,6 +51,9 @@ struct WorldViewCalls {
   UpperCall<void(const WorldView&)> MakeMainScreen{"WorldViewCalls::MakeMainScreen", nullptr};
   /// The player's setting; asked before each flight.
   UpperCall<bool()> AreFlightsAnimated{"WorldViewCalls::AreFlightsAnimated", true};
+  /// Something that the player has picked flies from here on the screen into his purse.
+  UpperCall<void(protocol::consts::Resources, Vector2 from)> FlyToPurse{"WorldViewCalls::FlyToPurse",
+                                                                        nullptr};
 };
 
 /// The sky with its clouds and isles, the root of the scene "WorldScene". It knows nothing of whose isles

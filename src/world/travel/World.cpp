@@ -75,6 +75,18 @@ void World::GoToUserIsleById(uint64_t ownerId) {
   }
 }
 
+void World::GoToAxisIsle() {
+  if (_feature.Controller) {
+    _feature.Controller->GoToAxisIsle();
+  }
+}
+
+void World::KickFromIsle(uint64_t userId) {
+  if (_feature.Controller) {
+    _feature.Controller->KickFromIsle(userId);
+  }
+}
+
 void World::RequestMonster(uint64_t ownerId) {
   if (_feature.Controller) {
     _feature.Controller->RequestMonster(ownerId);

@@ -21,6 +21,8 @@ class World final : public WorldManager {
 
   void GoHome() override;
   void GoToUserIsleById(uint64_t ownerId) override;
+  void GoToAxisIsle() override;
+  void KickFromIsle(uint64_t userId) override;
   void RequestMonster(uint64_t ownerId) override;
   bool TryAttackMonsterFromCurrentIsle() override;
   void KickMonsterFromCurrentIsle() override;

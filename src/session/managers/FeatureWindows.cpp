@@ -1,0 +1,6 @@
+#include "session/managers/FeatureWindows.h"
+
+FeatureWindows& FeatureWindows::Get() {
+  static FeatureWindows windows;
+  return windows;
+}
