@@ -13,12 +13,13 @@ namespace practice {
 
 /// Where an item is. Slots are free or hold one item; all other places hold as many as you like.
 struct Place {
-  enum Kind { SLOT, DROP, OWN_SHOP, ASSISTANT, MARKET, AUCTION };
+  /// Kept games know them by their numbers.
+  enum Kind { SLOT = 0, DROP = 1, OWN_SHOP = 2, ASSISTANT = 3, MARKET = 4, AUCTION = 5, LETTER = 6 };
 
   Kind kind = SLOT;
   /// Of a drop its `DropTypes`. A slot's 0 means whichever is free, in the bag first.
   uint32_t slot = 0;
-  /// 0 is the player. His clan's golem and its dolls have slots with the same numbers.
+  /// 0 is the player. His clan's golem and its dolls have slots with the same numbers. Of a letter its id.
   uint64_t owner = 0;
 
   auto operator<=>(const Place&) const = default;
@@ -102,6 +103,8 @@ class Items {
 
   /// What all that is worn adds to its owner's 18 numbers.
   protocol::main::UserSkillsModifier Numbers(uint64_t owner = 0) const;
+  void Keep(Fields& fields);
+
   /// A fight takes one from each worn thing's durability.
   void Wear();
 

@@ -54,7 +54,7 @@ class Hand final : public Object {
   static Task<> Drag(Vector2 from, Vector2 to);
   Task<> PressKey(Words words);
   Task<> TakePicture(Words words);
-  Task<Vector2> Reach(ScreenTarget target);
+  Task<Vector2> Reach(ScreenTarget target, bool isDragged = false);
   static Task<> Frames(int count);
 
   /// Logs texts that nobody has translated.
