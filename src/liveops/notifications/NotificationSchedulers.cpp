@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/player/UserData.h"
 #include "data/rows/DicInterfaceExt.h"
 #include "data/rows/DicItemsExt.h"
 #include "data/tables/DictExt.h"
@@ -18,6 +19,7 @@
 #include "items/school/School.h"
 #include "liveops/notifications/GameNotificationsManager.h"
 #include "liveops/notifications/NotificationManager.h"
+#include "protocol/Common.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModCraft.pb.h"
 #include "protocol/ModNotifier.pb.h"
@@ -82,18 +84,19 @@ class SchedulerOf : public LocalNotificationScheduler {
 
 class EnergyRegen final : public SchedulerOf<ENERGY_REGEN> {
   void HandleInit() override {
-    Listen(Game()->Get<UserManager>()->Events(), &UserEvents::EnergyRegenStatusChangedEvent,
+    const auto manager = Game()->Get<UserManager>();
+    Listen(manager->Events(), &UserEvents::EnergyRegenStatusChangedEvent,
            {this, &EnergyRegen::ValidateNotification});
+    // Energy that was bought may fill it up, which changes nothing of how it comes back.
+    Listen(manager->User(), &UserData::BalanceChangedEvent, {this, &EnergyRegen::ValidateNotification});
     ValidateNotification();
   }
   std::optional<Plan> TryPlan() override {
-    const float left = Game()
-                           ->Get<UserManager>()
-                           ->Model()
-                           ->CurrentEnergyRegenStatus()
-                           ->FullEnergyRecoveryBacktime()
-                           ->Backtime();
-    return left > 0 ? std::optional(Plan{left}) : std::nullopt;
+    const auto manager = Game()->Get<UserManager>();
+    const auto status = manager->Model()->CurrentEnergyRegenStatus();
+    const float left = status->FullEnergyRecoveryBacktime()->Backtime();
+    return left > 0 && manager->User()->Money()->energy() < status->MaxEnergy() ? std::optional(Plan{left})
+                                                                                : std::nullopt;
   }
 };
 

@@ -31,6 +31,10 @@ class GuideControlWindowArgs final : public BaseWindowArgs {};
 class GuideControlWindow final : public WindowWhitCloseButton<GuideControlWindowArgs> {
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Guide/GuideControlWindow";
+
+ private:
+  /// One still sees where the player came from.
+  bool IsFullscreenWindow() const override { return false; }
 };
 
 }  // namespace guide
