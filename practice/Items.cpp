@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "practice/Keeping.h"
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/SkillBonus.h"
@@ -17,6 +18,13 @@ namespace {
 struct LastId {
   uint64_t value = 0;
 };
+const PlayerKept<LastId> LAST_ID("lastId", [](Fields& fields, LastId& last) {
+  // Some may have been made since the server began.
+  uint64_t value = last.value;
+  fields("value", value);
+  last.value = std::max(last.value, value);
+});
+const PlayerKept<Items> ITEMS("items");
 
 uint32_t SkillOf(const protocol::ArtifactInfo& info, int skill) {
   return static_cast<uint32_t>(info.skills().art_skills(skill));
@@ -43,7 +51,8 @@ protocol::ArtifactInfo NewItem(GameServer& server, uint64_t id, uint32_t kind) {
 
 void SetResale(Item& item) {
   const uint32_t count = item.IsPile() ? item.Durability() : 1;
-  item.info.mutable_sell_price()->set_money_game(ResalePrice(SkillOf(item.info, ART_SKILL_GAME_PRICE), count));
+  item.info.mutable_sell_price()->set_money_game(
+      ResalePrice(SkillOf(item.info, ART_SKILL_GAME_PRICE), count));
 }
 
 }  // namespace
@@ -275,6 +284,26 @@ std::vector<Item> ClothesOf(GameServer& server, uint64_t person) {
     }
   }
   return clothes;
+}
+
+void Items::Keep(Fields& all) {
+  // Whatever others offer they offer anew.
+  auto kept = _byId;
+  std::erase_if(kept, [](const auto& entry) {
+    const Place& place = entry.second.place;
+    return place.kind == Place::MARKET || place.kind == Place::AUCTION ||
+           (place.kind == Place::OWN_SHOP && place.owner != 0);
+  });
+  all("byId", kept, [](Fields& fields, Item& item) {
+    fields("info", item.info)("isFavorite", item.isFavorite);
+    fields("kind", item.place.kind)("slot", item.place.slot)("owner", item.place.owner);
+  })("lastSlot", _lastSlot);
+  if (all.IsReading()) {
+    std::erase_if(kept, [&](const auto& entry) {
+      return !FindRow<protocol::dic::ArtikulDic>(_server, entry.second.info.artikul_id());
+    });
+    _byId = std::move(kept);
+  }
 }
 
 void Items::Wear() {

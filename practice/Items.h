@@ -13,7 +13,8 @@ namespace practice {
 
 /// Where an item is. Slots are free or hold one item; all other places hold as many as you like.
 struct Place {
-  enum Kind { SLOT, DROP, OWN_SHOP, ASSISTANT, MARKET, AUCTION, LETTER };
+  /// Kept games know them by their numbers.
+  enum Kind { SLOT = 0, DROP = 1, OWN_SHOP = 2, ASSISTANT = 3, MARKET = 4, AUCTION = 5, LETTER = 6 };
 
   Kind kind = SLOT;
   /// Of a drop its `DropTypes`. A slot's 0 means whichever is free, in the bag first.
@@ -35,7 +36,8 @@ struct Item {
   bool IsPile() const;
 };
 
-/// What a dealer gives for so many of a kind: a quarter of the price, which rows keep in hundredths of a crystal.
+/// What a dealer gives for so many of a kind: a quarter of the price, which rows keep in hundredths of a
+/// crystal.
 double ResalePrice(double price, uint32_t count);
 
 /// All things of the player's world, each in one place: `server.Remembered<Items>()`. No other file keeps
@@ -94,6 +96,8 @@ class Items {
 
   /// What all that is worn adds to its owner's 18 numbers.
   protocol::main::UserSkillsModifier Numbers() const;
+  void Keep(Fields& fields);
+
   /// A fight takes one from each worn thing's durability.
   void Wear();
 

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "practice/ContentServer.h"
+#include "practice/Keeping.h"
 #include "practice/World.h"
 #include "protocol/ModTutorial.pb.h"
 
@@ -25,6 +26,9 @@ struct Day {
       : end(server.After(std::chrono::hours(24), [&server] { EndDay(server); })) {}
   Timer end;
 };
+const PlayerKept<Day> KEPT("day", [](Fields& fields, Day& day) {
+  fields("end", day.end, [&server = fields.server] { EndDay(server); });
+});
 
 }  // namespace
 

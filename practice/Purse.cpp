@@ -5,6 +5,7 @@
 
 #include "practice/ContentServer.h"
 #include "practice/Isles.h"
+#include "practice/Keeping.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModBalance.pb.h"
@@ -42,6 +43,16 @@ constexpr Currency CURRENCIES[] = {
 
 constexpr uint32_t TRADE_ACCOUNT = 5;
 
+const PlayerKept<Purse> PURSE("purse");
+const PlayerKept<Purchases> PURCHASES("purchases", [](Fields& fields, Purchases& purchases) {
+  fields("counts", purchases.counts);
+});
+const PlayerKept<Accounts> ACCOUNTS("accounts", [](Fields& all, Accounts& accounts) {
+  all("byType", accounts.byType, [](Fields& fields, Accounts::Account& account) {
+    fields("id", account.id)("end", account.end);
+  }).Check<dic::AccountDic>(accounts.byType);
+});
+
 }  // namespace
 
 Purse::Purse(GameServer& server) : _server(server) {
@@ -77,6 +88,8 @@ const ResourceSet& Purse::Amounts() {
   }
   return _amounts;
 }
+
+void Purse::Keep(Fields& fields) { fields("amounts", _amounts)("nextEnergy", _nextEnergy); }
 
 void Purse::Set(const NullableResourceSet& amounts) {
   Amounts();

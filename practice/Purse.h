@@ -26,6 +26,8 @@ class Purse {
   virtual uint32_t MaxEnergy() const;
   virtual protocol::ResourceSet Limits() const;
 
+  void Keep(Fields& fields);
+
  protected:
   /// Negative: has stayed as it was.
   virtual void Tell(const protocol::NullableResourceSet& changes);

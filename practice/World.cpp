@@ -6,6 +6,7 @@
 #include <random>
 
 #include "practice/ContentServer.h"
+#include "practice/Keeping.h"
 #include "practice/Medals.h"
 #include "practice/Purse.h"
 #include "protocol/Dic.pb.h"
@@ -26,6 +27,7 @@ namespace main = protocol::main;
 struct Links {
   ContentServer* content = nullptr;
 };
+const PlayerForgets<Links> LINKS;
 
 struct Missed {
   struct News {
@@ -35,6 +37,21 @@ struct Missed {
   };
   std::vector<News> news;
 };
+/// After a restart the client asks for everything.
+const PlayerForgets<Missed> MISSED;
+/// Whoever makes him busy says so again.
+const PlayerForgets<Business> BUSINESS;
+
+const PlayerKept<Hero> HERO("hero", [](Fields& fields, Hero& hero) {
+  fields("info", hero.info)("language", hero.language)("experience", hero.experience);
+  fields("licences", hero.licences)("isle", hero.isle);
+});
+const PlayerKept<Counters> COUNTERS("counters", [](Fields& fields, Counters& counters) {
+  // Those that were not yet counted then begin as they do for everybody.
+  auto first = counters.totals;
+  fields("totals", counters.totals);
+  counters.totals.merge(first);
+});
 
 constexpr int32_t LEVEL = 900;
 

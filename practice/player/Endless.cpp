@@ -10,6 +10,7 @@
 #include "engine/SystemClock.h"
 #include "practice/ContentServer.h"
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
@@ -29,6 +30,9 @@ struct Taken {
   std::set<uint32_t> cards;
   uint32_t list = 0;
 };
+const practice::PlayerKept<Taken> KEPT("endless", [](practice::Fields& fields, Taken& taken) {
+  fields("cards", taken.cards)("list", taken.list);
+});
 
 /// The newest one is on offer, also when its time is over.
 const List& CurrentList(GameServer& server) {

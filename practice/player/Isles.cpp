@@ -1,5 +1,5 @@
 #include "practice/Isles.h"
-
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -22,6 +22,7 @@ constexpr std::chrono::minutes ANIMATION_REST(2);
 struct Animations {
   std::map<uint32_t, practice::Timer> rests;
 };
+const practice::PlayerForgets<Animations> FORGOTTEN;
 
 void TellIsles(GameServer& server, const ProtoGetUserIsleInfoCmd& request, ProtoGetUserIsleInfoAns& answer) {
   uint64_t owner = request.user_id();

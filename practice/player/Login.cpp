@@ -5,6 +5,7 @@
 
 #include "practice/ContentServer.h"
 #include "practice/Fights.h"
+#include "practice/Keeping.h"
 #include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
@@ -47,6 +48,9 @@ void LetIn(GameServer& server, uint64_t player, const std::string& culture, Answ
 struct Newcomers {
   std::map<std::string, uint64_t> byNick;
 };
+const practice::PlayerKept<Newcomers> KEPT("newcomers", [](practice::Fields& fields, Newcomers& newcomers) {
+  fields("byNick", newcomers.byNick);
+});
 Newcomers& AllNewcomers(GameServer& server) { return server.Remembered<Newcomers>(GameServer::EVERYBODY); }
 
 /// The same device is the same player.
@@ -122,6 +126,7 @@ void Register(GameServer& server, const RegisterCmd& request, RegisterCmd::Ans& 
 struct Suggestions {
   size_t count = 0;
 };
+const practice::PlayerForgets<Suggestions> SUGGESTIONS;
 
 /// Other ones each time, since the player may ask until he likes one.
 void SuggestNicks(GameServer& server, const GetPossibleNicksCmd& request, GetPossibleNicksCmd::Ans& answer) {
@@ -166,6 +171,7 @@ void ChangeNick(GameServer& server, const protocol::services::ProtoChangeNickCmd
 struct FirstSession {
   bool isOn = true;
 };
+const practice::PlayerForgets<FirstSession> FIRST_SESSION;
 
 /// Who plays it has no account: he begins anew each time.
 void BeginFirstSession(GameServer& server, const protocol::tutorial::ProtoStartTutorialCmd& request,

@@ -4,6 +4,7 @@
 #include "engine/SystemClock.h"
 #include "practice/Isles.h"
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Medals.h"
 #include "practice/Payments.h"
 #include "practice/Player.h"
@@ -30,6 +31,10 @@ struct Profile {
   bool hidesMedals = false;
   bool hidesLooks = false;
 };
+const practice::PlayerKept<Profile> KEPT("profile", [](practice::Fields& fields, Profile& profile) {
+  fields("settings", profile.settings)("rewarded", profile.rewarded);
+  fields("hidesMedals", profile.hidesMedals)("hidesLooks", profile.hidesLooks);
+});
 
 void TellTime(ProtoPingAns& answer) {
   answer.set_timestamp(static_cast<uint64_t>(SystemClock().UtcMillis()));

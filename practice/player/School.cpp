@@ -2,6 +2,7 @@
 
 #include "practice/ContentServer.h"
 #include "practice/Isles.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/Spells.h"
@@ -90,6 +91,16 @@ void Finish(GameServer& server, uint32_t spell) {
   ++book.levels[spell];
   Announce(server, SCHOOL, LEARN_SPELL_FINISHED, NewsOf<ProtoLearnSpellFinishedEvt>(server, spell));
 }
+
+const practice::PlayerKept<Spellbook> SPELLS("spells", [](practice::Fields& fields, Spellbook& book) {
+  fields("levels", book.levels);
+  fields("work", book.work, [&server = fields.server](uint32_t spell) { Finish(server, spell); });
+  if (fields.IsReading()) {
+    std::erase_if(book.levels, [&](const auto& known) {
+      return known.second && !practice::FindRow<SpellLevelDic>(fields.server, known.first, known.second);
+    });
+  }
+});
 
 void Work(GameServer& server, uint32_t spell, std::chrono::milliseconds time) {
   server.Remembered<Spellbook>().work[spell] =

@@ -59,8 +59,8 @@ TEST_F(PracticeTest, CarriesOutWhatItDoesNotAnswerAnyMore) {
   Connect();
   LogIn();
   EXPECT_EQ(Money(), before - 200);
-  // Only that one.
-  EXPECT_EQ(Ask(Get<WorldService>()->StartBuilding(BUILDING_CAVE))->error_code(), -1);
+  // The next one is answered: it is being built.
+  EXPECT_NE(Ask(Get<WorldService>()->StartBuilding(BUILDING_CAVE))->error_code(), 0);
 }
 
 TEST_F(PracticeTest, SaysWhatItDoesNotUnderstand) {

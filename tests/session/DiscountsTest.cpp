@@ -90,6 +90,13 @@ struct DiscountsTest : testing::Test {
   const Ref<Shelf> shelf = Make<Shelf>();
 };
 
+TEST_F(DiscountsTest, AreAskedForAgainWhenTheLineIsBack) {
+  Answer({});
+  line->sent.clear();
+  RequestOwners::TellLoggedIn();
+  EXPECT_EQ(line->sent.size(), 1u);
+}
+
 TEST_F(DiscountsTest, AreThoseOfTheDataAndOfTheServer) {
   EXPECT_THAT(Told(), ElementsAre("1 0.20 for good"));
   Answer({{7, 90000}, {99, 5000}, {3, 1000}, {8, 120000}});

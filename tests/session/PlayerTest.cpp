@@ -45,6 +45,7 @@ constexpr const char* ROWS = R"(
     parameters { name: "increment_interval" value: "60000" }
     parameters { name: "intcrement_percent_per_interval" value: "0.1" }
     parameters { name: "balance_limit" value: "0.5" }
+    user_levels { level: 1 }
     user_levels { level: 7 exp_to_achive: 700 arena_level_cost { energy: 4 } arena_level_battle_cost { energy: 2 }
                   balance_limit { money_game: 1001 energy: -1 } }
     user_levels { level: 8 exp_to_achive: 2000 arena_level_cost { energy: 5 } }
@@ -197,6 +198,9 @@ TEST_F(PlayerTest, LevelIsToldOnceItsPricesAreKnown) {
   EXPECT_EQ(price, 5);
   EXPECT_EQ(player->Model()->ExperienceProgress(), 1);
   EXPECT_THAT(told, ElementsAre("level"));
+  user->OnUserLevelChangedEvent.Clear();
+  Push(ServiceFactory::GetService<MainService>()->NewLevelEvent, "level: 0");
+  EXPECT_EQ(player->Model()->ExperienceProgress(), 1) << "the first level asks for nothing";
 }
 
 TEST_F(PlayerTest, OnlyTheOwnClanThatIsGoneIsLeft) {
@@ -290,7 +294,9 @@ TEST_F(PlayerTest, SettingsComeFromTheServerAndGoBack) {
   EXPECT_EQ(sent.settings(), R"({"soundEnabled":false,"musicEnabled":false,"CombatAnimationsEnabled":true,)"
                              R"("CombatSpellAnimationsEnabled":true,"WorldMovementAnimationsEnabled":true})");
   for (const char* odd : {"", "{", "[]", "null", R"({"musicEnabled":"no"})"}) {
-    EXPECT_TRUE(UserSettings::Parse(odd)->MusicEnabled) << odd;
+    const auto settings = Make<UserSettings>();
+    settings->Read(odd);
+    EXPECT_TRUE(settings->MusicEnabled) << odd;
   }
   manager->Deinit();
 }

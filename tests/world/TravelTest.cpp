@@ -13,6 +13,7 @@
 #include "protocol/DicAssets.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModWorld.pb.h"
+#include "session/isles/BaseBuildingData.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
 #include "tests/net/ScriptedConnection.h"
@@ -206,10 +207,27 @@ TEST_F(TravelTest, AsksAgainWhenTheLineIsBack) {
   connection->SetState(ConnectionStates::OPEN);
   connection->sent.clear();
   RequestOwners::TellLoggedIn();
+  connection->sent.resize(1);
   AnswerIsles({77});
   EXPECT_THAT(flights, ElementsAre(1, 77));
+}
+
+TEST_F(TravelTest, WhatHappenedOnTheIsleWhileTheLineWasLostIsSeenAfterwards) {
+  AnswerIsles({OWN, 11}, 1, "buildings { building_info { type: 5 } } monster_info { monster_id: 7 }");
+  const Ref<world::UserIsle> isle = model->CurrentUserIsle();
+  int monsters = 0;
+  events->MonsterChangedEvent += [&](uint64_t, world::MonsterChangeReason) { ++monsters; };
   RequestOwners::TellLoggedIn();
-  EXPECT_THAT(connection->sent, IsEmpty());
+  connection->sent.resize(1);
+  AnswerIsles(
+      {OWN, 12}, 1,
+      "buildings { building_info { type: 5 upgrade_timer: 60000 } } monster_info { respawn_timer: 900 }");
+  EXPECT_EQ(model->CurrentUserIsle(), isle);
+  EXPECT_TRUE(isle->Model()->GetBuilding(5)->IsUpgrading());
+  EXPECT_FALSE(isle->Model()->Monster()->HasMonster());
+  EXPECT_EQ(monsters, 1);
+  EXPECT_THAT(Chain(), ElementsAre(1, 11));
+  EXPECT_THAT(flights, ElementsAre(1)) << "the player stays where he is";
 }
 
 TEST_F(TravelTest, AListenerThatFailsKeepsNobodyFromHearing) {
@@ -244,7 +262,8 @@ TEST_F(TravelTest, OtherLevelsOfTheSkyHaveIslesToo) {
 TEST_F(TravelTest, MonstersAreKickedAndFlyAway) {
   AnswerIsles({OWN, 11}, 0, "monster_info { monster_id: 7 }");
   std::vector<world::MonsterChangeReason> reasons;
-  events->MonsterChangedEvent += [&](uint64_t, world::MonsterChangeReason reason) { reasons.push_back(reason); };
+  events->MonsterChangedEvent +=
+      [&](uint64_t, world::MonsterChangeReason reason) { reasons.push_back(reason); };
   int kicked = 0;
   bus->CombatScope->KickMonsterEvent += [&](auto&) { ++kicked; };
   controller->KickMonsterFromCurrentIsle();
@@ -299,8 +318,8 @@ TEST_F(TravelTest, TheEveningHasCloudsOfItsOwn) {
   int changes = 0;
   events->WorldCloudsAssetChangedEvent += [&](const Ref<SpriteAtlas>&) { ++changes; };
   test.http.script = [](const HttpMessage&) {
-    return ScriptedHttp::Ok(PackBundle(
-        EVENING_ATLAS, "a.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>)"));
+    return ScriptedHttp::Ok(PackBundle(EVENING_ATLAS, "a.svg",
+                                       R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>)"));
   };
   test.Advance(HOUR / 2000.0 + 2);
   EXPECT_TRUE(test.RunUntil([&] { return changes == 1; }));
@@ -316,8 +335,9 @@ TEST_F(TravelTest, TheEveningHasCloudsOfItsOwn) {
 }
 
 TEST_F(TravelTest, LateCloudsHoldTheStartForThreeSeconds) {
-  dicts->Change("parameters { name: \"world_evening_clouds_stop_ts\" value: \"9000000000000\" }"
-                "ui_resources { key: \"CLOUDS\" asset_id: \"evening\" }");
+  dicts->Change(
+      "parameters { name: \"world_evening_clouds_stop_ts\" value: \"9000000000000\" }"
+      "ui_resources { key: \"CLOUDS\" asset_id: \"evening\" }");
   AnswerIsles({OWN});
   test.Advance(2.5);
   EXPECT_FALSE(isReady);

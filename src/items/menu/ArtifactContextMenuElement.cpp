@@ -14,9 +14,14 @@ void ArtifactContextMenuElement::SetElement(Ref<AbstractArtifactContextMenuEleme
 Ref<IGuideTarget> ArtifactContextMenuElement::GuideTarget() const { return Get<IGuideTarget>(); }
 
 void ArtifactContextMenuElement::Select() {
-  if (_element) {
-    SelectEvent(*this);
+  if (!_element) {
+    return;
   }
+  if (const auto target = GuideTarget(); target && !ButtonBehaviour()) {
+    // The menu closes on the press, so the hint guide would wait for a click that never comes.
+    target->ResolveEvent(*target);
+  }
+  SelectEvent(*this);
 }
 
 COMPONENT(ArtifactContextMenuElement);

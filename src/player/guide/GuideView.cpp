@@ -116,7 +116,7 @@ void GuideView::ShowPointer() {
   const GraphicPointerConfig& pointer = _hint.Config->Layout().GraphicPointerConfig;
   const auto row = DictExt::GetTutorialUIPointerDic(Tables(), pointer.GraphicPointerId);
   _graphicPointer->SetAssetId("");
-  _graphicPointer->SetAssetId(row ? TutorialUIPointerDicExt::GetView(*row) : "");
+  _graphicPointer->SetAssetId(row ? AssetOrNone(TutorialUIPointerDicExt::GetView, *row) : "");
   _graphicPointer->GetObject().SetLocalRotation(pointer.Angle);
   _graphicPointer->GetObject().SetLocalScale({pointer.Scale.x, pointer.Scale.y, 1});
   PlacePointer();

@@ -69,8 +69,6 @@ void TutorialViewMediator::OnMade() {
 }
 
 void TutorialViewMediator::SetupView(const Ref<TutorialView>& view) {
-  Listen(view->RegistrationView(), &RegistrationView::OnRegistrationComplete,
-         {this, &TutorialViewMediator::GotoNextState});
   if (const auto manager = Model()->Game->Get<AudioManager>()) {
     manager->Controller()->SetSoundFXEnabled(false);
     manager->Controller()->PlayMusic(PlayLists::ARENA_COMBAT_THEME);
@@ -79,6 +77,8 @@ void TutorialViewMediator::SetupView(const Ref<TutorialView>& view) {
     ShowState(TutorialViewStates::REGISTARTION);
     return;
   }
+  Listen(view->RegistrationView(), &RegistrationView::OnRegistrationComplete,
+         {this, &TutorialViewMediator::GotoNextState});
   Listen(view->ClickHandler(), &ComponentPointerClickHandler::OnClickEvent,
          {this, &TutorialViewMediator::GotoNextState});
   Listen(view->StartCombatButton(), &Button::ClickedEvent,
@@ -99,7 +99,7 @@ void TutorialViewMediator::ShowFighters() {
   const Dicts& dicts = Model()->Game->Get<IDictProvider>()->D();
   const auto view = View();
   if (const auto row = DictExt::GetTutorialUIPointerDic(dicts, TutorialModel::PointerId)) {
-    view->PointerView().SetGraphicPointer(TutorialUIPointerDicExt::GetView(*row));
+    view->PointerView().SetGraphicPointer(AssetOrNone(TutorialUIPointerDicExt::GetView, *row));
   }
   if (const auto apr = Model()->User()->Apr()) {
     view->LeftPlayer().SetAssetId(AprDicExt::Get1024CombatAssetId(*apr->Data()));

@@ -184,6 +184,34 @@ void WorldController::HandleLoggedInAgain() {
   if (const auto lost = std::exchange(_lostChain, {}); lost && !_chainToken) {
     RequestChain(*lost);
   }
+  // What was told meanwhile has been lost.
+  if (const Ref<UserIsle> isle = Model()->CurrentUserIsle()) {
+    AddRequestToken(_worldService->GetUserIsleInfo(isle->Id(), ProtoGetUserIsleInfoCmd::LIST_OF_USERS))
+        ->AddResultHandler({this, &WorldController::HandleIsleAnew, isle});
+    GetIsleAnimationsInfo();
+  }
+}
+
+void WorldController::HandleIsleAnew(IslesToken& token, const Ref<UserIsle>& isle) {
+  const Shared<ProtoGetUserIsleInfoAns> answer = token.Result();
+  auto& records = *answer->mutable_isle_data();
+  const auto record = std::ranges::find(records, isle->Id(), [](const auto& information) {
+    return information.current_user_isle_info().user_id();
+  });
+  if (answer->status_code() < 0 || record == records.end() || isle->IsDisposed()) {
+    return;
+  }
+  const auto monsterId = [&] {
+    const auto& information = isle->Model()->IsleInformation();
+    return information ? information->monster_info().monster_id() : 0;
+  };
+  const uint32_t before = monsterId();
+  const Shared<UserIsleModel::Information> information(answer, &*record);
+  RenewOwner(information);
+  isle->Renew(information, Model()->CacheTtl());
+  if (!isle->IsDisposed() && monsterId() != before) {
+    Events()->MonsterChangedEvent(isle->Id(), MonsterChangeReason::DEFAULT);
+  }
 }
 
 void WorldController::HandleChain(IslesToken& token, const Chain& chain) {
@@ -244,7 +272,7 @@ void WorldController::Append(const Shared<ProtoGetUserIsleInfoAns>& answer) {
   }
 }
 
-Ref<UserIsle> WorldController::MakeIsle(const Shared<UserIsleModel::Information>& information) {
+Ref<UserData> WorldController::RenewOwner(const Shared<UserIsleModel::Information>& information) {
   const Ref<IGame> game = Model()->Game();
   const Shared<protocol::UserInfo> record(information, information->mutable_current_user_isle_info());
   const Ref<UserData> owner = game->Get<CacheManager>()->UsersBasic()->GetData(record);
@@ -259,12 +287,17 @@ Ref<UserIsle> WorldController::MakeIsle(const Shared<UserIsleModel::Information>
       owner->ClanData = ClanData::Create(clan, dicts);
     }
   }
+  return owner;
+}
+
+Ref<UserIsle> WorldController::MakeIsle(const Shared<UserIsleModel::Information>& information) {
+  const Ref<UserData> owner = RenewOwner(information);
   const bool isOwn = owner->UserId() == Model()->User()->UserId();
   if (isOwn && Model()->OwnUserIsle) {
     Model()->OwnUserIsle->Renew(information, Model()->CacheTtl());
     return Model()->OwnUserIsle;
   }
-  const auto isle = Make<UserIsle>(owner, Model()->User(), information, Model()->CacheTtl(), game);
+  const auto isle = Make<UserIsle>(owner, Model()->User(), information, Model()->CacheTtl(), Model()->Game());
   if (isOwn) {
     Model()->OwnUserIsle = isle;
   }

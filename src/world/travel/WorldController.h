@@ -83,6 +83,9 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
   void HandleChain(IslesToken& token, const Chain& chain);
   void HandleChainCancelled();
   void Append(const Shared<protocol::world::ProtoGetUserIsleInfoAns>& answer);
+  /// After a lost line; the player stays where he is.
+  void HandleIsleAnew(IslesToken& token, const Ref<UserIsle>& isle);
+  Ref<UserData> RenewOwner(const Shared<UserIsleModel::Information>& information);
   Ref<UserIsle> MakeIsle(const Shared<UserIsleModel::Information>& information);
   void ContinueChain();
   void ClearUserHeap();
