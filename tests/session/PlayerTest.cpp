@@ -189,6 +189,15 @@ TEST_F(PlayerTest, EnergyComesBackStepByStep) {
   EXPECT_EQ(Energy(), 100);
 }
 
+TEST_F(PlayerTest, ANewLevelsEnergyStays) {
+  Start();
+  // It comes while a recovery is under way.
+  Push(Balance(),
+       "current_value { money_game: -1 money_real: -1 energy: 109 new_resource: -1 colossus_fragments: -1 }");
+  test.Advance(600);
+  EXPECT_EQ(Energy(), 109);
+}
+
 TEST_F(PlayerTest, LevelIsToldOnceItsPricesAreKnown) {
   Start();
   told.clear();
