@@ -25,6 +25,14 @@ const Item* InSlot(GameServer& server, uint32_t slot) {
   return server.Remembered<Items>().Find({Place::SLOT, slot});
 }
 
+/// A game that was closed at its victory has left the loot lying. What fits is packed for its player.
+void PackLoot(GameServer& server) {
+  auto& items = server.Remembered<Items>();
+  for (const Item* item : items.InDrop(DEFAULT_DROP)) {
+    items.Move(item->info.art_id(), {Place::SLOT});
+  }
+}
+
 void TellItems(GameServer& server, const ProtoGetUserArtifactsCmd& request,
                ProtoGetUserArtifactsAns& answer) {
   if (!practice::Hero::IsPlayer(request.user_id())) {
@@ -34,6 +42,9 @@ void TellItems(GameServer& server, const ProtoGetUserArtifactsCmd& request,
       *told.mutable_artifact() = item.info;
     }
     return;
+  }
+  if (request.user_id() == server.Player()) {
+    PackLoot(server);
   }
   server.Remembered<Items>(request.user_id()).TellAll(*answer.mutable_changes());
 }
