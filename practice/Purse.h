@@ -13,7 +13,9 @@ namespace practice {
 /// own how much it holds and whom it tells.
 class Purse {
  public:
+  /// What the player begins with.
   explicit Purse(GameServer& server);
+  Purse(GameServer& server, protocol::ResourceSet amounts);
   virtual ~Purse() = default;
 
   /// What is in it by now, since energy grows.

@@ -155,6 +155,10 @@ Task<> Hand::Do(std::string line) {
   words.erase(words.begin(), words.begin() + (words.empty() ? 0 : 1));
   if (name == "wait" || name == "gone") {
     co_await Wait(words, name == "wait");
+  } else if (name == "rest") {
+    const double seconds = TakeNumber(words, 1);
+    CheckEnd(words);
+    co_await Seconds(seconds);
   } else if (name == "press") {
     co_await Press(words, 0);
   } else if (name == "hold") {

@@ -16,6 +16,7 @@ class Engine;
 ///
 ///     wait TARGET [SECONDS]   until it is seen        gone TARGET [SECONDS]   until it isn't
 ///     press TARGET            hold TARGET             drag TARGET TARGET
+///     rest [SECONDS]          looks on, in the game's time
 ///     type "TEXT"             key NAME                picture FILE
 ///     swap                    makes the move that an idle player is shown, else any, once it is his turn
 ///     monkey PRESSES [SEED] [TARGET]   presses whatever can be pressed, or only what stands in a window;

@@ -189,6 +189,15 @@ TEST_F(PlayerTest, EnergyComesBackStepByStep) {
   EXPECT_EQ(Energy(), 100);
 }
 
+TEST_F(PlayerTest, ANewLevelsEnergyStays) {
+  Start();
+  // It comes while a recovery is under way.
+  Push(Balance(),
+       "current_value { money_game: -1 money_real: -1 energy: 109 new_resource: -1 colossus_fragments: -1 }");
+  test.Advance(600);
+  EXPECT_EQ(Energy(), 109);
+}
+
 TEST_F(PlayerTest, LevelIsToldOnceItsPricesAreKnown) {
   Start();
   told.clear();
@@ -284,6 +293,7 @@ TEST_F(PlayerTest, PurseTellsWhatItCanPay) {
 TEST_F(PlayerTest, SettingsComeFromTheServerAndGoBack) {
   const auto manager = Make<InitCompleteManager>(game);
   manager->Init();
+  EXPECT_TRUE(manager->Settings()->MusicEnabled) << "all is on as long as nobody has told";
   Answer<main::ProtoInitCompleteAns>(R"(settings: '{"musicEnabled":false}')");
   EXPECT_FALSE(manager->Settings()->MusicEnabled);
   EXPECT_TRUE(manager->Settings()->SoundEnabled);
