@@ -46,17 +46,7 @@ void TellItems(GameServer& server, const ProtoGetUserArtifactsCmd& request,
   if (request.user_id() == server.Player()) {
     PackLoot(server);
   }
-  const auto& items = server.Remembered<Items>(request.user_id());
-  for (const Item* item : items.All(Place::SLOT)) {
-    auto& told = *answer.add_changes();
-    told.set_slot_id(item->place.slot);
-    *told.mutable_artifact() = item->info;
-    told.set_favorite(item->isFavorite);
-  }
-  // The last one says how many slots there are.
-  if (answer.changes().empty() || answer.changes().rbegin()->slot_id() < items.LastSlot()) {
-    answer.add_changes()->set_slot_id(items.LastSlot());
-  }
+  server.Remembered<Items>(request.user_id()).TellAll(*answer.mutable_changes());
 }
 
 // ---- Moving

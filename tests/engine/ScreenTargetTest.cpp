@@ -88,7 +88,8 @@ TEST_F(ScreenTargetTest, SeveralAreCountedAsOneReads) {
 }
 
 TEST_F(ScreenTargetTest, ADragNeedsNothingThatTakesAPress) {
-  Show(R"(<ScrollArea at="fill" content="#rows"><Column name="rows"><Text text="Row"/></Column></ScrollArea>)");
+  Show(
+      R"(<ScrollArea at="fill" content="#rows"><Column name="rows"><Text text="Row"/></Column></ScrollArea>)");
   EXPECT_FALSE(Target("\"Row\"").FindSpot().point);
   EXPECT_TRUE(Target("\"Row\"").FindSpot(true).point);
 }

@@ -293,6 +293,7 @@ TEST_F(PlayerTest, PurseTellsWhatItCanPay) {
 TEST_F(PlayerTest, SettingsComeFromTheServerAndGoBack) {
   const auto manager = Make<InitCompleteManager>(game);
   manager->Init();
+  EXPECT_TRUE(manager->Settings()->MusicEnabled) << "all is on as long as nobody has told";
   Answer<main::ProtoInitCompleteAns>(R"(settings: '{"musicEnabled":false}')");
   EXPECT_FALSE(manager->Settings()->MusicEnabled);
   EXPECT_TRUE(manager->Settings()->SoundEnabled);

@@ -148,6 +148,17 @@ TEST_F(TravelTest, GoesAlongTheChainAndContinuesItInTime) {
   EXPECT_EQ(flights.size(), 3u);
 }
 
+TEST_F(TravelTest, ANeighbourWhoseDataAreOldIsToldAnewAndStaysInTheSky) {
+  AnswerIsles({OWN, 11});
+  const Ref<world::UserIsle> neighbour = model->GetUserIsle(11);
+  model->UserIsleHeap->IsInvalid = true;
+  controller->GoToUserIsle(11, false);
+  AnswerIsles({11, 12});
+  EXPECT_EQ(model->CurrentUserIsle(), neighbour);
+  EXPECT_FALSE(neighbour->IsDisposed());
+  EXPECT_THAT(Chain(), ElementsAre(11, 12));
+}
+
 TEST_F(TravelTest, WhereTheChainEndsAnotherBegins) {
   AnswerIsles({OWN}, 0);
   EXPECT_THAT(Chain(), ElementsAre(1, 2));

@@ -236,22 +236,28 @@ void WorldController::HandleChain(IslesToken& token, const Chain& chain) {
     Debug::LogWarning("WorldController: the isle of {0} is not among those that came", chain.FirstUserId);
     return;
   }
+  // He may fly to one that he sees: it stays the same object, and stands there without a blink.
+  const auto heap = Model()->UserIsleHeap;
+  const Ref<UserIsle> seen = heap->GetIsle(chain.FirstUserId);
+  if (seen != Model()->OwnUserIsle) {
+    heap->Remove(seen);
+  }
   ClearUserHeap();
-  Append(answer);
-  Enter(Model()->UserIsleHeap->GetIsle(chain.FirstUserId));
+  Append(answer, seen);
+  Enter(heap->GetIsle(chain.FirstUserId));
   if (!IsInit() && !IsDisposed() && !_completing) {
     _completing = Routine::Start(Complete());
   }
 }
 
-void WorldController::Append(const Shared<ProtoGetUserIsleInfoAns>& answer) {
+void WorldController::Append(const Shared<ProtoGetUserIsleInfoAns>& answer, const Ref<UserIsle>& seen) {
   const auto heap = Model()->UserIsleHeap;
   for (auto& record : *answer->mutable_isle_data()) {
     if (!record.has_current_user_isle_info()) {
       Debug::LogWarning("WorldController: an isle without an owner");
       continue;
     }
-    const Ref<UserIsle> isle = MakeIsle(Shared<UserIsleModel::Information>(answer, &record));
+    const Ref<UserIsle> isle = MakeIsle(Shared<UserIsleModel::Information>(answer, &record), seen);
     // The own isle is always the same object: it stands once in the chain, and where the player is, it stays.
     if (isle != Model()->CurrentUserIsle()) {
       heap->Remove(isle);
@@ -290,12 +296,14 @@ Ref<UserData> WorldController::RenewOwner(const Shared<UserIsleModel::Informatio
   return owner;
 }
 
-Ref<UserIsle> WorldController::MakeIsle(const Shared<UserIsleModel::Information>& information) {
+Ref<UserIsle> WorldController::MakeIsle(const Shared<UserIsleModel::Information>& information,
+                                        const Ref<UserIsle>& seen) {
   const Ref<UserData> owner = RenewOwner(information);
   const bool isOwn = owner->UserId() == Model()->User()->UserId();
-  if (isOwn && Model()->OwnUserIsle) {
-    Model()->OwnUserIsle->Renew(information, Model()->CacheTtl());
-    return Model()->OwnUserIsle;
+  const Ref<UserIsle> known = isOwn ? Model()->OwnUserIsle : seen;
+  if (known && !known->IsDisposed() && known->Id() == owner->UserId()) {
+    known->Renew(information, Model()->CacheTtl());
+    return known;
   }
   const auto isle = Make<UserIsle>(owner, Model()->User(), information, Model()->CacheTtl(), Model()->Game());
   if (isOwn) {
