@@ -4,6 +4,7 @@
 #include <array>
 #include <random>
 
+#include "practice/Clan.h"
 #include "practice/ContentServer.h"
 #include "practice/Keeping.h"
 #include "practice/Player.h"
@@ -159,6 +160,17 @@ const PlayerKept<Lairs> LAIRS("lairs", [](Fields& all, Lairs& lairs) {
   }
 });
 
+/// Nobody far stronger comes to a newcomer.
+uint32_t NextMonsterAt(GameServer& server, uint64_t owner, uint32_t monster) {
+  const Hero& hero = server.Remembered<Hero>();
+  uint32_t next = NextMonster(monster);
+  while (next && next != monster && owner == hero.info.user_id() && hero.IsNewcomer() &&
+         GetRow<dic::MonsterDic>(server, next).level() > hero.info.level() + 2) {
+    next = NextMonster(next);
+  }
+  return next;
+}
+
 }  // namespace
 
 IsleRecord& RecordOfIsle(GameServer& server, uint64_t owner) {
@@ -188,6 +200,9 @@ IsleInfo Isle(GameServer& server, uint64_t owner) {
   *info.mutable_monster_info() = TellLair(server, owner);
   *info.mutable_current_user_isle_info() = Person(server, owner);
   *info.mutable_back_user_isle_info() = Person(server, NextOwner(owner));
+  if (const uint64_t clan = ClanIdOf(server, owner)) {
+    *info.mutable_back_clan_isle_info() = TellClan(server, clan);
+  }
   return info;
 }
 
@@ -247,7 +262,7 @@ void LeaveHorde(GameServer& server, uint64_t owner) {
 void DriveAway(GameServer& server, uint64_t owner, std::chrono::milliseconds absence) {
   LeaveHorde(server, owner);
   Lair& lair = LairOf(server, owner);
-  const uint32_t next = owner ? NextMonster(lair.monster) : 0;
+  const uint32_t next = owner ? NextMonsterAt(server, owner, lair.monster) : 0;
   lair = {};
   if (absence == absence.zero() || !next) {
     lair.monster = next;

@@ -1,4 +1,5 @@
 #include "practice/Isles.h"
+
 #include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
@@ -34,7 +35,7 @@ void TellIsles(GameServer& server, const ProtoGetUserIsleInfoCmd& request, Proto
 
 void Move(GameServer& server, const protocol::location::ProtoChangeLocationCmd& request,
           protocol::ProtoEmptyAns&) {
-  server.Remembered<practice::Hero>().isle = request.type() == protocol::consts::USER_ISLE ? request.id() : 0;
+  practice::Arrive(server, request.type(), request.id());
 }
 
 void StartAnimation(GameServer& server, const ProtoStartAnimationCmd& request,

@@ -39,8 +39,8 @@ std::map<uint32_t, uint32_t> SpellsOf(GameServer& server, uint64_t id) {
       const auto known = levels.find(row.spell_id());
       spells[row.spell_id()] = known == levels.end() ? 0 : known->second;
     } else {
-      // Everybody else knows the spell of his cult.
-      spells[row.spell_id()] = row.cult_id() ? 1 : 0;
+      // Everybody else knows the spell of his cult, once he is no beginner.
+      spells[row.spell_id()] = row.cult_id() && Person(server, id).level() >= 5 ? 1 : 0;
     }
   }
   return spells;

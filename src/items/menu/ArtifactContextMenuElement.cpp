@@ -11,17 +11,14 @@ void ArtifactContextMenuElement::SetElement(Ref<AbstractArtifactContextMenuEleme
   }
 }
 
-Ref<IGuideTarget> ArtifactContextMenuElement::GuideTarget() const { return Get<IGuideTarget>(); }
+Ref<IGuideTarget> ArtifactContextMenuElement::OwnTarget() const { return Get<IGuideTarget>(); }
 
 void ArtifactContextMenuElement::Select() {
-  if (!_element) {
-    return;
+  if (_element) {
+    // First, since the menu ends with what is selected.
+    ResolveEvent(*this);
+    SelectEvent(*this);
   }
-  if (const auto target = GuideTarget(); target && !ButtonBehaviour()) {
-    // The menu closes on the press, so the hint guide would wait for a click that never comes.
-    target->ResolveEvent(*target);
-  }
-  SelectEvent(*this);
 }
 
 COMPONENT(ArtifactContextMenuElement);

@@ -9,16 +9,22 @@ class Motions;
 class ParticleGraphic;
 class UserGotNewLevelWindowViewMediator;
 class UserInterfaceController;
+namespace protocol::consts {
+enum Resources : int;
+}
 
 /// One resource that comes with the level: its picture is marked when it is taken.
 class RewardItem final : public SimpleIconValue {
  public:
+  void SetResource(protocol::consts::Resources resource) { _resource = resource; }
+  /// It flies into the purse.
   void ShowGetReward();
   void FadeOut(float duration);
 
  private:
   Authored<CanvasGroup> _content{"_content"};
   Authored<CanvasGroup> _marker{"_marker"};
+  protocol::consts::Resources _resource{};
 };
 
 class UserGotNewLevelWindowArgs final : public BaseWindowArgs {
@@ -34,6 +40,7 @@ class UserGotNewLevelWindow final : public WindowWhitCloseButton<UserGotNewLevel
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/UserInfo/UserGotNewLevelWindow";
 
   struct ResourceRewardData {
+    protocol::consts::Resources Resource;
     std::string AssetId;
     double Value;
   };
