@@ -42,11 +42,11 @@ void ChatBanWindow::HandleSelected(Ref<ChatBanArticleData> article) {
     each->SetSelected(each == article);
   }
   _descriptionContainer->SetActive(true);
-  _description->SetText(
-      FillText(GameLocalization::GetValue("CHAT/BAN_WINDOW_DESCRIPTION"),
-               {{"nick", EscapeMarkup(WindowArgs()->User->Nick())},
-                {"article_title", ChatBanDicExt::GetTitle(*article->BanDic)},
-                {"duration", TimeUtils::Format(TimeUtils::MsToSec(article->BanDic->duration()))}}));
+  const std::string duration = TimeUtils::Format(TimeUtils::MsToSec(article->BanDic->duration()));
+  _description->SetText(FillText(GameLocalization::GetValue("CHAT/BAN_WINDOW_DESCRIPTION"),
+                                 {{"nick", "<b>" + EscapeMarkup(WindowArgs()->User->Nick()) + "</b>"},
+                                  {"article_title", ChatBanDicExt::GetTitle(*article->BanDic)},
+                                  {"duration", "<color=#ffdf94><b>" + duration + "</b></color>"}}));
 }
 
 void ChatBanWindow::HandleConfirmed() {

@@ -3,7 +3,9 @@
 #include <fmt/format.h>
 
 #include "clans/chat/ChatTexts.h"
+#include "clans/chat/SmilesView.h"
 #include "engine/text/EscapeMarkup.h"
+#include "protocol/Dic.pb.h"
 #include "protocol/ModChat.pb.h"
 
 namespace chat {
@@ -31,6 +33,22 @@ constexpr const char* PRIVATE_COLOR = "#3CB9FF";
 
 ChatMsgPresenter::ChatMsgPresenter(Smiles smiles, Phrases phrases)
     : _availableSmileSpritesTagsByCodes(std::move(smiles)), _phrases(std::move(phrases)) {}
+
+ChatMsgPresenter::Smiles ChatMsgPresenter::ReadSmiles(const protocol::dic::Dictionaries& tables) {
+  Smiles smiles;
+  for (const auto& row : tables.chat_smiles()) {
+    const std::string sprite = "<sprite name=\"" + SmileSpriteName(row) + "\"/></size>";
+    const SmilesTags tags{"<size=24>" + sprite, "<size=18>" + sprite};
+    for (std::string_view codes = row.code(); !codes.empty();) {
+      const std::string_view code = codes.substr(0, codes.find(SMILE_CODE_SEPARATOR));
+      if (!code.empty()) {
+        smiles.emplace_back(code, tags);
+      }
+      codes.remove_prefix(std::min(codes.size(), code.size() + SMILE_CODE_SEPARATOR.size()));
+    }
+  }
+  return smiles;
+}
 
 std::string ChatMsgPresenter::GetText(const ChatUserMessageData& message, MessageDrawTarget target) const {
   const ChatMessage& source = *message.SourceMessage;

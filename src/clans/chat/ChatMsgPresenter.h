@@ -22,6 +22,7 @@ class ChatMsgPresenter final : public Object {
   };
   /// By what is typed for it; earlier ones come first.
   using Smiles = std::vector<std::pair<std::string, SmilesTags>>;
+  static Smiles ReadSmiles(const protocol::dic::Dictionaries& tables);
 
   struct Phrases {
     /// Between the two nicks.

@@ -8,7 +8,6 @@
 #include "framework/app/GameManagers.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
-#include "protocol/Dic.pb.h"
 #include "protocol/ModChat.pb.h"
 #include "session/audio/IGameAudio.h"
 #include "session/managers/AudioManager.h"
@@ -23,30 +22,13 @@ using GameLocalization::GetValue;
 
 const bool IS_KNOWN = GameManagers::Add<ChatManager, Chats>("ChatManager");
 
-ChatMsgPresenter::Smiles ReadSmiles(const protocol::dic::Dictionaries& tables) {
-  constexpr std::string_view SEPARATOR = ChatMsgPresenter::SMILE_CODE_SEPARATOR;
-  ChatMsgPresenter::Smiles smiles;
-  for (const auto& row : tables.chat_smiles()) {
-    const std::string sprite = "<sprite name=\"" + SmileSpriteName(row) + "\"/></size>";
-    const ChatMsgPresenter::SmilesTags tags{"<size=24>" + sprite, "<size=18>" + sprite};
-    for (std::string_view codes = row.code(); !codes.empty();) {
-      const std::string_view code = codes.substr(0, codes.find(SEPARATOR));
-      if (!code.empty()) {
-        smiles.emplace_back(code, tags);
-      }
-      codes.remove_prefix(std::min(codes.size(), code.size() + SEPARATOR.size()));
-    }
-  }
-  return smiles;
-}
-
 }  // namespace
 
 void Chats::Start() {
   if (Game()->Get<DictManager>()->CheckSupportedService(protocol::consts::CHAT)) {
     const Ref<IDictProvider> dicts = Game()->Get<IDictProvider>();
     const auto presenter = Make<ChatMsgPresenter>(
-        ReadSmiles(*dicts->D()),
+        ChatMsgPresenter::ReadSmiles(*dicts->D()),
         ChatMsgPresenter::Phrases{GetValue("CHAT/MESSAGE_FOR"), GetValue("CHAT/ADMINISTRATION_SENDER"),
                                   GetValue("CHAT/MESSAGE_PRIVATE")});
     _feature.Build(Make<ChatModel>(Game()->Get<UserManager>()->User(), dicts,

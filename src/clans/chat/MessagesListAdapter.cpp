@@ -112,6 +112,18 @@ void MessagesListAdapter::UpdateItem(const Ref<ChatMessageItem>& item) {
   }
 }
 
+void MessagesListAdapter::OnEnable() {
+  ScrollList::OnEnable();
+  if (std::exchange(_isCoveredAtEnd, false)) {
+    SetNormalizedPosition(0);
+  }
+}
+
+void MessagesListAdapter::OnDisable() {
+  _isCoveredAtEnd = IsEndInSight();
+  ScrollList::OnDisable();
+}
+
 void MessagesListAdapter::OnViewResized() {
   if (IsEndInSight() && IsLive()) {
     StartRoutine(ScrollToEnd());

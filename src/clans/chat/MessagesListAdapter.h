@@ -63,6 +63,8 @@ class MessagesListAdapter final : public ScrollList {
   /// For presses on faces; before the first item.
   MakeChatMenuContext MakeContext;
 
+  void OnEnable() override;
+  void OnDisable() override;
   void OnDestroy() override;
 
  private:
@@ -79,6 +81,8 @@ class MessagesListAdapter final : public ScrollList {
   Task<> ScrollToEnd();
 
   ListStore<Ref<ChatMessageItem>> _data{*this};
+  /// Another window covered it while its end was in sight.
+  bool _isCoveredAtEnd = false;
 };
 
 }  // namespace chat

@@ -38,11 +38,17 @@ void SmilesView::HandleClicked(PointerData& data) {
   ItemSelectedEvent(data.clickedObject->Get<SmileItemView>()->SmileDic());
 }
 
+void SmilesView::SetClips(bool clips) {
+  GetRect().Style().clips = clips;
+  GetRect().MarkForRebuild();
+}
+
 void SmilesView::HandleCurrentStateChanged(SmilesViewStates fromState, SmilesViewStates toState) {
   ComponentWithStates::HandleCurrentStateChanged(fromState, toState);
   _tweenContainer.StopAllTweens();
   const bool wasHidden = !GetObject().IsActive();
   GetObject().SetActive(true);
+  SetClips(true);
   // The parts know their size only now.
   GetRect().RebuildNow();
   const float hidden = -_movingContent->GetRect().Size().y;
@@ -50,7 +56,8 @@ void SmilesView::HandleCurrentStateChanged(SmilesViewStates fromState, SmilesVie
     _movingContent->GetRect().SetAnchoredPosition({0, hidden});
   }
   if (toState == SmilesViewStates::EXPAND) {
-    _tweenContainer.AddTween(Tween::AnchoredMoveY(*_movingContent, 0, _rolleupToExpandDuration));
+    _tweenContainer.AddTween(Tween::AnchoredMoveY(*_movingContent, 0, _rolleupToExpandDuration)
+                                 .OnComplete({this, &SmilesView::SetClips, false}));
   } else {
     _tweenContainer.AddTween(Tween::AnchoredMoveY(*_movingContent, hidden, _rolleupToExpandDuration)
                                  .OnComplete({this, &SmilesView::HandleRolledUp}));

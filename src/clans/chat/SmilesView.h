@@ -39,6 +39,8 @@ class SmilesView final : public ComponentWithStates<SmilesViewStates> {
 
  private:
   void HandleCurrentStateChanged(SmilesViewStates fromState, SmilesViewStates toState) override;
+  /// Only while it moves: at rest its shadow is seen.
+  void SetClips(bool clips);
   void HandleRolledUp() { GetObject().SetActive(false); }
   void HandleClicked(PointerData& data);
 
