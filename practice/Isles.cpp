@@ -4,6 +4,7 @@
 #include <array>
 #include <random>
 
+#include "practice/Clan.h"
 #include "practice/ContentServer.h"
 #include "practice/Keeping.h"
 #include "practice/Player.h"
@@ -199,6 +200,9 @@ IsleInfo Isle(GameServer& server, uint64_t owner) {
   *info.mutable_monster_info() = TellLair(server, owner);
   *info.mutable_current_user_isle_info() = Person(server, owner);
   *info.mutable_back_user_isle_info() = Person(server, NextOwner(owner));
+  if (const uint64_t clan = ClanIdOf(server, owner)) {
+    *info.mutable_back_clan_isle_info() = TellClan(server, clan);
+  }
   return info;
 }
 

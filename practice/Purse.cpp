@@ -169,6 +169,14 @@ NullableResourceSet AsNews(const ResourceSet& amounts) {
   return news;
 }
 
+ResourceSet AsAmounts(const NullableResourceSet& news) {
+  ResourceSet amounts;
+  for (const Currency& currency : CURRENCIES) {
+    (amounts.*currency.set)(std::max((news.*currency.getChange)(), 0.0));
+  }
+  return amounts;
+}
+
 ResourceSet Share(const ResourceSet& amounts, double share) {
   ResourceSet part;
   for (const Currency& currency : CURRENCIES) {

@@ -43,6 +43,8 @@ class Purse {
 
 /// With every amount set.
 protocol::NullableResourceSet AsNews(const protocol::ResourceSet& amounts);
+/// What isn't set is nothing.
+protocol::ResourceSet AsAmounts(const protocol::NullableResourceSet& news);
 /// Rounded down.
 protocol::ResourceSet Share(const protocol::ResourceSet& amounts, double share);
 /// Takes the price, or refuses and takes nothing. Returns the answer's `error_code`.

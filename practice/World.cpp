@@ -5,6 +5,7 @@
 #include <cmath>
 #include <random>
 
+#include "practice/Clan.h"
 #include "practice/ContentServer.h"
 #include "practice/Keeping.h"
 #include "practice/Medals.h"
@@ -84,6 +85,9 @@ void AddRatings(protocol::UserInfo& info, uint32_t wins) {
   }
   info.add_rating_places(1 + 9000 / (wins + 1));
 }
+
+/// Without his clan.
+protocol::UserInfo PersonAlone(GameServer& server, uint64_t id);
 
 protocol::UserInfo MakeGolem(GameServer& server, uint64_t id) {
   constexpr uint32_t LOOK = 202;
@@ -179,11 +183,22 @@ Hero::Hero(GameServer& server) {
 }
 
 uint64_t GolemOf(GameServer& server) {
-  const uint64_t clan = Person(server, server.Player()).clan_info().clan_id();
+  const uint64_t clan = ClanIdOf(server, server.Player());
   return clan ? GOLEMS + clan : 0;
 }
 
 protocol::UserInfo Person(GameServer& server, uint64_t id) {
+  protocol::UserInfo info = PersonAlone(server, id);
+  // Without his own clan in it the client would leave it.
+  if (const uint64_t clan = ClanIdOf(server, id)) {
+    *info.mutable_clan_info() = ShortClan(server, clan);
+  }
+  return info;
+}
+
+namespace {
+
+protocol::UserInfo PersonAlone(GameServer& server, uint64_t id) {
   if (Hero::IsPlayer(id)) {
     return server.Remembered<Hero>(id).info;
   }
@@ -213,6 +228,8 @@ protocol::UserInfo Person(GameServer& server, uint64_t id) {
   AddRatings(info, info.level() * (5 + static_cast<uint32_t>(random() % 40)));
   return info;
 }
+
+}  // namespace
 
 std::vector<uint32_t> OwnNumbers(uint32_t level) {
   const uint32_t health = 60 + 5 * level;

@@ -1,4 +1,5 @@
 #include "practice/Isles.h"
+
 #include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
