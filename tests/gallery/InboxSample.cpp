@@ -21,7 +21,7 @@ class InboxSample final : public Component {
     info->set_cult_id(1);
     info->set_apr_id(1);
     const auto user = UserData::Create(info, *_practice.dicts);
-    _practice.game->Add<AudioManager>(Make<AudioManager>(_practice.game));
+    _practice.game->Add<AudioManager>(Make<AudioManager>(nullptr));
     _model = Make<GameEventsModel>(_practice.game, user);
     _model->SourcesUsers[1] = user;
     const auto events = Make<GameEventsEvents>();
