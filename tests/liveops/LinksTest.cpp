@@ -1,3 +1,4 @@
+#include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
 #include "items/bank/BankWindow.h"
 #include "items/collections/CollectionsWindow.h"
@@ -9,6 +10,7 @@
 #include "session/isles/WorldModel.h"
 #include "session/links/IRouter.h"
 #include "session/managers/WorldManager.h"
+#include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
 #include "ui/tabs/TabBar.h"
 
@@ -84,6 +86,7 @@ TEST_F(Links, GoOnWhenTheOwnIsleIsReached) {
 }
 
 TEST_F(Links, ClanHomeSaysThatThereIsNoneAndGoesOnBehindIt) {
+  ::Game::Find<UserManager>()->User()->UserInfo()->clear_clan_info();
   Follow("zenthrania:/clan_home/collections");
   EXPECT_FALSE(Windows().HasOpenWindow<CollectionsWindow>());
   test.Advance(1);
