@@ -236,8 +236,21 @@ void Fights::BeginTurn() {
   _turnEnd = steady_clock::now() + Rules().turn;
   if (_referee->Turn() == _server.Player()) {
     _nextStep.Set(_server, Rules().turn, [this] { Miss(); });
+    // Behind the news of the turn.
+    _server.Later({}, [this] { PointAtMana(); });
   } else {
     _nextStep.Set(_server, Rules().thought, [this] { ActForOther(); });
+  }
+}
+
+void Fights::PointAtMana() {
+  auto& counters = _server.Remembered<Counters>().totals;
+  if (!_referee || _referee->HasMoved() || counters[Counters::SPELL_HINT] == 0 ||
+      counters[Counters::MANA_HINT] != 0) {
+    return;
+  }
+  if (const auto hint = _referee->FindMana()) {
+    Push(DISPLAY_HINT, *hint);
   }
 }
 
