@@ -147,7 +147,7 @@ TEST_F(OpenItemMenuTest, AHintThatPointsAtAnActionEndsWithItsPress) {
   };
   const auto log = Make<Log>();
   const auto sell = menu->GetObject().AllBelow<ArtifactContextMenuElement>()[4];
-  sell->GuideTarget()->ResolveEvent += {log, &Log::HandleResolved};
+  sell->OwnTarget()->ResolveEvent += {log, &Log::HandleResolved};
   card->Data()->SlotType = InventorySlotType::SHOP;
   app.finger.Tap("Sell");
   EXPECT_EQ(log->count, 1);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <functional>
 
 #include "combat/battles/BattlesWindow.h"
 #include "data/clans/ClanData.h"
@@ -10,6 +11,7 @@
 #include "framework/app/IGame.h"
 #include "framework/Debug.h"
 #include "framework/locale/GameLocalization.h"
+#include "framework/time/BackTime.h"
 #include "items/collections/CollectionsWindow.h"
 #include "items/endless/EndlessPaymentOptionsListManager.h"
 #include "player/menu/MenuWindow.h"
@@ -80,6 +82,15 @@ bool IsOn(const world::WorldModel& world, uint64_t isle, protocol::consts::Locat
          !world.IsMovingOnWorldLevel;
 }
 
+/// Whoever has gone elsewhere meanwhile isn't surprised by the rest of the link when he comes by later.
+constexpr float LONGEST_JOURNEY_SECONDS = 30;
+
+Task<Outcome> Reach(std::function<bool()> isThere) {
+  const auto left = Make<BackTime>(LONGEST_JOURNEY_SECONDS);
+  co_await Until([isThere, left] { return isThere() || left->Backtime() <= 0; });
+  co_return isThere() ? GOES_ON : ENDS;
+}
+
 Task<Outcome> GoHome(Step step) {
   const auto world = step.Game->Get<WorldManager>();
   const auto isHome = [model = world->Model()] {
@@ -87,10 +98,9 @@ Task<Outcome> GoHome(Step step) {
   };
   if (!isHome()) {
     world->GoHome();
-    // A flight to elsewhere may have to end first.
-    co_await Until(isHome);
   }
-  co_return GOES_ON;
+  // A flight to elsewhere may have to end first.
+  co_return co_await Reach(isHome);
 }
 
 Task<Outcome> GoToClan(Step step) {
@@ -109,9 +119,8 @@ Task<Outcome> GoToClan(Step step) {
   };
   if (!isThere()) {
     world->GoToClanIsleById(clan);
-    co_await Until(isThere);
   }
-  co_return GOES_ON;
+  co_return co_await Reach(isThere);
 }
 
 // ---- The own isle's buildings
