@@ -244,9 +244,12 @@ void Fights::BeginTurn() {
 }
 
 void Fights::PointAtMana() {
-  auto& counters = _server.Remembered<Counters>().totals;
-  if (!_referee || _referee->HasMoved() || counters[Counters::SPELL_HINT] == 0 ||
-      counters[Counters::MANA_HINT] != 0) {
+  if (!_referee || _referee->HasMoved() || _server.Remembered<Counters>().totals[Counters::MANA_HINT] != 0) {
+    return;
+  }
+  const auto* player = _referee->Find(_server.Player());
+  const auto isElixir = [](const Referee::Spell& spell) { return spell.told.spell_key().artikul_id() != 0; };
+  if (!player || std::ranges::all_of(player->spells, isElixir)) {
     return;
   }
   if (const auto hint = _referee->FindMana()) {

@@ -86,8 +86,7 @@ std::vector<uint32_t> OwnNumbers(uint32_t level);
 struct Counters {
   explicit Counters(GameServer& server);
   static constexpr int32_t SCHOOL_LEVEL = 922;
-  /// Hints that he has followed to their ends.
-  static constexpr int32_t SPELL_HINT = 944;
+  /// The last of the hints: he has been shown what spells cost.
   static constexpr int32_t MANA_HINT = 947;
   std::map<int32_t, int64_t> totals;
 };
