@@ -65,25 +65,19 @@ protocol::ResourceSet ClanIsleModel::GetCancelImproveMoneyBack(uint32_t building
   return ResourceSetExt::Floor(ResourceSetExt::Multiply(back, BuildingCancelRecoilCoeff()));
 }
 
-namespace {
-
-/// A clan of several cults has the look of its hand where its own cult has none.
-template <class F>
-std::string AssetOfCult(const ClanIsleModel& model, F assetOf) {
-  const auto& clan = *model.ClanData();
-  const auto cult = DictExt::GetClanCult(model.Dictionaries(), clan.ClanInfo()->cult_id());
-  const auto& row = cult ? cult : clan.ClanCultDic();
-  return row ? assetOf(*row) : "";
+Row<protocol::dic::ClanCultDic> CultOfIsle(const ClanData& clan, const Dicts& dicts) {
+  const auto cult = DictExt::GetClanCult(dicts, clan.ClanInfo()->cult_id());
+  return cult ? cult : clan.ClanCultDic();
 }
 
-}  // namespace
-
 std::string ClanIsleModel::GetBgAssetId() const {
-  return AssetOfCult(*this, [](const auto& row) { return ClanCultDicExt::GetIsleBgAssetId(row); });
+  const auto cult = CultOfIsle(*_clanData, Dictionaries());
+  return cult ? ClanCultDicExt::GetIsleBgAssetId(*cult) : "";
 }
 
 std::string ClanIsleModel::GetGolemBubbleAssetId() const {
-  return AssetOfCult(*this, [](const auto& row) { return ClanCultDicExt::GetGolemBubbleAssetId(row); });
+  const auto cult = CultOfIsle(*_clanData, Dictionaries());
+  return cult ? ClanCultDicExt::GetGolemBubbleAssetId(*cult) : "";
 }
 
 }  // namespace world
