@@ -25,9 +25,9 @@ constexpr uint64_t FIRST_MEMBER = 11;
 constexpr uint64_t NEIGHBOURS = 10;
 
 constexpr std::array FIRST_WORDS{"Amber",  "Brave",  "Crimson", "Distant", "Ember",  "Frosty",
-                                 "Golden", "Hollow", "Hungry",  "Iron",    "Jolly",  "Moonlit",
+                                 "Gilded", "Hollow", "Hungry",  "Iron",    "Jolly",  "Moonlit",
                                  "Noisy",  "Old",    "Proud",   "Quiet",   "Rusty",  "Silent",
-                                 "Silver", "Sleepy", "Stormy",  "Sunny",   "Thorny", "Wandering"};
+                                 "Silvery", "Sleepy", "Stormy",  "Sunny",   "Thorny", "Wandering"};
 constexpr std::array SECOND_WORDS{"Anvils", "Bears",   "Candles", "Comets",  "Dragons", "Drakes",  "Falcons",
                                   "Foxes",  "Ghosts",  "Giants",  "Hammers", "Kettles", "Knights", "Lanterns",
                                   "Lions",  "Magpies", "Owls",    "Pirates", "Ravens",  "Riders",  "Shields",

@@ -64,6 +64,8 @@ Clan* OwnClan(GameServer& server);
 Clan MakeClan(GameServer& server, uint64_t id);
 inline constexpr uint64_t FIRST_CLAN = 1001;
 inline constexpr uint64_t LAST_CLAN = 1640;
+/// Those that players found have numbers from here on, up to 599 999.
+inline constexpr uint64_t FIRST_FOUNDED = 500'000;
 /// Whether there is such a clan: those from the first to the last, and the player's own.
 bool IsClan(GameServer& server, uint64_t id);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <nlohmann/json.hpp>
 
 #include "practice/ContentServer.h"
 #include "practice/Isles.h"
@@ -173,6 +174,15 @@ ResourceSet AsAmounts(const NullableResourceSet& news) {
   ResourceSet amounts;
   for (const Currency& currency : CURRENCIES) {
     (amounts.*currency.set)(std::max((news.*currency.getChange)(), 0.0));
+  }
+  return amounts;
+}
+
+ResourceSet AmountsParameter(GameServer& server, std::string_view name) {
+  const auto values = nlohmann::json::parse(Parameter(server, name)).get<std::vector<double>>();
+  ResourceSet amounts;
+  for (size_t i = 0; i < std::min(values.size(), std::size(CURRENCIES)); ++i) {
+    (amounts.*CURRENCIES[i].set)(values[i]);
   }
   return amounts;
 }

@@ -45,6 +45,8 @@ class Purse {
 protocol::NullableResourceSet AsNews(const protocol::ResourceSet& amounts);
 /// What isn't set is nothing.
 protocol::ResourceSet AsAmounts(const protocol::NullableResourceSet& news);
+/// Of the static data, such as "place_price".
+protocol::ResourceSet AmountsParameter(GameServer& server, std::string_view name);
 /// Rounded down.
 protocol::ResourceSet Share(const protocol::ResourceSet& amounts, double share);
 /// Takes the price, or refuses and takes nothing. Returns the answer's `error_code`.

@@ -7,6 +7,7 @@
 
 class ClanIsleService;
 class ClansService;
+class IGame;
 namespace protocol::chat {
 class ProtoUserInfoChangedEvt;
 }
@@ -64,7 +65,6 @@ class ClansController final : public AbstractController<ClansModel, ClansEvents>
   void HandleUserLeftClan(const Shared<protocol::clans::ProtoUserLeftClanEvt>& news);
   void HandleLeaderChanged(const Shared<protocol::clans::ProtoClanLeaderChangedEvt>& news);
   void HandleUserInfoChanged(const Shared<protocol::chat::ProtoUserInfoChangedEvt>& news);
-  void HandleCurrentIsleChanged();
   void HandleTriggersChanged();
 
   void HandleMemberKicked(AnswerToken<protocol::clans::ProtoKickMemberAns>& token, uint64_t memberId);
@@ -78,4 +78,8 @@ class ClansController final : public AbstractController<ClansModel, ClansEvents>
   Ref<ClanIsleService> _isleService;
   /// Which clan it is, is being asked: nobody asks twice.
   bool _isAsking = false;
+  /// The next clan is one that he has founded himself.
+  bool _isFounder = false;
+  /// He was taken in, and hasn't been told yet.
+  bool _isNewcomer = false;
 };

@@ -3,7 +3,7 @@
 #include "clans/rows/ClanRow.h"
 #include "ui/lists/SelectableListElement.h"
 
-namespace protocol {
+namespace protocol::rating {
 class ClanInRating;
 }
 
@@ -39,11 +39,11 @@ class ClanInRatingListElement;
 
 /// A clan with its place and points in a rating.
 class ClanInRatingListElementArgs
-    : public ClanListElementArgs<ClanInRatingListElement, protocol::ClanInRating> {
+    : public ClanListElementArgs<ClanInRatingListElement, protocol::rating::ClanInRating> {
  public:
   ClanInRatingListElementArgs() = default;
   /// The record is held, not copied.
-  ClanInRatingListElementArgs(Shared<protocol::ClanInRating> clan, const Dicts& dicts);
+  ClanInRatingListElementArgs(Shared<protocol::rating::ClanInRating> clan, const Dicts& dicts);
 
   uint64_t ClanId() const { return ClanData ? ClanData->ClanId() : 0; }
 

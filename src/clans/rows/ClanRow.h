@@ -31,6 +31,6 @@ class ClanRow final : public Component {
   Authored<Text> _title{"_title"};
   Authored<SceneObject> _restrictions{"_restrictions"};
   Authored<Text> _value{"_value"};
-  Authored<GameImage> _valueIcon{"_valueIcon"};
+  Authored<SceneObject> _valueIcon{"_valueIcon"};
   Authored<GameImage> _sign{"_sign"};
 };

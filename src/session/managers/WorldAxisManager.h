@@ -10,4 +10,6 @@ class WorldAxisManager : public GameManager {
 
   virtual void ShowColossusInfoWindow(Ref<ColossusBattleData>) { NotBuilt(__func__); }
   virtual void ShowWorldAxisWindow() { NotBuilt(__func__); }
+  /// Where the head takes the clan's equipment off this member.
+  virtual void ShowClanEquipmentWindow(uint64_t /*memberId*/) { NotBuilt(__func__); }
 };
