@@ -24,9 +24,9 @@ constexpr uint32_t PLACES = 7;
 constexpr uint64_t FIRST_MEMBER = 11;
 constexpr uint64_t NEIGHBOURS = 10;
 
-constexpr std::array FIRST_WORDS{"Amber",  "Brave",  "Crimson", "Distant", "Ember",  "Frosty",
-                                 "Gilded", "Hollow", "Hungry",  "Iron",    "Jolly",  "Moonlit",
-                                 "Noisy",  "Old",    "Proud",   "Quiet",   "Rusty",  "Silent",
+constexpr std::array FIRST_WORDS{"Amber",   "Brave",  "Crimson", "Distant", "Ember",  "Frosty",
+                                 "Gilded",  "Hollow", "Hungry",  "Iron",    "Jolly",  "Moonlit",
+                                 "Noisy",   "Old",    "Proud",   "Quiet",   "Rusty",  "Silent",
                                  "Silvery", "Sleepy", "Stormy",  "Sunny",   "Thorny", "Wandering"};
 constexpr std::array SECOND_WORDS{"Anvils", "Bears",   "Candles", "Comets",  "Dragons", "Drakes",  "Falcons",
                                   "Foxes",  "Ghosts",  "Giants",  "Hammers", "Kettles", "Knights", "Lanterns",
@@ -159,8 +159,10 @@ Clan* OwnClan(GameServer& server) { return MembershipOf(server).clan.get(); }
 Clan MakeClan(GameServer& server, uint64_t id) {
   std::mt19937 random(static_cast<uint32_t>(id));
   protocol::ResourceSet amounts;
-  amounts.set_money_game(3400);
-  amounts.set_money_real(40);
+  if (id <= LAST_CLAN) {
+    amounts.set_money_game(3400);
+    amounts.set_money_real(40);
+  }
   Clan clan{.treasury = Treasury(server, amounts)};
   clan.info.set_clan_id(id);
   clan.info.set_golem_id(GOLEMS + id);

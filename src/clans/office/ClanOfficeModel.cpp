@@ -31,9 +31,12 @@ ClanOfficeModel::ClanOfficeModel(Ref<UserData> user, const ClansModel& clans)
       ResourceSetExt::Add(cost, DictExt::GetResourceSetParameter(_dicts, "transform_to_fractional_price"));
     }
     _costs[isFraction] = Money::FromResourceSet(cost);
-    _requirements[isFraction] =
-        Make<RequirementsInfoProvider>(user, user, _restrictions, RequirementsInfoProvider::Materials(),
-                                       Make<CostRequirementsInfoProvider>(user, user, cost));
+    // They stand right above the button that says as much: without titles.
+    const auto price = Make<CostRequirementsInfoProvider>(user, user, cost);
+    price->CostTitle.reset();
+    _requirements[isFraction] = Make<RequirementsInfoProvider>(user, user, _restrictions,
+                                                               RequirementsInfoProvider::Materials(), price);
+    _requirements[isFraction]->RestrictionsTitle.reset();
   }
 }
 ClanOfficeModel::~ClanOfficeModel() = default;

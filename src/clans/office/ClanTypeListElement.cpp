@@ -13,6 +13,12 @@ void ClanTypeListElement::Awake() {
   Get<Button>()->ClickedEvent += {this, &ClanTypeListElement::HandleClicked};
 }
 
+void ClanTypeListElement::SetSelected(bool selected) {
+  for (const auto& marker : _selectedMarkers.All()) {
+    marker->SetActive(selected);
+  }
+}
+
 void ClanTypeListElement::Init(const protocol::dic::CultDic& cult) {
   Show(CultDicExt::GetTitle(cult), CultDicExt::GetIcon64AssetId(cult));
 }

@@ -8,7 +8,7 @@
 class ClanTypeListElement : public Component {
  public:
   void Init(const protocol::dic::CultDic& cult);
-  void SetSelected(bool selected) { _selectedMarker->SetActive(selected); }
+  void SetSelected(bool selected);
 
   Event<ClanTypeListElement&> ClickedEvent;
 
@@ -22,7 +22,7 @@ class ClanTypeListElement : public Component {
 
   Authored<Text> _name{"_name"};
   Authored<GameImage> _image{"_image"};
-  Authored<SceneObject> _selectedMarker{"_selectedMarker"};
+  AuthoredList<SceneObject> _selectedMarkers{"_selectedMarkers"};
 };
 
 /// Or all cults of his hand.

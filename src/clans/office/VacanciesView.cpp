@@ -24,8 +24,9 @@ void ClanVacancyInfoBox::UpdateData(const ClanInRatingListElementArgs& clan, con
   _league->UpdateInfo(*clan.ClanData, honorAssetId);
   _members->SetTextValue(std::to_string(ClanInfoExt::GetTotalMembersNum(info)));
   const auto price = world::ClanData::GetJoinPrice(clan.ExtraClanInfo->ziggurat_level(), dicts);
-  _requirements->SetData(
-      Make<CostRequirementsInfoProvider>(user, user, price ? *price : protocol::ResourceSet()));
+  const auto cost = Make<CostRequirementsInfoProvider>(user, user, price ? *price : protocol::ResourceSet());
+  cost->CostTitle.reset();
+  _requirements->SetData(cost);
 }
 
 void RequestedClanListElement::ApplyArgs() {

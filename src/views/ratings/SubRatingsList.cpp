@@ -49,6 +49,7 @@ void SubRatingListElement::SetSelected(bool selected) {
   SelectedGenericListElement::SetSelected(selected);
   _normalImage->SetActive(!selected);
   _selectedImage->SetActive(selected);
+  _text->GetObject().SetActive(selected || !_isCompact);
 }
 
 void SubRatingListElement::OnInit(const Ref<SubRatingListElementArgs>& args) {

@@ -44,6 +44,8 @@ class SubRatingListElement final : public SelectedGenericListElement<SubRatingLi
   Authored<SceneObject> _selectedImage{"_selectedImage"};
   Authored<GameImage> _icon{"_icon"};
   Authored<Text> _text{"_text"};
+  /// Where room is short, only the chosen one tells its name.
+  Authored<bool> _isCompact{"_isCompact"};
 };
 
 /// The ratings by which a list can be seen: `<SubRatings field="_subRatings"/>`. `SetData` selects one, and
