@@ -2,6 +2,7 @@
 #include <sys/signalfd.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <array>
 #include <csignal>
 #include <cstdio>
@@ -22,7 +23,7 @@ constexpr uint16_t GAME_PORT = 7443;
 constexpr uint16_t CONTENT_PORT = 7444;
 
 constexpr const char* USAGE =
-    "practice_server CERTIFICATE [CONFIGURATION [--piped | --keep FILE]]\n\n"
+    "practice_server CERTIFICATE [CONFIGURATION [--piped] [--keep FILE]]\n\n"
     "Serves the practice game until it is told to end, from the project's folder, and obeys what is typed "
     "meanwhile: \"help\".\n"
     "Both files are written: the certificate that the client has to trust, and a configuration with which it "
@@ -131,15 +132,16 @@ void Serve(const char* certificate, const char* configuration, bool isPiped, con
 }  // namespace
 
 int main(int count, char** arguments) {
-  const std::string_view mode = count > 3 ? arguments[3] : "";
-  const bool isPiped = count == 4 && mode == "--piped";
-  const bool isKept = count == 5 && mode == "--keep";
-  if (count < 2 || (count > 3 && !isPiped && !isKept)) {
+  int next = std::min(count, 3);
+  const auto take = [&](std::string_view name) { return next < count && name == arguments[next] && ++next; };
+  const bool isPiped = take("--piped");
+  const bool isKept = take("--keep");
+  if (count < 2 || next + isKept != count) {
     std::fputs(USAGE, stderr);
     return 2;
   }
   try {
-    Serve(arguments[1], arguments[2], isPiped, isKept ? arguments[4] : nullptr);
+    Serve(arguments[1], arguments[2], isPiped, isKept ? arguments[next] : nullptr);
     return 0;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "error: %s\n", error.what());

@@ -41,14 +41,20 @@ def name_of_end(code):
 
 
 class Server:
-    """A practice server on free ports."""
+    """A practice server on free ports, which keeps its game."""
 
     def __init__(self, folder, log):
+        self.folder = folder
+        self.log = log
         self.certificate = folder / "server.pem"
         self.configuration = folder / "server.json"
+        self.start()
+
+    def start(self):
         self.process = subprocess.Popen(
-            [PROGRAMS / "practice_server", self.certificate, self.configuration, "--piped"],
-            stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=log, text=True)
+            [PROGRAMS / "practice_server", self.certificate, self.configuration, "--piped",
+             "--keep", self.folder / "practice.game"],
+            stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=self.log, text=True)
         while not (line := self.process.stdout.readline()).startswith("To be trusted"):
             if not line:
                 raise Failure("the practice server did not start")
@@ -62,6 +68,11 @@ class Server:
         answer = self.process.stdout.readline().strip()
         if answer != "ok":
             raise Failure("the practice server refuses, the log tells why" if answer else "the practice server is gone")
+
+    def restart(self):
+        self.process.kill()
+        self.end()
+        self.start()
 
     def end(self):
         self.process.stdin.close()
@@ -168,11 +179,13 @@ class Story:
             self.server.obey(rest)
             time.sleep(NEWS_SECONDS)
         elif name == "restart":
-            if rest == "hard":
+            if rest in ("hard", "all"):
                 self.game.kill()
             else:
                 self.game.quit()
-            link = rest.strip('"') if rest != "hard" else ""
+            if rest == "all":
+                self.server.restart()
+            link = rest.strip('"') if rest not in ("hard", "all") else ""
             self.game = self.start(*(["--link", link] if link else []))
         elif name == "stranger":
             self.game.quit()

@@ -210,6 +210,32 @@ bool IsTaken(GameServer& server, const std::string& title) {
   return false;
 }
 
+/// What a clan can't say of itself. `title` is what it is called by now.
+ProtoCreateClanAns::CreateClanErrors RefusalOf(GameServer& server, const ProtoCreateClanCmd& request,
+                                               const std::string& title = {}) {
+  // The client's pattern lets one letter pass, since the first one typed must match.
+  if (LengthOf(request.name()) < 3 || LengthOf(request.name()) > 30) {
+    return ProtoCreateClanAns::INVALID_NAME;
+  }
+  if (LengthOf(request.description()) > 500) {
+    return ProtoCreateClanAns::INVALID_DESCRIPTION;
+  }
+  return request.name() != title && IsTaken(server, request.name())
+             ? ProtoCreateClanAns::SAME_NAME_ALREADY_EXISTS
+             : ProtoCreateClanAns::ALL_OK;
+}
+
+/// Of the parameter `base`, and more for a clan of a whole hand.
+ResourceSet PriceOf(GameServer& server, const char* base, bool isFraction) {
+  ResourceSet price = practice::AmountsParameter(server, base);
+  if (isFraction) {
+    const ResourceSet more = practice::AmountsParameter(server, "transform_to_fractional_price");
+    price.set_money_game(price.money_game() + more.money_game());
+    price.set_money_real(price.money_real() + more.money_real());
+  }
+  return price;
+}
+
 void Found(GameServer& server, const ProtoCreateClanCmd& request, ProtoCreateClanAns& answer) {
   auto& candidate = server.Remembered<Candidate>();
   answer.set_request_cooldown(static_cast<uint32_t>(candidate.rest.Left()));
@@ -220,15 +246,7 @@ void Found(GameServer& server, const ProtoCreateClanCmd& request, ProtoCreateCla
     if (answer.request_cooldown()) {
       return ProtoCreateClanAns::COOLDOWN_IS_ACTIVE;
     }
-    // The client's pattern lets one letter pass, since the first one typed must match.
-    if (LengthOf(request.name()) < 3 || LengthOf(request.name()) > 30) {
-      return ProtoCreateClanAns::INVALID_NAME;
-    }
-    if (LengthOf(request.description()) > 500) {
-      return ProtoCreateClanAns::INVALID_DESCRIPTION;
-    }
-    return IsTaken(server, request.name()) ? ProtoCreateClanAns::SAME_NAME_ALREADY_EXISTS
-                                           : ProtoCreateClanAns::ALL_OK;
+    return RefusalOf(server, request);
   };
   answer.set_error_code(practice::OwnClan(server) ? ProtoCreateClanAns::HAS_REQUEST_TO_ANOTHER_CLAN
                                                   : refusal());
@@ -236,13 +254,7 @@ void Found(GameServer& server, const ProtoCreateClanCmd& request, ProtoCreateCla
     return;
   }
   const bool isFraction = request.flags() & protocol::consts::FRACTIONAL;
-  ResourceSet price = practice::AmountsParameter(server, "create_price");
-  if (isFraction) {
-    const ResourceSet more = practice::AmountsParameter(server, "transform_to_fractional_price");
-    price.set_money_game(price.money_game() + more.money_game());
-    price.set_money_real(price.money_real() + more.money_real());
-  }
-  answer.set_error_code(Pay(server.Remembered<Purse>(), price));
+  answer.set_error_code(Pay(server.Remembered<Purse>(), PriceOf(server, "create_price", isFraction)));
   if (answer.error_code()) {
     return;
   }
@@ -257,6 +269,31 @@ void Found(GameServer& server, const ProtoCreateClanCmd& request, ProtoCreateCla
   clan.members = {hero.user_id()};
   answer.set_clan_id(clan.Id());
   practice::Join(server, std::move(clan));
+}
+
+void Change(GameServer& server, const ProtoChangeClanInfoCmd& request, ProtoChangeClanInfoAns& answer) {
+  Clan* clan = practice::OwnClan(server);
+  if (!clan || clan->Head() != server.Player()) {
+    answer.set_error_code(ProtoChangeClanInfoAns::INVALID_NAME);
+    return;
+  }
+  const auto& setting = request.clan_setting();
+  const std::string title = practice::TellClan(server, clan->Id()).title();
+  answer.set_error_code(RefusalOf(server, setting, title));
+  // What is a clan of a whole hand stays one.
+  const bool isTurned = setting.flags() & ~clan->info.flags() & protocol::consts::FRACTIONAL;
+  if (answer.error_code() == 0) {
+    answer.set_error_code(Pay(clan->treasury, PriceOf(server, "clan_change_price", isTurned)));
+  }
+  if (answer.error_code() == 0) {
+    if (setting.name() != title) {
+      clan->info.set_title(setting.name());
+    }
+    clan->info.set_flags(clan->info.flags() | (isTurned ? protocol::consts::FRACTIONAL : 0));
+    if (setting.description() != practice::Translated(server, clan->motto)) {
+      clan->motto = setting.description();
+    }
+  }
 }
 
 void SendAway(GameServer& server, const ProtoKickMemberCmd& request, ProtoKickMemberAns& answer) {
@@ -305,6 +342,7 @@ const practice::PlayerScript CLANS([](GameServer& server) {
   server.On(CLANS, PUT_REQUIEST_FOR_JOIN, Ask);
   server.On(CLANS, CANCEL_REQUEST_FOR_JOIN, Withdraw);
   server.On(CLANS, CREATE_CLAN, Found);
+  server.On(CLANS, CHANGE_CLAN_INFO, Change);
   server.On(CLANS, KICK_MEMBER, SendAway);
   server.On(CLANS, LEAVE_CLAN, LeaveClan);
   server.On(CLANS, UNREGISTER_CLAN, Disband);

@@ -10,7 +10,6 @@ class ClansService;
 class CommandsRepository;
 namespace protocol {
 class ProtoDefaultAns;
-class ProtoEmptyAns;
 }  // namespace protocol
 namespace protocol::clanIsle {
 class ProtoGetIsleInfoAns;
@@ -67,13 +66,18 @@ class ClanInfoController final : public AbstractController<ClanInfoModel, ClanIn
 
   void HandleIsleInfo(AnswerToken<protocol::clanIsle::ProtoGetIsleInfoAns>& token);
   void HandleMembers(AnswerToken<protocol::clans::ProtoGetMembersListAns>& token);
-  void HandleJoinRequested(AnswerToken<protocol::clans::ProtoPutRequestForJoinAns>& token);
+  void UpdateOwnClan(const Shared<ClanInfoModel::IsleInformation>& isle);
+  /// Whether the own treasury can pay this now. If it has too little, the player is told.
+  bool CanPay(const Money& price) const;
+
+  void HandleJoinRequested(AnswerToken<protocol::clans::ProtoPutRequestForJoinAns>& token,
+                           const Ref<world::ClanData>& clan, const Money& price);
   void HandleJoinCancelled(AnswerToken<protocol::ProtoDefaultAns>& token);
   void HandleClanChanged(AnswerToken<protocol::clans::ProtoChangeClanInfoAns>& token);
   void HandleHeadAppointed(AnswerToken<protocol::clans::ProtoAppointHeadAns>& token,
                            const Ref<UserData>& member);
   void HandleVacancyAdded(AnswerToken<protocol::ProtoDefaultAns>& token, const Money& price);
-  void HandleStateFlagsSet(AnswerToken<protocol::ProtoEmptyAns>& token, uint32_t flags);
+  void HandleStateFlagsSet(uint32_t flags);
   void HandleAddedToTreasury(AnswerToken<protocol::clans::ProtoAddToTreasuryAns>& token,
                              const Shared<protocol::ResourceSet>& amount);
   void HandleUserLeftClan(const Shared<protocol::clans::ProtoUserLeftClanEvt>& news);

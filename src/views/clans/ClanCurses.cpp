@@ -6,24 +6,24 @@
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
+#include "framework/time/BackTime.h"
 #include "protocol/DicContests.pb.h"
-#include "protocol/DicIsles.pb.h"
 #include "ui/windows/PopupController.h"
-
-using GameLocalization::GetValue;
 
 COMPONENT(ClanCurseView);
 COMPONENT(ClanCursesDialogWindow);
 COMPONENT(ClanCursesIndicator);
 
-void ClanCurseView::Init(const world::ClanCurseData& data) {
-  _curse = data.ClanRestrictionDic;
-  _icon->SetAssetId(_curse ? ClanRestrictionDicExt::GetIcon(*_curse) : "");
-  _title->SetText(_curse ? ClanRestrictionDicExt::GetTitle(*_curse) : "");
-}
+using GameLocalization::GetValue;
 
+void ClanCurseView::Init(const world::ClanCurseData& curse) {
+  _data = curse;
+  _icon->SetAssetId(curse.ClanRestrictionDic ? ClanRestrictionDicExt::GetIcon(*curse.ClanRestrictionDic)
+                                             : "");
+}
 Ref<BaseToolTipData> ClanCurseView::GetData() {
-  return Make<ToolTipData<Row<protocol::dic::ClanRestrictionDic>>>(TOOL_TIP_ID, _curse);
+  using Data = ToolTipData<Row<protocol::dic::ClanRestrictionDic>>;
+  return _data.ClanRestrictionDic ? Make<Data>(TOOL_TIP_ID, _data.ClanRestrictionDic) : Ref<Data>();
 }
 
 ClanCursesDialogWindowArgs::ClanCursesDialogWindowArgs(std::vector<world::ClanCurseData> restrictions)
@@ -40,30 +40,27 @@ void ClanCursesDialogWindow::HandleContent() {
   }
 }
 
-void ClanCursesIndicator::Awake() {
-  Listen(_button, &Button::ClickedEvent, {this, &ClanCursesIndicator::HandleClicked});
-}
-
+void ClanCursesIndicator::Awake() { _button->ClickedEvent += {this, &ClanCursesIndicator::HandleClicked}; }
 void ClanCursesIndicator::OnDestroy() {
-  if (_timer) {
-    _timer->Dispose();
+  if (const auto timer = std::exchange(_timer, {})) {
+    timer->Dispose();
   }
 }
 
 void ClanCursesIndicator::SetClanData(const Ref<world::ClanData>& clan) {
   _clanData = clan;
   const auto curses = clan ? clan->Restrictions() : std::vector<world::ClanCurseData>();
-  _counter->SetValue(static_cast<int>(curses.size()));
   GetObject().SetActive(!curses.empty());
-  if (!_timer) {
-    _timer = Make<BackTime::DelayedCall>(this, &ClanCursesIndicator::UpdateData);
-  }
-  const auto soonest = std::ranges::min_element(
-      curses, {}, [](const world::ClanCurseData& curse) { return curse.BackTime->Backtime(); });
-  if (soonest == curses.end()) {
+  _counter->SetValue(static_cast<int>(curses.size()));
+  if (_timer) {
     _timer->Cancel();
-  } else {
-    _timer->SetDelay(soonest->BackTime);
+  }
+  if (!curses.empty()) {
+    if (!_timer) {
+      _timer = Make<BackTime::DelayedCall>(this, &ClanCursesIndicator::UpdateData);
+    }
+    const auto left = [](const world::ClanCurseData& curse) { return curse.BackTime->Backtime(); };
+    _timer->SetDelay(left(*std::ranges::min_element(curses, {}, left)));
   }
 }
 

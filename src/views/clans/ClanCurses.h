@@ -1,25 +1,23 @@
 #pragma once
 
 #include "data/clans/ClanData.h"
-#include "engine/ui/Button.h"
 #include "framework/time/DelayedCall.h"
 #include "ui/assets/GameImage.h"
 #include "ui/elements/CounterAutoHide.h"
 #include "ui/tooltips/ToolTipData.h"
 #include "ui/windows/BaseDialogWindow.h"
 
-/// Something that a clan may not do for a while; a long press tells what.
+/// One curse; a long press explains it.
 class ClanCurseView final : public Component, public IToolTipDataProvider {
  public:
   static constexpr const char* TOOL_TIP_ID = "Prefabs/UI/ToolTip/ClanCurseToolTipView";
 
-  void Init(const world::ClanCurseData& data);
+  void Init(const world::ClanCurseData& curse);
   Ref<BaseToolTipData> GetData() override;
 
  private:
   Authored<GameRawImage> _icon{"_icon"};
-  Authored<Text> _title{"_title"};
-  Row<protocol::dic::ClanRestrictionDic> _curse;
+  world::ClanCurseData _data;
 };
 
 class ClanCursesDialogWindowArgs final : public BaseDialogWindowArgs {
@@ -29,7 +27,7 @@ class ClanCursesDialogWindowArgs final : public BaseDialogWindowArgs {
   const std::vector<world::ClanCurseData> Restrictions;
 };
 
-/// Tells which curses lie on a clan.
+/// What a clan may not do for a while.
 class ClanCursesDialogWindow final : public BaseDialogWindow<ClanCursesDialogWindowArgs> {
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Clans/ClanCursesDialogWindow";
@@ -40,7 +38,8 @@ class ClanCursesDialogWindow final : public BaseDialogWindow<ClanCursesDialogWin
   Template<ClanCurseView> _curseTemplate{"_curseTemplate"};
 };
 
-/// How many curses lie on a clan; hidden without any. A press tells which.
+/// How many curses lie on a clan, for as long as there are any: `<ClanCurses field="_curses"/>`. A press
+/// tells which.
 class ClanCursesIndicator final : public Component {
  public:
   /// None hides it.
