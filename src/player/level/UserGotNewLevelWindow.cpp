@@ -5,11 +5,13 @@
 #include "engine/ui/Text.h"
 #include "framework/text/StringUtils.h"
 #include "player/level/UserGotNewLevelWindowViewMediator.h"
+#include "player/purse/CoinFlight.h"
 
 COMPONENT(RewardItem);
 COMPONENT(UserGotNewLevelWindow);
 
 void RewardItem::ShowGetReward() {
+  CoinFlight::Start(Resource, _content->GetRect().WorldRect().Center());
   Tween::Alpha(_content, 0.35f, 0.3f);
   _marker->SetAlpha(1);
   _marker->GetObject().SetLocalScale(0);
@@ -28,21 +30,15 @@ UserGotNewLevelWindow::~UserGotNewLevelWindow() = default;
 void UserGotNewLevelWindow::OnShow(UserGotNewLevelWindowArgs& args) {
   WindowWhitCloseButton::OnShow(args);
   const auto& controller = args.Controller;
-  _mediator = Make<UserGotNewLevelWindowViewMediator>(Ref<UserGotNewLevelWindow>(this), controller->Model(),
-                                                      controller->Events(), controller);
-}
-
-void UserGotNewLevelWindow::OnClose() {
-  WindowWhitCloseButton::OnClose();
-  if (const auto mediator = std::exchange(_mediator, {})) {
-    mediator->Dispose();
-  }
+  Own(Make<UserGotNewLevelWindowViewMediator>(Ref<UserGotNewLevelWindow>(this), controller->Model(),
+                                              controller->Events(), controller));
 }
 
 void UserGotNewLevelWindow::Show(uint32_t level, const std::vector<ResourceRewardData>& rewards) {
   _levelValueField->SetText(std::to_string(level));
   for (const auto& reward : rewards) {
     const auto row = _rewardTemplate.Make(_rewardOwner.Get());
+    row->Resource = reward.Resource;
     row->SetIconAssetId(reward.AssetId);
     row->SetValue(StringUtils::GetShortNumberString2(reward.Value));
     _rewards.push_back(row);

@@ -2,17 +2,19 @@
 
 #include "engine/Task.h"
 #include "engine/ui/CanvasGroup.h"
+#include "protocol/Consts.pb.h"
 #include "ui/elements/Labels.h"
 #include "ui/windows/ClosableBaseWindow.h"
 
 class Motions;
 class ParticleGraphic;
-class UserGotNewLevelWindowViewMediator;
 class UserInterfaceController;
 
-/// One resource that comes with the level: its picture is marked when it is taken.
+/// One resource that comes with the level: when it is taken, it flies into the purse and leaves a mark.
 class RewardItem final : public SimpleIconValue {
  public:
+  protocol::consts::Resources Resource{};
+
   void ShowGetReward();
   void FadeOut(float duration);
 
@@ -34,6 +36,7 @@ class UserGotNewLevelWindow final : public WindowWhitCloseButton<UserGotNewLevel
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/UserInfo/UserGotNewLevelWindow";
 
   struct ResourceRewardData {
+    protocol::consts::Resources Resource;
     std::string AssetId;
     double Value;
   };
@@ -43,14 +46,14 @@ class UserGotNewLevelWindow final : public WindowWhitCloseButton<UserGotNewLevel
 
   Button& GetRewardButton() const { return *_getRewardButton; }
   void Show(uint32_t level, const std::vector<ResourceRewardData>& rewards);
-  /// Marks one resource after the other, rolls the scroll up and closes.
+  /// One resource after the other is marked and flies into the purse; then the scroll rolls up, and the
+  /// window closes.
   void CloseWithReward();
 
   void OnEnable() override;
 
  private:
   void OnShow(UserGotNewLevelWindowArgs& args) override;
-  void OnClose() override;
 
   Task<> PlayStar();
   Task<> PlayConfetti();
@@ -72,5 +75,4 @@ class UserGotNewLevelWindow final : public WindowWhitCloseButton<UserGotNewLevel
   Authored<float> _getRewardItemDelay{"_getRewardItemDelay", 0.25f};
   Authored<float> _scrollAfterClosingDelay{"_scrollAfterClosingDelay", 0.4f};
   std::vector<Ref<RewardItem>> _rewards;
-  Ref<UserGotNewLevelWindowViewMediator> _mediator;
 };

@@ -21,7 +21,8 @@ void UserGotNewLevelWindowViewMediator::SetupView(const Ref<UserGotNewLevelWindo
     const auto& reward = row->reward_explicit_get();
     for (const auto resource : ResourceSetExt::GetNonZeroResourcesesIds(reward)) {
       const auto look = DictExt::GetResourcesDic(dicts, resource);
-      rewards.push_back({.AssetId = look ? ResourcesDicExt::GetIcon256AssetId(*look) : "",
+      rewards.push_back({.Resource = resource,
+                         .AssetId = look ? ResourcesDicExt::GetIcon256AssetId(*look) : "",
                          .Value = ResourceSetExt::GetValue(reward, resource)});
     }
   }

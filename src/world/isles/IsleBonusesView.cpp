@@ -4,6 +4,7 @@
 
 #include "data/player/UserData.h"
 #include "data/rows/DicIslesExt.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
@@ -13,6 +14,7 @@
 #include "ui/IGuideTarget.h"
 #include "ui/windows/DialogWindow.h"
 #include "views/dialogs/BuyLicenseDialogWindow.h"
+#include "world/sky/WorldView.h"
 
 using GameLocalization::GetValue;
 using namespace protocol::consts;
@@ -117,10 +119,18 @@ void IsleBonusesView::RemoveBonus(uint32_t positionId) {
   }
 }
 
-void IsleBonusesView::ShowBonusCollected(uint32_t positionId) {
-  if (const auto found = _views.find(positionId); found != _views.end()) {
-    found->second->Collect({this, &IsleBonusesView::RemoveBonus, positionId});
+void IsleBonusesView::ShowBonusCollected(uint32_t positionId, Resources resource) {
+  const auto found = _views.find(positionId);
+  if (found == _views.end()) {
+    return;
   }
+  const IsleBonusView& bonus = *found->second;
+  if (const auto camera = Camera::Main()) {
+    const Vector2 place = bonus.Bounds().Center();
+    WorldViewCalls::Get().FlyToPurse(resource,
+                                     camera->ToScreen({place.x, place.y, bonus.GetObject().Position().z}));
+  }
+  found->second->Collect({this, &IsleBonusesView::RemoveBonus, positionId});
 }
 
 void IsleBonusesView::Clear() {
@@ -144,7 +154,8 @@ void IsleBonusesViewMediator::SetupView(const Ref<IsleBonusesView>& view) {
   Listen(Events(), &UserIsleEvents::IsCurrentChangedEvent, {this, &IsleBonusesViewMediator::SetupBonuses});
   Listen(Events(), &UserIsleEvents::IsleInformationChangedEvent,
          {this, &IsleBonusesViewMediator::SetupBonuses});
-  Listen(Events(), &UserIsleEvents::IsleBonusCollectedEvent, {view, &IsleBonusesView::ShowBonusCollected});
+  Listen(Events(), &UserIsleEvents::IsleBonusCollectedEvent,
+         {this, &IsleBonusesViewMediator::HandleCollected});
   Listen(Events(), &UserIsleEvents::DiamondIsleFoundEvent,
          {this, &IsleBonusesViewMediator::HandleDiamondIsleFound});
   Listen(view, &IsleBonusesView::BonusClickedEvent, {this, &IsleBonusesViewMediator::HandleBonusClicked});
@@ -186,6 +197,10 @@ void IsleBonusesViewMediator::SetupBonuses() {
   for (const Bonus& bonus : Bonuses()) {
     View()->AddBonus(*bonus.Row, bonus.Position, PictureOf(*bonus.Row, Model()->IsleBonusResourceType()));
   }
+}
+
+void IsleBonusesViewMediator::HandleCollected(uint32_t positionId) {
+  View()->ShowBonusCollected(positionId, Model()->IsleBonusResourceType());
 }
 
 void IsleBonusesViewMediator::HandleDiamondIsleFound() {

@@ -51,7 +51,8 @@ class IsleBonusesView final : public Component, public UserIslePart {
  public:
   void AddBonus(const protocol::dic::TreeBonusAnimation& row, Vector2 position, const std::string& assetId);
   void RemoveBonus(uint32_t positionId);
-  void ShowBonusCollected(uint32_t positionId);
+  /// It fades, and what it has given flies into the purse.
+  void ShowBonusCollected(uint32_t positionId, protocol::consts::Resources resource);
   void Clear();
   void SetInteractable(bool interactable);
 
@@ -84,6 +85,7 @@ class IsleBonusesViewMediator final
   std::vector<Bonus> Bonuses() const;
   void SetupBonuses();
   void HandleDiamondIsleFound();
+  void HandleCollected(uint32_t positionId);
   void HandleBonusClicked();
   void CollectAll();
 };

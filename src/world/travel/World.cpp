@@ -12,23 +12,18 @@ namespace world {
 
 namespace {
 
-Ref<WorldManager> Present() {
-  const auto game = Game::Instance();
-  return game ? game->Get<WorldManager>() : Ref<WorldManager>();
-}
-
 const bool ARE_KNOWN[] = {
     GameManagers::Add<WorldManager, World>("WorldManager"),
     bool(FeatureCalls::Get().GoHome =
              [] {
-               if (const auto world = Present()) {
+               if (const auto world = ::Game::Find<WorldManager>()) {
                  world->GoHome();
                }
              }),
     // From a dialog about an isle that could not be reached: it is loaded anew.
     bool(FeatureCalls::Get().GoToUserIsle =
              [](uint64_t userId) {
-               if (const auto world = As<World>(Present()); world && world->Controller()) {
+               if (const auto world = As<World>(::Game::Find<WorldManager>()); world && world->Controller()) {
                  world->Controller()->GoToUserIsle(userId, true);
                }
              }),
