@@ -6,7 +6,6 @@
 #include "data/SharedRecords.h"
 #include "framework/app/IApp.h"
 #include "framework/bus/AuchanScope.h"
-#include "framework/Completed.h"
 #include "framework/EventBus.h"
 #include "framework/locale/GameLocalization.h"
 #include "items/auction/NoTradeAccountDialogWindow.h"

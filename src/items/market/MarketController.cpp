@@ -4,7 +4,6 @@
 #include "data/SharedRecords.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
-#include "framework/Completed.h"
 #include "framework/locale/GameLocalization.h"
 #include "net/errors/BillingErrors.h"
 #include "net/errors/ItemErrors.h"

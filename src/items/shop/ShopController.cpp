@@ -6,7 +6,6 @@
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/bus/ShopScope.h"
-#include "framework/Completed.h"
 #include "framework/EventBus.h"
 #include "framework/locale/GameLocalization.h"
 #include "net/errors/BillingErrors.h"
