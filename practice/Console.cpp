@@ -39,7 +39,12 @@ std::string Rest(std::istream& words) {
 void Answer(GameServer& server, std::istream& words) {
   const int module = ReadModule(words);
   const int command = ReadNumber(words, protocol::FindCommands(module));
-  server.On(module, command, Rest(words));
+  server.OnForNow(module, command, Rest(words));
+}
+
+void LoseAnswer(GameServer& server, std::istream& words) {
+  const int module = ReadModule(words);
+  server.LoseAnswer(module, ReadNumber(words, protocol::FindCommands(module)));
 }
 
 void Push(GameServer& server, std::istream& words) {
@@ -65,12 +70,6 @@ void Disconnect(GameServer& server, std::istream& words) {
   server.Disconnect(ReadNumber(words, protocol::system::DisconnectCode_descriptor()));
 }
 
-void Heal(GameServer& server, std::istream&) {
-  server.SetFaults({});
-  server.Release();
-  server.Accept();
-}
-
 struct Order {
   std::string_view name;
   std::string_view rest;
@@ -78,7 +77,9 @@ struct Order {
 };
 
 constexpr Order OWN[] = {
-    {"answer", "MODULE COMMAND FIELDS: from now on", Answer},
+    {"answer", "MODULE COMMAND FIELDS: from now on, until \"heal\"", Answer},
+    {"unheard", "MODULE COMMAND: the next one is carried out, and the line ends before its answer",
+     LoseAnswer},
     {"push", "MODULE PUSH FIELDS: to the client", Push},
     {"cut", ": the line ends", [](GameServer& server, std::istream&) { server.Cut(); }},
     {"reset", ": the line breaks", [](GameServer& server, std::istream&) { server.Reset(); }},
@@ -91,7 +92,8 @@ constexpr Order OWN[] = {
     {"hold", ": no more answers",
      [](GameServer& server, std::istream&) { server.SetFaults({.isHolding = true}); }},
     {"delay", "MILLISECONDS: answers come later", Delay},
-    {"heal", ": all is well again, and what was held is answered", Heal},
+    {"heal", ": all is well again, and what was held is answered",
+     [](GameServer& server, std::istream&) { server.Heal(); }},
 };
 
 std::vector<Order>& Orders() {

@@ -1,18 +1,16 @@
 #include "practice/Fights.h"
 
 #include <algorithm>
-#include <cmath>
 
+#include "practice/ContentServer.h"
 #include "practice/Items.h"
-#include "practice/Medals.h"
-#include "practice/Spells.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
-#include "protocol/DicItems.pb.h"
-#include "protocol/DicPlayer.pb.h"
-#include "protocol/SkillBonus.h"
+#include "protocol/Dic.pb.h"
+#include "protocol/ModPartyCombat.pb.h"
 
 using namespace protocol::combat;
-using protocol::main::COMBAT;
+namespace party = protocol::partycombat;
 using std::chrono::milliseconds;
 using std::chrono::steady_clock;
 
@@ -23,104 +21,14 @@ namespace {
 constexpr int MISSED_TURNS = 3;
 /// The first stones of a field spell need so long to burst.
 constexpr milliseconds UNSEEN(300);
-/// Monsters have numbers of their own among all fighters.
-constexpr uint64_t FIRST_MONSTER = 1'000'000;
+/// Whoever watches needs so long to come.
+constexpr milliseconds SCENE(5000);
 
 milliseconds Until(steady_clock::time_point time) {
   return std::max(std::chrono::ceil<milliseconds>(time - steady_clock::now()), milliseconds(0));
 }
 
-Referee::Spell SpellOf(GameServer& server, uint32_t id, uint32_t level) {
-  using protocol::dic::EffectLevelDic;
-  const auto& row = GetRow<protocol::dic::SpellDic>(server, id);
-  Referee::Spell spell;
-  spell.told.mutable_spell_key()->set_spell_id(id);
-  spell.told.set_level(level);
-  for (const int64_t skill : GetRow<protocol::dic::SpellLevelDic>(server, id, level).spell_skills()) {
-    spell.told.add_skills(static_cast<uint32_t>(skill));
-  }
-  for (const auto& cell : row.template_()) {
-    spell.cells.push_back({static_cast<int>(cell.x()), static_cast<int>(cell.y())});
-  }
-  for (const uint32_t effect : row.effects()) {
-    const auto& numbers = GetRow<EffectLevelDic>(server, effect, level).user_skills();
-    const int health = protocol::UnpackSkillBonus(numbers.at(Referee::HEALTH)).amount;
-    (health < 0 ? spell.damage : spell.healing) += std::abs(health);
-  }
-  return spell;
-}
-
-/// If it is one: its spell costs no mana.
-void AddElixir(GameServer& server, const protocol::ArtifactInfo& item, Referee::Fighter& fighter) {
-  const auto& row = GetRow<protocol::dic::ArtikulDic>(server, item.artikul_id());
-  if (row.type_id() != protocol::consts::ARTIKUL_ELIXIR) {
-    return;
-  }
-  Referee::Spell spell = SpellOf(server, static_cast<uint32_t>(row.spell_id()), row.quality_id());
-  spell.told.mutable_spell_key()->set_artikul_id(row.artikul_id());
-  spell.told.set_skills(protocol::consts::SKILL_MANA_PRICE, 0);
-  spell.told.set_cast_count(
-      static_cast<int32_t>(item.skills().art_skills(protocol::consts::ART_SKILL_CURRENT_DURABILITY)));
-  fighter.spells.push_back(std::move(spell));
-}
-
-void SetNumbers(const std::vector<uint32_t>& numbers, Referee::Fighter& fighter) {
-  for (const uint32_t number : numbers) {
-    fighter.info.add_user_skills()->set_absolute_value(static_cast<int32_t>(number));
-  }
-}
-
 }  // namespace
-
-Referee::Fighter FighterOf(GameServer& server, uint64_t id) {
-  Referee::Fighter fighter;
-  auto& info = *fighter.info.mutable_user_info();
-  info = Person(server, id);
-  fighter.info.set_user_type(Hero::IsPlayer(id) ? PLAYER : BOT);
-  auto numbers = OwnNumbers(Hero::IsPlayer(id) ? server.Remembered<Hero>(id).Strength() : info.level());
-  for (const auto& [spell, level] : SpellsOf(server, id)) {
-    if (level) {
-      fighter.spells.push_back(SpellOf(server, spell, level));
-    }
-  }
-  if (Hero::IsPlayer(id)) {
-    const auto& items = server.Remembered<Items>(id);
-    for (const auto& added : {items.Numbers(), server.Remembered<Medals>(id).Numbers()}) {
-      std::ranges::transform(numbers, added.absolute(), numbers.begin(), std::plus());
-    }
-    numbers[Referee::HEALTH] = numbers[Referee::MAX_HEALTH];
-    for (const Item* item : items.All(Place::SLOT)) {
-      AddElixir(server, item->info, fighter);
-    }
-  }
-  SetNumbers(numbers, fighter);
-  return fighter;
-}
-
-Referee::Fighter FighterOfMonster(GameServer& server, uint32_t monster) {
-  constexpr uint32_t SPELL_LEVEL = 5;
-  const auto& row = GetRow<protocol::dic::MonsterDic>(server, monster);
-  Referee::Fighter fighter;
-  fighter.info.set_user_type(MONSTER);
-  auto& info = *fighter.info.mutable_user_info();
-  info.set_user_id(FIRST_MONSTER + monster);
-  info.set_level(row.level());
-  info.set_apr_id(row.apr_id());
-  info.set_cult_id(row.cult_id());
-  for (const auto& text : row.messages()) {
-    if (text.content_string_id() == protocol::dic::MonsterDic::TITLE) {
-      info.set_nick(Translated(server, text.message()));
-    }
-  }
-  // He has 5 health less than a player of his level.
-  auto numbers = OwnNumbers(row.level());
-  numbers[Referee::MAX_HEALTH] = numbers[Referee::HEALTH] -= 5;
-  SetNumbers(numbers, fighter);
-  if (row.level() >= SPELL_LEVEL) {
-    fighter.spells = {SpellOf(server, 1, 1)};
-  }
-  return fighter;
-}
 
 void Alarm::Set(GameServer& server, milliseconds delay, std::function<void()> call) {
   _call = std::make_shared<std::function<void()>>(std::move(call));
@@ -135,31 +43,78 @@ milliseconds Fights::Paced(milliseconds time) {
   return std::chrono::duration_cast<milliseconds>(time * Rules().pace);
 }
 
-int Fights::Begin(FightMode mode, const protocol::ResourceSet& price, milliseconds wait) {
-  auto& business = _server.Remembered<Business>();
-  const bool isFree = business.Begin(COMBAT, [this] {
+bool Fights::Occupy(protocol::main::ClientStates state) {
+  return _server.Remembered<Business>().Begin(state, [this] {
     std::vector<uint64_t> params{static_cast<uint64_t>(_isJoined ? 0 : Until(_jump).count()),
                                  static_cast<uint64_t>(_mode.type)};
     params.insert(params.end(), _mode.details.begin(), _mode.details.end());
     return params;
   });
-  if (!isFree) {
+}
+void Fights::Release() {
+  if (std::exchange(_isFighting, false)) {
+    _server.Remembered<Business>().End(_mode.state);
+  }
+}
+
+Referee::Fighter Fights::Prepared(Referee::Fighter fighter) const {
+  _mode.prepare(fighter);
+  if (_mode.health) {
+    for (const auto number : {Referee::MAX_HEALTH, Referee::HEALTH}) {
+      fighter.info.mutable_user_skills(number)->set_absolute_value(_mode.health);
+    }
+  }
+  return fighter;
+}
+
+int Fights::Begin(FightMode mode, const protocol::ResourceSet& price, milliseconds wait) {
+  const bool isWatched = mode.own.has_value();
+  if (_isFighting || (!isWatched && !Occupy(mode.state))) {
     return Business::BUSY;
   }
   if (const int code = Pay(_server.Remembered<Purse>(), price)) {
-    business.End(COMBAT);
+    _server.Remembered<Business>().End(mode.state);
     return code;
   }
+  // The last one, if he has only watched it to here.
+  Cancel();
+  _isFighting = !isWatched;
   _mode = std::move(mode);
-  _referee.emplace(Rules().seed++, FighterOf(_server, _server.Player()), _mode.rival);
+  const auto line = [this](const Referee::Fighter& first, const std::vector<Referee::Fighter>& others) {
+    std::vector<Referee::Fighter> fighters{Prepared(first)};
+    std::ranges::transform(others, std::back_inserter(fighters),
+                           [this](const auto& fighter) { return Prepared(fighter); });
+    return fighters;
+  };
+  _referee.emplace(Rules().seed++,
+                   line(_mode.own ? *_mode.own : FighterOf(_server, _server.Player()), _mode.mates),
+                   line(_mode.rival, _mode.rivals));
   _isJoined = false;
   _missedTurns = 0;
   _rivalMoves = 0;
   _unseenUntil = {};
   _jump = steady_clock::now() + Paced(wait);
-  // Before the answer nobody would hear it.
-  _nextStep.Set(_server, Paced(wait), [this] { _server.Push(protocol::consts::STONE_GAME, JUMP_TO_COMBAT); });
+  if (!isWatched) {
+    // Before the answer nobody would hear it.
+    _nextStep.Set(_server, Paced(wait), [this] { _server.Push(_mode.service, JUMP_TO_COMBAT); });
+  }
   return 0;
+}
+
+int Fights::StepIn() {
+  if (!_referee || _referee->IsOver()) {
+    return NO_SUCH_GAME;
+  }
+  if (!_mode.own || !Occupy(_mode.state)) {
+    return YOU_ARE_IN_BATTLE;
+  }
+  _isFighting = true;
+  _mode.own.reset();
+  _referee->StepIn(Prepared(FighterOf(_server, _server.Player())));
+  if (_referee->Turn() == _server.Player() && !_referee->HasMoved()) {
+    BeginTurn();
+  }
+  return NO_ERRORS;
 }
 
 void Fights::Join(ProtoJoinToCombatAns& answer) {
@@ -169,32 +124,40 @@ void Fights::Join(ProtoJoinToCombatAns& answer) {
   }
   if (!_isJoined) {
     _isJoined = true;
+    if (_mode.time > milliseconds(0)) {
+      _fightEnd = steady_clock::now() + _mode.time;
+      _timeOut.Set(_server, _mode.time, [this] { End(false); });
+    }
     BeginTurn();
+    if (_mode.own) {
+      // Nothing tells when he sees them.
+      _nextStep.Set(_server, Paced(SCENE), [this] { ActForOther(); });
+    }
   } else {
     // What he has missed stands in the answer. A move that nobody watches any more needs no time.
     _held.clear();
     if (_referee->IsOver()) {
-      _nextStep.Set(_server, Paced(milliseconds(1000)), [this] { End(_referee->IsWonBy(_server.Player())); });
+      _nextStep.Set(_server, Paced(milliseconds(1000)), [this] { End(_referee->IsWon()); });
     } else if (_referee->HasMoved()) {
       Pass();
     }
   }
   *answer.mutable_answer() = _referee->Join(Until(_turnEnd));
   answer.mutable_answer()->set_type(_mode.type);
+  if (_mode.time > milliseconds(0)) {
+    answer.mutable_answer()->set_global_time_out(static_cast<uint64_t>(Until(_fightEnd).count()));
+  }
 }
 
 int Fights::Act(const Referee::Action& action) {
   if (!_referee) {
     return NO_SUCH_GAME;
   }
-  if (!_isJoined || _referee->Turn() != _server.Player()) {
+  // He may mean stones that have gone.
+  if (!_isJoined || (action.id() == SWAP_STONES && steady_clock::now() < _unseenUntil)) {
     return WRONG_TURN;
   }
-  if (action.id() == SWAP_STONES && steady_clock::now() < _unseenUntil) {
-    // He means stones that have gone.
-    return WRONG_TURN;
-  }
-  const int code = _referee->Act(action);
+  const int code = _referee->Act(action, _server.Player());
   if (code == NO_ERRORS) {
     if (action.id() == USE_SPELL && _referee->HasChangedField()) {
       _unseenUntil = steady_clock::now() + Paced(UNSEEN);
@@ -215,7 +178,7 @@ int Fights::Act(const Referee::Action& action) {
 void Fights::Tell() {
   // What an earlier spell still holds back has older numbers.
   for (const auto& news : std::exchange(_held, {})) {
-    _server.Push(protocol::consts::STONE_GAME, news.push, *news.message);
+    Push(news.push, *news.message);
   }
   if (!_referee) {
     return;
@@ -224,11 +187,11 @@ void Fights::Tell() {
   _heldSince = steady_clock::now();
   const milliseconds shown = Paced(_referee->ShownAfter());
   if (_referee->IsOver()) {
-    _nextStep.Set(_server, shown, [this] { End(_referee->IsWonBy(_server.Player())); });
+    _nextStep.Set(_server, shown, [this] { End(_referee->IsWon()); });
   } else if (_referee->HasMoved()) {
     _nextStep.Set(_server, shown, [this] { Pass(); });
   } else if (_referee->Turn() != _server.Player()) {
-    _nextStep.Set(_server, shown + Rules().thought, [this] { ActForRival(); });
+    _nextStep.Set(_server, shown + Rules().thought, [this] { ActForOther(); });
   }
   TellHeld();
 }
@@ -241,7 +204,7 @@ void Fights::TellHeld() {
   const std::vector<Referee::News> now(_held.begin(), later);
   _held.erase(_held.begin(), later);
   for (const auto& news : now) {
-    _server.Push(protocol::consts::STONE_GAME, news.push, *news.message);
+    Push(news.push, *news.message);
   }
   if (!_held.empty()) {
     _nextNews.Set(_server, Until(_heldSince + Paced(_held.front().at)), [this] { TellHeld(); });
@@ -250,13 +213,17 @@ void Fights::TellHeld() {
 
 void Fights::Pass() {
   _referee->Pass(Rules().turn);
+  if (_referee->HasLeft(_server.Player())) {
+    // He only watches from now on: a restart leads to the world.
+    Release();
+  }
   BeginTurn();
   _nextNews.Stop();
   for (const auto& news : _referee->TakeNews()) {
     _held.push_back(news);
   }
   for (const auto& news : std::exchange(_held, {})) {
-    _server.Push(protocol::consts::STONE_GAME, news.push, *news.message);
+    Push(news.push, *news.message);
   }
 }
 
@@ -268,19 +235,23 @@ void Fights::BeginTurn() {
   if (_referee->Turn() == _server.Player()) {
     _nextStep.Set(_server, Rules().turn, [this] { Miss(); });
   } else {
-    _nextStep.Set(_server, Rules().thought, [this] { ActForRival(); });
+    _nextStep.Set(_server, Rules().thought, [this] { ActForOther(); });
   }
 }
 
 void Fights::Miss() {
   if (++_missedTurns == MISSED_TURNS) {
+    // His friends go on without him.
+    _referee->Set(0, Referee::HEALTH, 0);
+  }
+  if (_referee->IsOver()) {
     End(false);
   } else {
     Pass();
   }
 }
 
-void Fights::ActForRival() {
+void Fights::ActForOther() {
   const Referee::Action action = _referee->Choose(Rules().looks);
   if (action.id() == SWAP_STONES) {
     ProtoPlayerActionEvt news;
@@ -288,7 +259,7 @@ void Fights::ActForRival() {
     news.set_action_id(action.id());
     *news.mutable_src() = action.src();
     *news.mutable_dst() = action.dst();
-    _server.Push(protocol::consts::STONE_GAME, PLAYERS_ACTION, news);
+    Push(PLAYERS_ACTION, news);
   }
   _referee->Act(action);
   Tease();
@@ -300,35 +271,142 @@ void Fights::Tease() {
       "Is that your best hat?",       "My aunt swaps faster.",   "Take your time. I brought tea.",
       "Oops. Was that your eyebrow?", "I could do this asleep.", "Don't look at me, look at the skulls."};
   constexpr std::array WHEN{2, 6};
-  if (std::ranges::count(WHEN, ++_rivalMoves)) {
+  if (_referee->Turn() == _referee->Rival().Id() && std::ranges::count(WHEN, ++_rivalMoves)) {
     ProtoChatEvt news;
     news.set_user_id(_referee->Rival().Id());
     news.set_msg(Translated(_server, WORDS[(_referee->Rival().Id() + _rivalMoves) % WORDS.size()]));
-    _server.Push(protocol::consts::STONE_GAME, CHAT_EVENT, news);
+    Push(CHAT_EVENT, news);
   }
 }
 
 void Fights::End(bool isWin) {
-  ProtoCombatCompleteEvt news;
-  news.set_my_id(_server.Player());
-  news.set_opponent_id(_referee->Rival().Id());
-  news.set_opponent_type(_referee->Rival().info.user_type());
-  news.set_is_win(isWin);
-  const FightMode mode = std::move(_mode);
+  Referee::Fighter rival = *_referee->Find(_mode.rival.Id());
+  if (isWin) {
+    // Also if only an order says so.
+    rival.info.mutable_user_skills(Referee::HEALTH)->set_absolute_value(0);
+  }
+  const auto last = _referee->Rival().info;
   Cancel();
-  _server.Remembered<Items>().Wear();
+  const FightMode mode = std::move(_mode);
+  mode.leave(rival);
+  if (!mode.own) {
+    _server.Remembered<Items>().Wear();
+  }
   // The result counts up from what the purse holds then.
-  *news.mutable_drop() = mode.end(isWin);
-  _server.Push(protocol::consts::STONE_GAME, COMBAT_COMPLETE, news);
+  const PlayerProfit profit = mode.end(isWin);
+  if (mode.tellEnd) {
+    mode.tellEnd(isWin);
+  } else {
+    PushEnd(isWin, last.user_info().user_id(), last.user_type(), profit);
+  }
   mode.after(isWin);
 }
 
 void Fights::Cancel() {
   _nextNews.Stop();
   _nextStep.Stop();
+  _timeOut.Stop();
   _held.clear();
   _referee.reset();
-  _server.Remembered<Business>().End(COMBAT);
+  Release();
+}
+void Fights::Terminate(TerminateReason reason) {
+  Cancel();
+  ProtoCombatTerminatedEvt news;
+  news.set_reason(reason);
+  Push(COMBAT_TERMINATED, news);
+}
+
+void Fights::Push(int push, const google::protobuf::Message& message) {
+  if (_mode.service != protocol::consts::PARTY_COMBAT) {
+    _server.Push(_mode.service, push, message);
+    return;
+  }
+  switch (push) {
+    case FIELD_CHANGED: {
+      const auto& change = static_cast<const ProtoFieldChangedEvt&>(message);
+      party::ProtoFieldChangedEvt news;
+      auto& info = *news.add_info();
+      info.set_type(change.type());
+      *info.mutable_points() = change.points();
+      _server.Push(_mode.service, push, news);
+      break;
+    }
+    case SKILL_CHANGED: {
+      const auto& change = static_cast<const ProtoSkillsChangedEvt&>(message);
+      party::ProtoSkillsChangedEvt news;
+      auto& info = *news.add_player_skills();
+      info.set_user_id(change.user_id());
+      *info.mutable_skills() = change.skills();
+      _server.Push(_mode.service, push, news);
+      break;
+    }
+    case CHAT_EVENT:
+    case PLAYER_REMOVED:
+      // Nobody talks there, and who has fallen stays on the screen.
+      break;
+    default:
+      _server.Push(_mode.service, push, message);
+  }
+}
+
+void Fights::PushEnd(bool isWin, uint64_t rival, UserTypes type, const PlayerProfit& profit) {
+  const auto push = [&](auto news) {
+    news.set_my_id(_server.Player());
+    news.set_opponent_id(rival);
+    news.set_opponent_type(type);
+    news.set_is_win(isWin);
+    if constexpr (std::is_same_v<decltype(news), party::ProtoCombatCompleteEvt>) {
+      *news.mutable_player_profit() = profit;
+    } else {
+      *news.mutable_drop() = profit;
+    }
+    _server.Push(_mode.service, COMBAT_COMPLETE, news);
+  };
+  if (_mode.service == protocol::consts::PARTY_COMBAT) {
+    push(party::ProtoCombatCompleteEvt());
+  } else {
+    push(ProtoCombatCompleteEvt());
+  }
+}
+
+void Reward(GameServer& server, const PlayerProfit& profit) {
+  // Fights won today, and all of them.
+  constexpr int32_t WINS_TODAY = 901;
+  constexpr int32_t WINS = 911;
+  Earn(server.Remembered<Purse>(), profit.resources());
+  Learn(server, static_cast<uint64_t>(profit.experience()));
+  Count(server, WINS_TODAY);
+  Count(server, WINS);
+}
+
+bool HasBattleAccount(GameServer& server) {
+  constexpr uint32_t BATTLE_ACCOUNT = 1;
+  return server.Remembered<Accounts>().Has(BATTLE_ACCOUNT);
+}
+
+void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit) {
+  // So many of the ratings are told of.
+  constexpr int RATINGS = 11;
+  using protocol::dic::PointsForMonsterDic;
+  const auto& tables = Content(server).Tables();
+  const auto pointsOf = [&](PointsForMonsterDic::HzTypes type, int index) {
+    const auto row = std::ranges::find(tables.points_for_monsters(), type, &PointsForMonsterDic::hz_id);
+    return row == tables.points_for_monsters().end() || index >= row->points_size() ? 0 : row->points(index);
+  };
+  const bool isDouble = HasBattleAccount(server) && tables.battle_account_coefs_size();
+  const uint64_t factor = isDouble ? tables.battle_account_coefs(0).rating() : 1;
+  for (int index = 0; index < RATINGS; ++index) {
+    const uint64_t points = levelsAbove < 0 ? pointsOf(PointsForMonsterDic::LOWER_LEVEL, index)
+                                            : pointsOf(PointsForMonsterDic::SAME_LEVEL, index) +
+                                                  static_cast<uint64_t>(levelsAbove) *
+                                                      pointsOf(PointsForMonsterDic::DIFF_LEVEL, index);
+    profit.add_rating_points(factor * points);
+  }
+}
+
+int LevelsAbove(GameServer& server, uint32_t level) {
+  return static_cast<int>(level) - static_cast<int>(server.Remembered<Hero>().info.level());
 }
 
 }  // namespace practice

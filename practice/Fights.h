@@ -3,8 +3,10 @@
 #include <functional>
 #include <optional>
 
+#include "practice/Fighters.h"
 #include "practice/GameServer.h"
-#include "practice/Referee.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ModMain.pb.h"
 
 namespace practice {
 
@@ -31,16 +33,37 @@ class Alarm {
   std::shared_ptr<std::function<void()>> _call;
 };
 
-/// A kind of fight: against whom, and what comes of it.
+/// A kind of fight: against whom, and what comes of it. Everybody in it needs an id of his own.
 struct FightMode {
   Referee::Fighter rival;
+  /// Who fights while the player watches, until `StepIn`.
+  std::optional<Referee::Fighter> own;
+  /// Behind the two; each round the next ones fight.
+  std::vector<Referee::Fighter> mates;
+  std::vector<Referee::Fighter> rivals;
+  /// All begin with so much; 0: with their own.
+  int health = 0;
+  /// Of the whole fight, which is lost then; 0: as long as it takes.
+  std::chrono::milliseconds time{0};
+  /// The module that tells of it: this one, or PARTY_COMBAT, which has messages of its own.
+  int service = protocol::consts::STONE_GAME;
+  /// Where the client returns after a lost line.
+  protocol::main::ClientStates state = protocol::main::COMBAT;
   /// Whoever comes back to a running fight reads its type, and behind it what the kind needs to go on.
   protocol::combat::CombatTypes type = protocol::combat::ARENA_COMBAT;
   std::vector<uint64_t> details;
   /// The client plays it by itself, and nobody hears how it goes.
   bool isScripted = false;
+  /// Dresses each fighter for this kind, the player too.
+  std::function<void(Referee::Fighter&)> prepare = [](Referee::Fighter&) {};
+  /// How the rival leaves the fight: whoever stays hurt is kept here.
+  std::function<void(const Referee::Fighter& rival)> leave = [](const Referee::Fighter&) {};
   /// Pays, and returns what the result shows.
-  std::function<protocol::combat::PlayerProfit(bool isWin)> end;
+  std::function<protocol::combat::PlayerProfit(bool isWin)> end = [](bool) {
+    return protocol::combat::PlayerProfit();
+  };
+  /// Tells the result in place of the usual news.
+  std::function<void(bool isWin)> tellEnd;
   /// Follows the result.
   std::function<void(bool isWin)> after = [](bool) {};
 };
@@ -50,16 +73,23 @@ class Fights {
  public:
   explicit Fights(GameServer& server) : _server(server) {}
 
-  /// Takes the price and calls him when the wait is over. Returns the answer's `error_code`.
+  /// Takes the price and calls him when the wait is over, unless he only watches. Returns the answer's
+  /// `error_code`.
   int Begin(FightMode mode, const protocol::ResourceSet& price, std::chrono::milliseconds wait);
+  /// He has watched, and fights from now on: he joins anew. Returns a `CombatErrors`.
+  int StepIn();
   void Join(protocol::combat::ProtoJoinToCombatAns& answer);
   int Act(const Referee::Action& action);
   void End(bool isWin);
   /// Without a result.
   void Cancel();
+  /// The same, and the client hears of it.
+  void Terminate(protocol::combat::TerminateReason reason = protocol::combat::TECHNICAL_REASON);
 
-  /// The rules' parts of it, while he fights.
+  /// The rules' parts of it, as long as it goes on.
   Referee* Current() { return _referee ? &*_referee : nullptr; }
+  /// He neither watches nor has fallen.
+  bool IsFighting() const { return _isFighting; }
   /// Tells what has changed, and goes on when it has been shown.
   void Tell();
 
@@ -67,8 +97,17 @@ class Fights {
   void BeginTurn();
   void Pass();
   void Miss();
-  void ActForRival();
+  /// For whoever isn't the player.
+  void ActForOther();
   void TellHeld();
+  /// As the module of this fight has it.
+  void Push(int push, const google::protobuf::Message& message);
+  void PushEnd(bool isWin, uint64_t rival, protocol::combat::UserTypes type,
+               const protocol::combat::PlayerProfit& profit);
+  /// False if he has to wait.
+  bool Occupy(protocol::main::ClientStates state);
+  void Release();
+  Referee::Fighter Prepared(Referee::Fighter fighter) const;
   /// Something that he says now and then.
   void Tease();
   FightRules& Rules() { return _server.Remembered<FightRules>(GameServer::EVERYBODY); }
@@ -78,10 +117,12 @@ class Fights {
   std::optional<Referee> _referee;
   FightMode _mode;
   bool _isJoined = false;
+  bool _isFighting = false;
   int _missedTurns = 0;
   int _rivalMoves = 0;
   std::chrono::steady_clock::time_point _jump;
   std::chrono::steady_clock::time_point _turnEnd;
+  std::chrono::steady_clock::time_point _fightEnd;
   /// Until then nobody can have seen what a field spell has left.
   std::chrono::steady_clock::time_point _unseenUntil;
   /// What has happened, yet shows later.
@@ -89,10 +130,15 @@ class Fights {
   std::chrono::steady_clock::time_point _heldSince;
   Alarm _nextNews;
   Alarm _nextStep;
+  Alarm _timeOut;
 };
 
-/// Anybody as a fighter, by his record and the spells that he knows.
-Referee::Fighter FighterOf(GameServer& server, uint64_t id);
-Referee::Fighter FighterOfMonster(GameServer& server, uint32_t monster);
+/// Pays for a win. What he gets is told before the result, which counts up to it.
+void Reward(GameServer& server, const protocol::combat::PlayerProfit& profit);
+/// What somebody so many levels above the player is worth; a monster's window promises the same.
+void AddRating(GameServer& server, int levelsAbove, protocol::combat::PlayerProfit& profit);
+int LevelsAbove(GameServer& server, uint32_t level);
+/// Its prices are lower, and its ratings double.
+bool HasBattleAccount(GameServer& server);
 
 }  // namespace practice

@@ -9,6 +9,7 @@
 #include <asio/ssl.hpp>
 #include <asio/steady_timer.hpp>
 #include <asio/write.hpp>
+#include <atomic>
 #include <deque>
 #include <future>
 #include <map>
@@ -18,6 +19,7 @@
 
 #include "engine/Log.h"
 #include "practice/Identity.h"
+#include "practice/KeptGame.h"
 #include "practice/ReadText.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModSystem.pb.h"
@@ -36,6 +38,18 @@ asio::ssl::context MakeTlsContext(const Identity& identity) {
   return context;
 }
 
+/// Gives the same answer each time.
+Handler FixedHandler(int module, int command, const std::string& answer) {
+  const std::string name = protocol::CommandName(module, command);
+  const auto* type = protocol::FindExchange(module, command).answer;
+  if (!type) {
+    throw std::runtime_error("There is no command " + name);
+  }
+  const std::unique_ptr<google::protobuf::Message> message(type->New());
+  ReadText(answer, name, *message);
+  return [bytes = protocol::WriteMessage(*message)](std::string_view) { return bytes; };
+}
+
 }  // namespace
 
 struct Timer::Task {
@@ -43,6 +57,7 @@ struct Timer::Task {
   asio::steady_timer clock;
 };
 
+bool Timer::IsOn() const { return _task && _task->call; }
 uint64_t Timer::Left() const {
   const auto left = _task ? _task->clock.expiry() - steady_clock::now() : steady_clock::duration::zero();
   return static_cast<uint64_t>(
@@ -100,6 +115,9 @@ class GameServer::Line : public std::enable_shared_from_this<Line> {
 
 /// Belongs to the server's thread.
 struct GameServer::State {
+  /// Module and command.
+  using CommandKey = std::pair<int, int>;
+
   /// Whom the server works for, as long as this lives.
   class Present {
    public:
@@ -150,8 +168,27 @@ struct GameServer::State {
     }
     std::packaged_task<decltype(work())()> task(std::move(work));
     auto result = task.get_future();
-    asio::post(io, [&task] { task(); });
+    asio::post(io, [this, &task] {
+      task();
+      Keep();
+    });
     return result.get();
+  }
+
+  /// Between a handler and what it has put off, half a purchase is missing.
+  void Keep() {
+    if (kept && putOff == 0) {
+      kept->Write(remembered);
+    }
+  }
+
+  Handler HandlerOf(const CommandKey& command) const {
+    for (const auto* all : {&passing, &handlers}) {
+      if (const auto found = all->find(command); found != all->end()) {
+        return found->second;
+      }
+    }
+    return {};
   }
 
   uint64_t Player() const { return present.value_or(latest); }
@@ -163,6 +200,7 @@ struct GameServer::State {
     } catch (const std::exception& error) {
       Log::Error(std::string("Practice server: ") + error.what());
     }
+    Keep();
   }
 
   const std::shared_ptr<const Identity> identity;
@@ -172,7 +210,10 @@ struct GameServer::State {
   uint16_t port = 0;
   std::thread thread;
 
-  std::map<std::pair<int, int>, Handler> handlers;
+  std::map<CommandKey, Handler> handlers;
+  /// They go before the others, and end with the faults.
+  std::map<CommandKey, Handler> passing;
+  std::optional<CommandKey> unheard;
   std::set<std::shared_ptr<Line>> lines;
   std::vector<Command> received;
   std::vector<std::pair<std::weak_ptr<Line>, Command>> held;
@@ -185,7 +226,10 @@ struct GameServer::State {
   uint64_t latest = 0;
   int sessions = 0;
   int pace = 1;
-  std::map<std::pair<uint64_t, std::type_index>, std::shared_ptr<void>> remembered;
+  KeptGame::Objects remembered;
+  std::unique_ptr<KeptGame> kept;
+  /// Calls that only wait for the present one to be over.
+  std::atomic<int> putOff = 0;
 };
 
 GameServer::Line::Line(State& state, tcp::socket socket)
@@ -237,6 +281,7 @@ void GameServer::Line::HandleRead(size_t size) {
       }
     }
   });
+  _state.Keep();
 }
 
 bool GameServer::Line::MayAsk(const Command& command) const {
@@ -251,10 +296,17 @@ void GameServer::Line::Answer(const Command& command) {
   }
   const State::Present scope(_state, _player);
   _state.asking = this;
-  const auto found = _state.handlers.find({command.module, command.id});
   // Copied, since it may replace itself.
-  const Handler handler = found == _state.handlers.end() ? Handler() : found->second;
-  Try([&] { Send(AnswerPacket(command.index, handler ? handler(command.payload) : std::string())); });
+  const Handler handler = _state.HandlerOf({command.module, command.id});
+  Try([&] {
+    const std::string answer = handler ? handler(command.payload) : std::string();
+    if (_state.unheard == std::pair(command.module, command.id)) {
+      _state.unheard.reset();
+      End();
+    } else {
+      Send(AnswerPacket(command.index, answer));
+    }
+  });
 }
 
 template <class F>
@@ -333,14 +385,10 @@ std::string GameServer::Uri() const { return "tls://localhost:" + std::to_string
 const std::filesystem::path& GameServer::Certificate() const { return _state->identity->File(); }
 
 void GameServer::On(int module, int command, const std::string& answer) {
-  const std::string name = protocol::CommandName(module, command);
-  const auto* type = protocol::FindExchange(module, command).answer;
-  if (!type) {
-    throw std::runtime_error("There is no command " + name);
-  }
-  const std::unique_ptr<google::protobuf::Message> message(type->New());
-  ReadText(answer, name, *message);
-  SetHandler(module, command, [bytes = protocol::WriteMessage(*message)](std::string_view) { return bytes; });
+  SetHandler(module, command, FixedHandler(module, command, answer));
+}
+void GameServer::OnForNow(int module, int command, const std::string& answer) {
+  _state->Do([&] { _state->passing[{module, command}] = FixedHandler(module, command, answer); });
 }
 
 void GameServer::SetHandler(int module, int command, Handler handler) {
@@ -394,7 +442,11 @@ void GameServer::Later(std::chrono::milliseconds delay, std::function<void()> ca
   auto run = [state = _state.get(), player = Player(), call = std::move(call)] { state->Run(player, call); };
   if (delay == delay.zero()) {
     // A timer would not keep the order of those that are due at once.
-    asio::post(_state->io, std::move(run));
+    ++_state->putOff;
+    asio::post(_state->io, [state = _state.get(), run = std::move(run)] {
+      --state->putOff;
+      run();
+    });
     return;
   }
   const auto clock = std::make_shared<asio::steady_timer>(_state->io, delay);
@@ -409,7 +461,7 @@ Timer GameServer::After(std::chrono::milliseconds time, std::function<void()> ca
     timer._task->clock.async_wait([state = _state.get(), player = _state->Player(),
                                    task = std::weak_ptr(timer._task)](const asio::error_code&) {
       if (const auto alive = task.lock()) {
-        state->Run(player, alive->call);
+        state->Run(player, std::exchange(alive->call, nullptr));
       }
     });
   });
@@ -420,9 +472,9 @@ void GameServer::SetPace(int pace) {
   _state->Do([&] { _state->pace = std::max(pace, 1); });
 }
 
-void* GameServer::Remember(uint64_t player, std::type_index type,
+void* GameServer::Remember(uint64_t player, const RememberedClass& known,
                            const std::function<std::shared_ptr<void>()>& make) {
-  std::shared_ptr<void>& place = _state->remembered[{player, type}];
+  std::shared_ptr<void>& place = _state->remembered[{player, &known}];
   if (!place) {
     const State::Present scope(*_state, player);
     place = make();
@@ -430,8 +482,30 @@ void* GameServer::Remember(uint64_t player, std::type_index type,
   return place.get();
 }
 
+void GameServer::Keep(const std::filesystem::path& file) {
+  _state->Do([&] {
+    auto kept = std::make_unique<KeptGame>(*this, file);
+    kept->Read();
+    _state->kept = std::move(kept);
+  });
+}
+
 void GameServer::SetFaults(const Faults& faults) {
   _state->Do([&] { _state->faults = faults; });
+}
+
+void GameServer::LoseAnswer(int module, int command) {
+  _state->Do([&] { _state->unheard = {module, command}; });
+}
+
+void GameServer::Heal() {
+  _state->Do([&] {
+    _state->faults = {};
+    _state->passing.clear();
+    _state->unheard.reset();
+    Release();
+    Accept();
+  });
 }
 
 void GameServer::Release() {

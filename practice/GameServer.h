@@ -8,11 +8,11 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <typeindex>
 #include <vector>
 
 #include "practice/Frames.h"
 #include "practice/Handler.h"
+#include "practice/RememberedClass.h"
 
 /// What stands in for the servers, for one player on this machine: in tests inside their process, beside the
 /// client when it is played.
@@ -40,6 +40,8 @@ class Timer {
  public:
   /// Milliseconds, as answers and pushes tell it; 0 when it is over.
   uint64_t Left() const;
+  /// Its call is still to come, even if the time is over.
+  bool IsOn() const;
 
  private:
   friend class GameServer;
@@ -70,6 +72,8 @@ class GameServer {
 
   /// The answer from now on, in text form: `server.On(BALANCE, GET_USER_BALANCE, "balance { energy: 25 }")`.
   void On(int module, int command, const std::string& answer);
+  /// The same, until `Heal` brings back the usual answer.
+  void OnForNow(int module, int command, const std::string& answer);
   /// The handler takes the request and fills the answer: `[](const Request& request, Answer& answer) {...}`,
   /// or the answer alone; in front of them it may take the server. A fault in it closes the line.
   template <class F>
@@ -104,7 +108,8 @@ class GameServer {
   void SetPace(int pace);
 
   /// The present player's one object of this class, made when somebody first asks for it, from the server if
-  /// it takes one. It lasts as long as the server, and belongs to the server's thread.
+  /// it takes one. It lasts as long as the server, or longer if it is kept, which `Keeping.h` tells. It
+  /// belongs to the server's thread.
   template <class T>
   T& Remembered() {
     return Remembered<T>(Player());
@@ -112,7 +117,7 @@ class GameServer {
   /// Another player's, or `EVERYBODY`'s.
   template <class T>
   T& Remembered(uint64_t player) {
-    return *static_cast<T*>(Remember(player, typeid(T), [&]() -> std::shared_ptr<void> {
+    return *static_cast<T*>(Remember(player, *detail::CLASS<T>, [&]() -> std::shared_ptr<void> {
       if constexpr (std::constructible_from<T, GameServer&>) {
         return std::make_shared<T>(*this);
       } else {
@@ -121,8 +126,15 @@ class GameServer {
     }));
   }
   static constexpr uint64_t EVERYBODY = ~uint64_t{0};
+  /// Goes on with the game in this file, if there is one, and keeps it there from now on: after
+  /// `ScriptPlayer`. Throws if another server does so.
+  void Keep(const std::filesystem::path& file);
 
   void SetFaults(const Faults& faults);
+  /// Carries out the next one of these commands, and ends its line before the answer.
+  void LoseAnswer(int module, int command);
+  /// Ends all that was done to the server: faults, answers for now, held commands and refused lines.
+  void Heal();
   /// Answers what was held back, the oldest first, and holds nothing any more.
   void Release();
   /// Sends bytes as they are, whole packets or rubbish.
@@ -147,7 +159,8 @@ class GameServer {
   struct State;
 
   void SetHandler(int module, int command, Handler handler);
-  void* Remember(uint64_t player, std::type_index type, const std::function<std::shared_ptr<void>()>& make);
+  void* Remember(uint64_t player, const RememberedClass& known,
+                 const std::function<std::shared_ptr<void>()>& make);
 
   const std::unique_ptr<State> _state;
 };

@@ -1,3 +1,5 @@
+#include "practice/Isles.h"
+
 #include <algorithm>
 #include <array>
 #include <random>

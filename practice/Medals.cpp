@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "practice/ContentServer.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModWorld.pb.h"

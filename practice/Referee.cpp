@@ -46,22 +46,31 @@ uint32_t SkillOf(const Referee::Spell& spell, protocol::consts::SpellSkillsConst
 
 }  // namespace
 
-Referee::Referee(uint32_t seed, Fighter first, Fighter second)
-    : _chance(seed), _field(_chance), _fighters{std::move(first), std::move(second)} {
-  for (int side = 0; side < 2; ++side) {
-    _fighters[side].info.set_user_side(side + 1);
+Referee::Referee(uint32_t seed, std::vector<Fighter> own, std::vector<Fighter> others)
+    : _chance(seed),
+      _field(_chance),
+      _sides{std::move(own), std::move(others)},
+      _player(_sides[0].front().Id()) {
+  for (uint32_t side = 0; side < _sides.size(); ++side) {
+    for (Fighter& fighter : _sides[side]) {
+      fighter.info.set_user_side(side + 1);
+    }
   }
 }
+Referee::Referee(uint32_t seed, Fighter first, Fighter second)
+    : Referee(seed, std::vector{std::move(first)}, std::vector{std::move(second)}) {}
 
-int Referee::Act(const Action& action) {
-  if (_hasMoved || IsOver()) {
+int Referee::Act(const Action& action, uint64_t id) {
+  auto& side = _sides[_turn];
+  const auto fighter = std::ranges::find(side, id, &Fighter::Id);
+  if (_hasMoved || IsOver() || fighter == side.end()) {
     return combat::WRONG_TURN;
   }
   switch (action.id()) {
     case combat::SWAP_STONES:
-      return Swap(action);
+      return id == Turn() ? Swap(action) : combat::WRONG_TURN;
     case combat::USE_SPELL:
-      return Cast(action);
+      return Cast(action, *fighter);
     default:
       return combat::COMMON_ERROR;
   }
@@ -72,12 +81,11 @@ int Referee::Swap(const Action& action) {
     return combat::WRONG_SWAP;
   }
   _hasMoved = true;
-  Settle(_field.Lines(), false);
+  Settle(Actor(), _field.Lines(), false);
   return combat::NO_ERRORS;
 }
 
-int Referee::Cast(const Action& action) {
-  Fighter& caster = Actor();
+int Referee::Cast(const Action& action, Fighter& caster) {
   const auto spell = std::ranges::find_if(
       caster.spells, [&](const Spell& each) { return IsSameKey(each.told.spell_key(), action.spellkey()); });
   const Cell aim = Read(action.src());
@@ -99,14 +107,20 @@ int Referee::Cast(const Action& action) {
   *applied->mutable_spell_key() = spell->told.spell_key();
   applied->add_targets_user_ids(spell->damage ? Other().Id() : caster.Id());
   Tell({}, combat::SPELL_APPLIED, applied);
-  TellRests();
+  if (caster.Id() == _player) {
+    // Nobody is told of the others'.
+    TellRests();
+  }
 
   Add(Other(), HEALTH, -spell->damage);
   Add(caster, HEALTH, spell->healing);
   if (spell->cells.empty()) {
     const bool isQuick = std::ranges::count(QUICK_SPELLS, spell->told.spell_key().spell_id()) != 0;
-    _shownAfter = isQuick ? QUICK_SPELL : SPELL;
-    TellNumbers(_shownAfter);
+    const milliseconds landed = isQuick ? QUICK_SPELL : SPELL;
+    TellNumbers(landed);
+    // The bars need their time, else the end comes before somebody's last health has gone.
+    _shownAfter = landed + REST;
+    EndTurnOfFallen();
     return combat::NO_ERRORS;
   }
   std::vector<Cell> burst;
@@ -116,16 +130,24 @@ int Referee::Cast(const Action& action) {
       burst.push_back(cell);
     }
   }
-  Settle(std::move(burst), true);
+  Settle(caster, std::move(burst), true);
+  EndTurnOfFallen();
   return combat::NO_ERRORS;
 }
 
-void Referee::Settle(std::vector<Cell> burst, bool isCast) {
-  const auto tellField = [this](milliseconds at, combat::FieldChangedTypes type,
-                                const std::vector<Cell>& cells) {
+void Referee::EndTurnOfFallen() {
+  if (Number(Other(), HEALTH) <= 0) {
+    // The next one takes his place, and whoever has the turn begins it anew.
+    _hasMoved = _isAgain = true;
+  }
+}
+
+void Referee::Settle(Fighter& actor, std::vector<Cell> burst, bool isCast) {
+  const auto tellField = [&](milliseconds at, combat::FieldChangedTypes type,
+                             const std::vector<Cell>& cells) {
     const auto news = std::make_shared<ProtoFieldChangedEvt>();
     news->set_type(type);
-    news->set_user_id(Actor().Id());
+    news->set_user_id(actor.Id());
     for (const Cell cell : cells) {
       auto& point = *news->add_points();
       Write(cell, *point.mutable_coordinate());
@@ -141,7 +163,7 @@ void Referee::Settle(std::vector<Cell> burst, bool isCast) {
     // once.
     const milliseconds told = isCast ? milliseconds(0) : begin;
     tellField(told, combat::DESTROY, burst);
-    Score(burst);
+    Score(actor, burst);
     tellField(told, combat::ADD, _field.Burst(burst, _chance));
     const milliseconds blow = begin + (isCast ? CAST_BLOW : BLOW);
     TellNumbers(blow);
@@ -150,7 +172,7 @@ void Referee::Settle(std::vector<Cell> burst, bool isCast) {
       const auto news = std::make_shared<combat::ProtoCombatEventsEvt>();
       auto& event = *news->add_events();
       event.set_event_id(combat::PLUS_FIVE_TURN);
-      event.set_user_id(Actor().Id());
+      event.set_user_id(actor.Id());
       Tell(blow, combat::COMBAT_EVENT, news);
     }
     begin += WAVE;
@@ -165,12 +187,11 @@ void Referee::Settle(std::vector<Cell> burst, bool isCast) {
   _shownAfter = begin + REST;
 }
 
-void Referee::Score(const std::vector<Cell>& burst) {
+void Referee::Score(Fighter& fighter, const std::vector<Cell>& burst) {
   std::array<int, combat::StonesTypes_ARRAYSIZE> counts{};
   for (const Cell cell : burst) {
     ++counts[_field.At(cell)];
   }
-  Fighter& fighter = Actor();
   Add(fighter, MANA,
       (counts[combat::RED] + counts[combat::YELLOW] + counts[combat::GREEN]) * Number(fighter, MANA_REGAIN));
   Add(fighter, HEALTH, counts[combat::CROSS] * Number(fighter, HEALING));
@@ -219,18 +240,42 @@ Referee::Action Referee::Choose(int looks) {
 }
 
 void Referee::Pass(milliseconds time) {
+  const bool isNewRound = !_isAgain && _turn == 1;
   _turn = _isAgain ? _turn : 1 - _turn;
   _isAgain = false;
   _hasMoved = false;
+  std::vector<uint64_t> fallen;
+  for (auto& side : _sides) {
+    if (isNewRound) {
+      std::ranges::rotate(side, side.begin() + 1);
+    }
+    std::erase_if(side, [&](Fighter& fighter) {
+      const bool hasFallen = Number(fighter, HEALTH) <= 0;
+      if (hasFallen) {
+        fallen.push_back(fighter.Id());
+        _fallen.push_back(std::move(fighter));
+      }
+      return hasFallen;
+    });
+  }
   const auto news = std::make_shared<combat::ProtoSwitchTurnEvt>();
   news->set_user_id(Turn());
   news->set_timeout(static_cast<int32_t>(time.count()));
+  news->set_is_round_changed(isNewRound);
   Tell({}, combat::SWITCH_TURN, news);
+  for (const uint64_t id : fallen) {
+    // Behind it: the client turns its rows with everybody who was there, too.
+    const auto left = std::make_shared<protocol::ProtoDefaultUserCmd>();
+    left->set_user_id(id);
+    Tell({}, combat::PLAYER_REMOVED, left);
+  }
   bool hasRested = false;
-  for (Spell& spell : Actor().spells) {
-    if (spell.rest) {
-      --spell.rest;
-      hasRested = true;
+  for (Fighter& fighter : _sides[_turn]) {
+    for (Spell& spell : fighter.spells) {
+      if (spell.rest) {
+        --spell.rest;
+        hasRested |= fighter.Id() == _player;
+      }
     }
   }
   if (hasRested) {
@@ -239,37 +284,60 @@ void Referee::Pass(milliseconds time) {
 }
 
 void Referee::Set(int side, Numbers which, int amount) {
-  Add(_fighters[side], which, amount - Number(_fighters[side], which));
+  Fighter& fighter = side == 0 ? Own() : _sides[1].front();
+  Add(fighter, which, amount - Number(fighter, which));
   TellNumbers({});
+}
+void Referee::Teach(Spell spell) { Own().spells.push_back(std::move(spell)); }
+
+void Referee::StepIn(Fighter player) {
+  auto& side = _sides[0];
+  std::erase_if(side, [this](const Fighter& fighter) { return fighter.Id() == _player; });
+  _player = player.Id();
+  player.info.set_user_side(1);
+  // If his side's turn is over, the next round turns the row.
+  const size_t place = _turn == 0 && !_hasMoved ? 0 : 1;
+  side.insert(side.begin() + static_cast<std::ptrdiff_t>(std::min(place, side.size())), std::move(player));
 }
 
 bool Referee::HasChangedField() const {
   return std::ranges::count(_news, combat::FIELD_CHANGED, &News::push) != 0;
 }
-bool Referee::IsOver() const {
-  return std::ranges::any_of(_fighters, [this](const Fighter& each) { return Number(each, HEALTH) <= 0; });
+bool Referee::IsStanding(int side) const {
+  return std::ranges::any_of(_sides[side], [this](const Fighter& each) { return Number(each, HEALTH) > 0; });
 }
-bool Referee::IsWonBy(uint64_t id) const {
-  return std::ranges::any_of(
-      _fighters, [&](const Fighter& each) { return each.Id() != id && Number(each, HEALTH) <= 0; });
+Referee::Fighter& Referee::Own() {
+  const auto own = std::ranges::find(_sides[0], _player, &Fighter::Id);
+  return own == _sides[0].end() ? _sides[0].front() : *own;
 }
+const Referee::Fighter* Referee::Find(uint64_t id) const {
+  for (const auto* fighters : {&_sides[0], &_sides[1], &_fallen}) {
+    if (const auto found = std::ranges::find(*fighters, id, &Fighter::Id); found != fighters->end()) {
+      return &*found;
+    }
+  }
+  return nullptr;
+}
+bool Referee::HasLeft(uint64_t id) const { return std::ranges::count(_fallen, id, &Fighter::Id) != 0; }
 
 combat::JoinToCombatInfo Referee::Join(milliseconds left) const {
   combat::JoinToCombatInfo info;
   info.set_time_out(static_cast<int32_t>(left.count()));
   info.set_turn_user_id(Turn());
-  info.set_my_side(_fighters[0].info.user_side());
-  info.set_my_user_id(_fighters[0].Id());
+  info.set_my_side(1);
+  info.set_my_user_id(_player);
   info.mutable_field()->set_rows(StoneField::SIZE);
   info.mutable_field()->set_cols(StoneField::SIZE);
   for (const Cell cell : StoneField::All()) {
     info.mutable_field()->add_stones(_field.At(cell));
   }
-  for (const Fighter& fighter : _fighters) {
-    auto& player = *info.add_players();
-    player = fighter.info;
-    for (const Spell& spell : fighter.spells) {
-      *player.add_spells() = spell.told;
+  for (const auto& side : _sides) {
+    for (const Fighter& fighter : side) {
+      auto& player = *info.add_players();
+      player = fighter.info;
+      for (const Spell& spell : fighter.spells) {
+        *player.add_spells() = spell.told;
+      }
     }
   }
   *info.mutable_cooldowns() = Rests();
@@ -278,7 +346,8 @@ combat::JoinToCombatInfo Referee::Join(milliseconds left) const {
 
 combat::ProtoSpellCoolDownChangedEvt Referee::Rests() const {
   combat::ProtoSpellCoolDownChangedEvt rests;
-  for (const Spell& spell : _fighters[0].spells) {
+  const Fighter* player = Find(_player);
+  for (const Spell& spell : player->spells) {
     if (spell.rest) {
       auto& rest = *rests.add_items();
       *rest.mutable_spell_key() = spell.told.spell_key();
@@ -299,26 +368,27 @@ int Referee::Number(const Fighter& fighter, Numbers which) const {
 void Referee::Add(Fighter& fighter, Numbers which, int amount) {
   const int most = Number(fighter, which == MANA ? MAX_MANA : MAX_HEALTH);
   const int number = std::clamp(Number(fighter, which) + amount, 0, most);
-  _hasChanged[&fighter - _fighters.data()] |= number != Number(fighter, which);
+  if (number != Number(fighter, which)) {
+    _changed.insert(fighter.Id());
+  }
   fighter.info.mutable_user_skills(which)->set_absolute_value(number);
 }
 
 void Referee::TellNumbers(milliseconds at) {
-  for (size_t side = 0; side < _fighters.size(); ++side) {
-    if (std::exchange(_hasChanged[side], false)) {
-      const auto news = std::make_shared<combat::ProtoSkillsChangedEvt>();
-      news->set_user_id(_fighters[side].Id());
-      *news->mutable_skills() = _fighters[side].info.user_skills();
-      Tell(at, combat::SKILL_CHANGED, news);
+  for (const auto& side : _sides) {
+    for (const Fighter& fighter : side) {
+      if (_changed.erase(fighter.Id())) {
+        const auto news = std::make_shared<combat::ProtoSkillsChangedEvt>();
+        news->set_user_id(fighter.Id());
+        *news->mutable_skills() = fighter.info.user_skills();
+        Tell(at, combat::SKILL_CHANGED, news);
+      }
     }
   }
 }
 
 void Referee::TellRests() {
-  // Nobody is told of the other's.
-  if (_turn == 0) {
-    Tell({}, combat::COOL_DOWN_CHANGED, std::make_shared<combat::ProtoSpellCoolDownChangedEvt>(Rests()));
-  }
+  Tell({}, combat::COOL_DOWN_CHANGED, std::make_shared<combat::ProtoSpellCoolDownChangedEvt>(Rests()));
 }
 
 void Referee::Tell(milliseconds at, combat::CombatEvents push,

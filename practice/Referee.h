@@ -3,6 +3,7 @@
 #include <array>
 #include <chrono>
 #include <memory>
+#include <set>
 #include <utility>
 #include <vector>
 
@@ -10,8 +11,11 @@
 
 namespace practice {
 
-/// A duel's rules and its present state. It knows no clock and no line: whoever has it asks for the news and
+/// A fight's rules and its present state. It knows no clock and no line: whoever has it asks for the news and
 /// tells them in time.
+///
+/// On both sides the first in the row fights, and the rest wait behind him. When both have had their turn,
+/// a new round begins, and they go to the end of their rows. Who has fallen leaves with the next turn.
 class Referee {
  public:
   struct Spell {
@@ -41,30 +45,42 @@ class Referee {
   /// By their place among the fighter's numbers.
   enum Numbers { MAX_HEALTH = 1, MAX_MANA, HEALTH, MANA, DAMAGE, HEALING, MANA_REGAIN };
 
-  /// The first one begins.
+  /// The first of all is the player, or whom he watches, and begins.
+  Referee(uint32_t seed, std::vector<Fighter> own, std::vector<Fighter> others);
   Referee(uint32_t seed, Fighter first, Fighter second);
 
   /// What the one whose turn it is does. Returns a `CombatErrors`; what is refused changes nothing.
-  int Act(const Action& action);
-  /// What he should do: a spell that helps, else the best of so many random swaps.
+  int Act(const Action& action) { return Act(action, Turn()); }
+  /// Spells may also be cast when a friend has the turn.
+  int Act(const Action& action, uint64_t id);
+  /// What the one whose turn it is should do: a spell that helps, else the best of so many random swaps.
   Action Choose(int looks);
   /// The next turn.
   void Pass(std::chrono::milliseconds time);
-  /// Sets a number of the first one, 0, or of the other, 1.
+  /// Sets a number of the player, 0, or of whoever fights on the other side, 1.
   void Set(int side, Numbers which, int amount);
+  /// One more spell for the player, before he joins.
+  void Teach(Spell spell);
+  /// The player has watched, and fights from now on in place of whom he has watched. If his side has the
+  /// turn, it is his.
+  void StepIn(Fighter player);
 
-  uint64_t Turn() const { return _fighters[_turn].Id(); }
+  uint64_t Turn() const { return _sides[_turn].front().Id(); }
   /// Has moved, and waits for the next turn.
   bool HasMoved() const { return _hasMoved; }
   /// The news that nobody has taken yet tell of other stones.
   bool HasChangedField() const;
-  /// Somebody has no health left.
-  bool IsOver() const;
-  bool IsWonBy(uint64_t id) const;
-  const Fighter& Rival() const { return _fighters[1]; }
+  /// A side has nobody left.
+  bool IsOver() const { return !IsStanding(0) || !IsStanding(1); }
+  bool IsWon() const { return !IsStanding(1); }
+  /// Who fights on the other side.
+  const Fighter& Rival() const { return _sides[1].front(); }
+  /// As he is, or as he has left; null if he has never been here.
+  const Fighter* Find(uint64_t id) const;
+  bool HasLeft(uint64_t id) const;
   const StoneField& Field() const { return _field; }
 
-  /// The state as it is; the first fighter's side is told as the own one.
+  /// The state as it is, with what is left of the turn.
   protocol::combat::JoinToCombatInfo Join(std::chrono::milliseconds left) const;
   /// In the order of their times.
   std::vector<News> TakeNews();
@@ -73,26 +89,34 @@ class Referee {
 
  private:
   int Swap(const Action& action);
-  int Cast(const Action& action);
+  int Cast(const Action& action, Fighter& caster);
   /// Bursts these cells, then whatever line the falling stones make.
-  void Settle(std::vector<StoneField::Cell> burst, bool isCast);
-  void Score(const std::vector<StoneField::Cell>& burst);
+  void Settle(Fighter& actor, std::vector<StoneField::Cell> burst, bool isCast);
+  void Score(Fighter& actor, const std::vector<StoneField::Cell>& burst);
+  /// A spell has felled whoever is opposite.
+  void EndTurnOfFallen();
+  bool IsStanding(int side) const;
+  /// The player, or whoever fights for him.
+  Fighter& Own();
   int Number(const Fighter& fighter, Numbers which) const;
   void Add(Fighter& fighter, Numbers which, int amount);
   /// Tells the numbers of those who have changed.
   void TellNumbers(std::chrono::milliseconds at);
-  /// The first one's spells that rest.
+  /// The player's spells that rest.
   protocol::combat::ProtoSpellCoolDownChangedEvt Rests() const;
   void TellRests();
   void Tell(std::chrono::milliseconds at, protocol::combat::CombatEvents push,
             std::shared_ptr<const google::protobuf::Message> message);
-  Fighter& Actor() { return _fighters[_turn]; }
-  Fighter& Other() { return _fighters[1 - _turn]; }
+  Fighter& Actor() { return _sides[_turn].front(); }
+  Fighter& Other() { return _sides[1 - _turn].front(); }
 
   Chance _chance;
   StoneField _field;
-  std::array<Fighter, 2> _fighters;
-  std::array<bool, 2> _hasChanged{};
+  std::array<std::vector<Fighter>, 2> _sides;
+  std::vector<Fighter> _fallen;
+  uint64_t _player;
+  /// Whose numbers nobody has been told yet.
+  std::set<uint64_t> _changed;
   int _turn = 0;
   bool _hasMoved = false;
   /// The one who moved goes on.

@@ -5,6 +5,7 @@ The real program runs, with a practice server and an empty data folder of its ow
 file say. README.md has a story and tells where the others are. Pictures and the log go to build/stories/NAME."""
 
 import contextlib
+import itertools
 import json
 import os
 import re
@@ -137,12 +138,14 @@ class Story:
             try:
                 self.server = Server(data, log)
                 ends.callback(self.server.end)
-                self.start = lambda: Game(self.server, data, log, self.switches)
+                self.devices = (data / f"device{i}" for i in itertools.count(1))
+                self.device = next(self.devices)
+                self.start = lambda *more: Game(self.server, self.device, log, [*self.switches, *more])
                 if self.lines and self.lines[0][1] == "stranger":
                     self.lines.pop(0)
                 else:
-                    (data / "Isles").mkdir()
-                    (data / "Isles/preferences.json").write_text(json.dumps(LUMI))
+                    (self.device / "Isles").mkdir(parents=True)
+                    (self.device / "Isles/preferences.json").write_text(json.dumps(LUMI))
                 self.game = self.start()
                 for number, line in self.lines:
                     self.do(number, line)
@@ -151,7 +154,7 @@ class Story:
                 self.game.quit()
                 self.check_log(number)
             except Failure as failure:
-                return f"{self.file}:{number}: {line}: {failure}{self.take_picture()}"
+                return f"{self.file}:{number}: {line}: {failure}{self.name_error(number)}{self.take_picture()}"
         return None
 
     def do(self, number, line):
@@ -160,19 +163,24 @@ class Story:
         if name == "server":
             self.server.obey(rest)
             time.sleep(NEWS_SECONDS)
-        elif name == "restart" and rest in ("", "hard"):
-            if rest:
+        elif name == "restart":
+            if rest == "hard":
                 self.game.kill()
             else:
                 self.game.quit()
+            link = rest.strip('"') if rest != "hard" else ""
+            self.game = self.start(*(["--link", link] if link else []))
+        elif name == "stranger":
+            self.game.quit()
+            self.device = next(self.devices)
             self.game = self.start()
         elif name == "error":
             if not any(rest.strip('"') in fault for fault in self.faults):
                 raise Failure("the log has no such error")
         elif name == "picture":
             self.game.obey(f'picture "{self.folder / rest}"')
-        elif name in ("stranger", "quit"):
-            raise Failure("this can only be the first line" if name == "stranger" else "the story's end does that")
+        elif name == "quit":
+            raise Failure("the story's end does that")
         else:
             self.game.obey(line)
 
@@ -190,6 +198,14 @@ class Story:
         for fault in new:
             if not any(words in fault for words in expected):
                 raise Failure(f"the log has an error: {fault}")
+
+    def name_error(self, number):
+        """What the log tells of a failed step: it may have hung for that."""
+        try:
+            self.check_log(number)
+        except Failure as error:
+            return f"; {error}"
+        return ""
 
     def take_picture(self):
         picture = self.folder / "failed.png"

@@ -2,6 +2,7 @@
 
 #include "practice/Items.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/ModCraft.pb.h"

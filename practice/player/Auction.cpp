@@ -7,7 +7,7 @@
 
 #include "practice/Items.h"
 #include "practice/Player.h"
-#include "practice/World.h"
+#include "practice/Purse.h"
 #include "protocol/ModAuchan.pb.h"
 
 using namespace protocol::auchan;

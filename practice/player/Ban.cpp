@@ -2,6 +2,7 @@
 
 #include "engine/SystemClock.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/ModAuth.pb.h"
 #include "protocol/ModServices.pb.h"

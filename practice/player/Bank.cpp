@@ -9,6 +9,7 @@
 #include "practice/Endless.h"
 #include "practice/Items.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModServices.pb.h"

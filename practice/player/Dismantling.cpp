@@ -3,6 +3,7 @@
 
 #include "practice/Items.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/Recipes.h"
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
@@ -58,7 +59,8 @@ uint32_t MissingSlots(Items& items, const protocol::dic::ArtikulDismantleInfoDic
 void SellPart(GameServer& server, const RewardInfo& reward) {
   const auto& kind = practice::GetRow<protocol::dic::ArtikulDic>(server, Param(reward, 0));
   protocol::ResourceSet price;
-  price.set_money_game(practice::ResalePrice(kind.art_skills(consts::ART_SKILL_GAME_PRICE), Param(reward, 1)));
+  price.set_money_game(
+      practice::ResalePrice(kind.art_skills(consts::ART_SKILL_GAME_PRICE), Param(reward, 1)));
   Earn(server.Remembered<Purse>(), price);
 }
 

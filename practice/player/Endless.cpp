@@ -12,6 +12,7 @@
 #include "practice/Items.h"
 #include "practice/Payments.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModServices.pb.h"

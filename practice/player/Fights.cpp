@@ -5,11 +5,14 @@
 #include <stdexcept>
 
 #include "practice/ContentServer.h"
+#include "practice/Isles.h"
 #include "practice/Items.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModMain.pb.h"
+#include "protocol/ModPartyCombat.pb.h"
 
 using namespace protocol::combat;
 using practice::Fights;
@@ -21,43 +24,6 @@ using std::chrono::milliseconds;
 namespace dic = protocol::dic;
 
 namespace {
-
-constexpr uint32_t BATTLE_ACCOUNT = 1;
-/// Fights won today, and all of them.
-constexpr int32_t WINS_TODAY = 901;
-constexpr int32_t WINS = 911;
-/// So many of the ratings are told of.
-constexpr int RATINGS = 11;
-
-bool HasBattleAccount(GameServer& server) {
-  return server.Remembered<practice::Accounts>().Has(BATTLE_ACCOUNT);
-}
-
-/// Pays for a win. What he gets is told before the result, which counts up to it.
-void Reward(GameServer& server, const PlayerProfit& profit) {
-  Earn(server.Remembered<Purse>(), profit.resources());
-  practice::Learn(server, static_cast<uint64_t>(profit.experience()));
-  practice::Count(server, WINS_TODAY);
-  practice::Count(server, WINS);
-}
-
-/// The monster's window promises the same.
-void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit) {
-  const auto& tables = Content(server).Tables();
-  const auto pointsOf = [&](dic::PointsForMonsterDic::HzTypes type, int index) {
-    const auto row = std::ranges::find(tables.points_for_monsters(), type, &dic::PointsForMonsterDic::hz_id);
-    return row == tables.points_for_monsters().end() || index >= row->points_size() ? 0 : row->points(index);
-  };
-  const bool isDouble = HasBattleAccount(server) && tables.battle_account_coefs_size();
-  const uint64_t factor = isDouble ? tables.battle_account_coefs(0).rating() : 1;
-  for (int index = 0; index < RATINGS; ++index) {
-    const uint64_t points = levelsAbove < 0 ? pointsOf(dic::PointsForMonsterDic::LOWER_LEVEL, index)
-                                            : pointsOf(dic::PointsForMonsterDic::SAME_LEVEL, index) +
-                                                  static_cast<uint64_t>(levelsAbove) *
-                                                      pointsOf(dic::PointsForMonsterDic::DIFF_LEVEL, index);
-    profit.add_rating_points(factor * points);
-  }
-}
 
 /// What a monster leaves behind: kinds of items, and how many of each.
 struct Loot {
@@ -88,10 +54,6 @@ void DropLoot(GameServer& server, uint32_t monster, PlayerProfit& profit) {
   for (const practice::Item* item : items.InDrop(PLACE.slot)) {
     *profit.add_drop_items() = item->info;
   }
-}
-
-int LevelsAbove(GameServer& server, uint32_t level) {
-  return static_cast<int>(level) - static_cast<int>(server.Remembered<practice::Hero>().info.level());
 }
 
 void AttackMonster(GameServer& server, const protocol::world::ProtoAttackMonsterCmd& request,
@@ -180,10 +142,19 @@ const practice::PlayerScript FIGHTS([](GameServer& server) {
   server.On(STONE_GAME, JOIN_TO_COMBAT, [](GameServer& server, ProtoJoinToCombatAns& answer) {
     server.Remembered<Fights>().Join(answer);
   });
-  server.On(STONE_GAME, PLAYER_ACTION,
-            [](GameServer& server, const ProtoPlayerActionCmd& request, protocol::ProtoDefaultAns& answer) {
-              answer.set_error_code(server.Remembered<Fights>().Act(request));
+  server.On(protocol::consts::PARTY_COMBAT, JOIN_TO_COMBAT,
+            [](GameServer& server, protocol::partycombat::ProtoJoinToCombatAns& answer) {
+              ProtoJoinToCombatAns joined;
+              server.Remembered<Fights>().Join(joined);
+              answer.set_error_code(joined.error_code());
+              *answer.mutable_answer() = std::move(*joined.mutable_answer());
             });
+  for (const int module : {STONE_GAME, protocol::consts::PARTY_COMBAT}) {
+    server.On(module, PLAYER_ACTION,
+              [](GameServer& server, const ProtoPlayerActionCmd& request, protocol::ProtoDefaultAns& answer) {
+                answer.set_error_code(server.Remembered<Fights>().Act(request));
+              });
+  }
 });
 
 Fights& Running(GameServer& server) {
@@ -229,8 +200,7 @@ const practice::PlayerOrder FIGHT("fight", "won|lost|cancelled: it ends now, the
                                     }
                                     Fights& fights = Running(server);
                                     if (end == "cancelled") {
-                                      fights.Cancel();
-                                      server.Push(STONE_GAME, COMBAT_TERMINATED, ProtoCombatTerminatedEvt());
+                                      fights.Terminate();
                                     } else {
                                       fights.End(end == "won");
                                     }

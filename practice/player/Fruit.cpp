@@ -1,6 +1,8 @@
 #include <algorithm>
 
+#include "practice/Isles.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/ModTree.pb.h"

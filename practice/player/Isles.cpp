@@ -1,4 +1,7 @@
+#include "practice/Isles.h"
+
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/ModLocation.pb.h"

@@ -5,6 +5,7 @@
 
 #include "practice/Fights.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/ModServices.pb.h"
@@ -84,9 +85,9 @@ void Swap(GameServer& server, const ProtoSwapSlotsCmd& request, ProtoSwapSlotsAn
   auto& items = server.Remembered<Items>();
   const Item* item = InSlot(server, request.from_slot_id());
   const Item* other = InSlot(server, request.to_slot_id());
-  int code = server.Remembered<practice::Fights>().Current() ? USER_IN_COMBAT
-             : !item                                         ? ARTIFACT_NOT_FOUND
-                                                             : Refuse(server, *item, request.to_slot_id());
+  int code = server.Remembered<practice::Fights>().IsFighting() ? USER_IN_COMBAT
+             : !item                                            ? ARTIFACT_NOT_FOUND
+                                                                : Refuse(server, *item, request.to_slot_id());
   if (code == SUCCESS && other) {
     code = Refuse(server, *other, request.from_slot_id());
   }

@@ -7,6 +7,7 @@
 #include "practice/Fights.h"
 #include "practice/Payments.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/DicOptions.pb.h"
 #include "protocol/DicPlayer.pb.h"

@@ -7,6 +7,7 @@
 #include "practice/ContentServer.h"
 #include "practice/Items.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModCollections.pb.h"

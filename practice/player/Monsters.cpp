@@ -1,4 +1,6 @@
+#include "practice/Isles.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModWorld.pb.h"

@@ -3,6 +3,7 @@
 
 #include "engine/SystemClock.h"
 #include "practice/ContentServer.h"
+#include "practice/Fights.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 
@@ -43,6 +44,8 @@ const PlayerOrder PACE("pace", "10: whatever lasts takes a tenth of its time fro
                            throw std::runtime_error("pace wants a number like 10");
                          }
                          server.SetPace(pace);
+                         server.Remembered<practice::FightRules>(GameServer::EVERYBODY).pace =
+                             1 / static_cast<float>(pace);
                        });
 
 const PlayerOrder DAY("day", ": the day ends now",

@@ -2,10 +2,12 @@
 #include <functional>
 
 #include "engine/SystemClock.h"
+#include "practice/Isles.h"
 #include "practice/Items.h"
 #include "practice/Medals.h"
 #include "practice/Payments.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/DicOptions.pb.h"
 #include "protocol/DicPlayer.pb.h"

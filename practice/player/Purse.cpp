@@ -1,6 +1,7 @@
+#include "practice/Purse.h"
+
 #include "practice/Player.h"
 #include "practice/ReadText.h"
-#include "practice/World.h"
 #include "protocol/ModBalance.pb.h"
 
 using namespace protocol::balance;

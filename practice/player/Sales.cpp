@@ -8,6 +8,7 @@
 
 #include "practice/ContentServer.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModServices.pb.h"

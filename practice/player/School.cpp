@@ -1,7 +1,9 @@
 // The mage school, where spells are learnt.
 
 #include "practice/ContentServer.h"
+#include "practice/Isles.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/Spells.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
@@ -90,7 +92,8 @@ void Finish(GameServer& server, uint32_t spell) {
 }
 
 void Work(GameServer& server, uint32_t spell, std::chrono::milliseconds time) {
-  server.Remembered<Spellbook>().work[spell] = server.After(time, [&server, spell] { Finish(server, spell); });
+  server.Remembered<Spellbook>().work[spell] =
+      server.After(time, [&server, spell] { Finish(server, spell); });
 }
 
 void Start(GameServer& server, const ProtoStartLearnSpellCmd& request, ProtoStartLearnSpellAns& answer) {
@@ -145,8 +148,8 @@ void Cancel(GameServer& server, const ProtoCancelLearnSpellCmd& request, protoco
   const auto* level = NextLevel(server, spell);
   if (level && work.Left()) {
     work = {};
-    Earn(server.Remembered<Purse>(), practice::Share(PriceOf(server, *level),
-                                                     practice::NumberParameter(server, "learn_cancel_recoil")));
+    Earn(server.Remembered<Purse>(),
+         practice::Share(PriceOf(server, *level), practice::NumberParameter(server, "learn_cancel_recoil")));
     server.PushBehind(SCHOOL, LEARN_SPELL_CANCELED, NewsOf<ProtoLearnSpellCanceledEvt>(server, spell));
   }
 }

@@ -2,8 +2,10 @@
 #include <array>
 
 #include "practice/Fights.h"
+#include "practice/Isles.h"
 #include "practice/Items.h"
 #include "practice/Player.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/DicItems.pb.h"
@@ -136,7 +138,7 @@ const practice::PlayerOrder CUSTOMER("customer", ": somebody buys the first thin
 
 int RefuseToSell(GameServer& server, const Item* item, uint32_t slot) {
   using Answer = ProtoMoveArtifactFromUser2ShopAns;
-  if (server.Remembered<practice::Fights>().Current()) {
+  if (server.Remembered<practice::Fights>().IsFighting()) {
     return Answer::USER_IN_COMBAT;
   }
   if (!item || item->place.kind != Place::SLOT) {
@@ -172,8 +174,8 @@ void TakeBack(GameServer& server, const ProtoMoveArtifactFromShop2UserCmd& reque
   auto& items = server.Remembered<Items>();
   const Item* item = items.Find(request.art_id());
   const bool isThere = item && item->place.kind == Place::OWN_SHOP && item->place.owner == 0;
-  answer.set_error_code(server.Remembered<practice::Fights>().Current() ? Answer::USER_IN_COMBAT
-                        : !isThere                                      ? Answer::ARTIFACT_NOT_FOUND
+  answer.set_error_code(server.Remembered<practice::Fights>().IsFighting() ? Answer::USER_IN_COMBAT
+                        : !isThere                                         ? Answer::ARTIFACT_NOT_FOUND
                         : items.Find({Place::SLOT, request.dest_slot_id()})
                             ? Answer::SLOT_OF_SHOP_IS_NOT_EMPTY
                             : Answer::ALL_OK);

@@ -1,4 +1,5 @@
 #include "practice/Fights.h"
+#include "practice/Isles.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/DicInterface.pb.h"
@@ -37,7 +38,6 @@ void TellIsle(GameServer& server, const protocol::world::ProtoGetUserIsleInfoCmd
 void BeginFight(GameServer& server) {
   practice::FightMode mode;
   mode.isScripted = true;
-  mode.end = [](bool) { return protocol::combat::PlayerProfit(); };
   mode.rival = practice::FighterOfMonster(server, OPPONENT);
   mode.rival.spells.clear();
   const auto own = practice::OwnNumbers(server.Remembered<practice::Hero>().Strength());

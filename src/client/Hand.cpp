@@ -4,13 +4,16 @@
 
 #include <algorithm>
 #include <array>
+#include <cctype>
 #include <cerrno>
 #include <charconv>
 #include <stdexcept>
 #include <utility>
 
+#include "client/Swaps.h"
 #include "combat/field/GameFieldComponent.h"
 #include "combat/field/IdleHint.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Surface.h"
 #include "engine/Engine.h"
@@ -35,6 +38,7 @@ constexpr int HOLD_FRAMES = 3;
 constexpr int DRAG_FRAMES = 12;
 /// What belongs at a place may still be on its way there.
 constexpr double POINT_SECONDS = 0.5;
+constexpr double AWAY_SECONDS = 0.5;
 /// Between two looks for texts that nobody has translated.
 constexpr int KEY_FRAMES = 10;
 
@@ -77,6 +81,18 @@ std::string TakeText(std::vector<ScreenTarget::Word>& words) {
     throw std::invalid_argument("one text or name is wanted behind it");
   }
   return words[0].text;
+}
+
+/// What the player would be shown; any other where there is no hint. None while he can't swap.
+std::pair<Ref<StoneComponent>, Ref<StoneComponent>> ChooseSwap(const Ref<GameFieldComponent>& field) {
+  if (!field || !field->IsInteractive()) {
+    return {};
+  }
+  const auto hint = World::Get().Root().GetBelow<IdleHint>();
+  if (const auto move = hint ? hint->FindHint() : HintInfo()) {
+    return {move.Source, move.Destination};
+  }
+  return FindSwap(*field);
 }
 
 bool IsSameName(std::string_view a, std::string_view b) {
@@ -156,6 +172,11 @@ Task<> Hand::Do(std::string line) {
     Input::Get().Type(TakeText(words));
   } else if (name == "key") {
     co_await PressKey(words);
+  } else if (name == "link") {
+    Device::Get().LinkOpenedEvent(TakeText(words));
+  } else if (name == "away") {
+    CheckEnd(words);
+    co_await LookAway();
   } else if (name == "picture") {
     co_await TakePicture(words);
   } else if (name == "foreign") {
@@ -212,24 +233,34 @@ Task<> Hand::Drag(Words words) {
 
 Task<> Hand::Fiddle(Words words) {
   const int presses = static_cast<int>(TakeNumber(words, 100));
-  const int seed = static_cast<int>(TakeNumber(words, 0));
-  CheckEnd(words);
+  const bool hasSeed = !words.empty() && std::isdigit(static_cast<unsigned char>(words[0].text[0]));
+  const int seed = hasSeed ? static_cast<int>(TakeNumber(words, 0)) : 0;
+  std::optional<ScreenTarget> window;
+  if (!words.empty()) {
+    co_await Wait(words, true);
+    window = ScreenTarget::Take(words);
+  }
   if (seed > 0) {
     _monkey = Make<Monkey>(seed);
   }
-  co_await _monkey->Play(presses);
+  co_await _monkey->Play(presses, window);
+}
+
+Task<> Hand::LookAway() {
+  _engine.FocusChangedEvent(false);
+  co_await RealSeconds(AWAY_SECONDS);
+  _engine.FocusChangedEvent(true);
 }
 
 Task<> Hand::Swap() {
   const Patience patience(TURN_SECONDS);
   while (true) {
-    const auto hint = World::Get().Root().GetBelow<IdleHint>();
     const auto field = World::Get().Root().GetBelow<GameFieldComponent>();
-    if (const auto move = hint && field && field->IsInteractive() ? hint->FindHint() : HintInfo()) {
+    if (const auto [source, destination] = ChooseSwap(field); source) {
       const auto place = [](const Ref<StoneComponent>& stone) {
         return Vector2(Camera::Main()->ToScreen(stone->GetObject().Position()));
       };
-      co_await Drag(place(move.Source), place(move.Destination));
+      co_await Drag(place(source), place(destination));
       co_await Frames(2);
       // A field that shuts meanwhile takes nothing.
       if (!field->IsInteractive()) {

@@ -17,9 +17,12 @@ class Engine;
 ///     wait TARGET [SECONDS]   until it is seen        gone TARGET [SECONDS]   until it isn't
 ///     press TARGET            hold TARGET             drag TARGET TARGET
 ///     type "TEXT"             key NAME                picture FILE
-///     swap                    makes the move that an idle player is shown, once it is his turn
-///     monkey PRESSES [SEED]   presses whatever can be pressed; without a seed the same monkey goes on
+///     swap                    makes the move that an idle player is shown, else any, once it is his turn
+///     monkey PRESSES [SEED] [TARGET]   presses whatever can be pressed, or only what stands in a window;
+///                             without a seed the same monkey goes on
 ///     home                    closes what is open, until the isle's own buttons can be pressed
+///     link URL                opens a link, as a browser would
+///     away                    looks at something else for a moment
 ///     foreign WORD...         all others in letters that the game's language doesn't use are errors, until
 ///                             it changes
 ///     quit                    ends the game
@@ -47,6 +50,7 @@ class Hand final : public Object {
   Task<> Drag(Words words);
   Task<> Fiddle(Words words);
   Task<> Swap();
+  Task<> LookAway();
   static Task<> Drag(Vector2 from, Vector2 to);
   Task<> PressKey(Words words);
   Task<> TakePicture(Words words);

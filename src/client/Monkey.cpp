@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <span>
 #include <stdexcept>
 
 #include "engine/Log.h"
@@ -17,13 +18,23 @@ constexpr int LONG_PRESS_FRAMES = 45;
 /// About a stone of a fight.
 constexpr float DRAG_LENGTH = 88;
 
-/// What leads back.
-constexpr std::array<std::string_view, 11> EXITS{"close",        "Close",   "\"✕\"",      "\"Leave\"",
-                                                 "\"I see\"",    "\"OK\"",  "\"Cancel\"", "\"Take\"",
-                                                 "\"Take all\"", "\"Yes\"", "back"};
+/// What closes a window.
+constexpr std::array<std::string_view, 4> DOORS{"close", "Close", "\"✕\"", "back"};
+/// What else leads back.
+constexpr std::array<std::string_view, 7> ANSWERS{"\"Leave\"", "\"I see\"",    "\"OK\"", "\"Cancel\"",
+                                                  "\"Take\"",  "\"Take all\"", "\"Yes\""};
 
-bool IsExit(const std::string& name) {
-  return std::ranges::any_of(EXITS, [&](std::string_view exit) { return name.find(exit) != name.npos; });
+bool HasAny(const std::string& name, std::span<const std::string_view> parts) {
+  return std::ranges::any_of(parts, [&](std::string_view part) { return name.find(part) != name.npos; });
+}
+
+/// What can be pressed in the window, but for what closes it.
+std::vector<ScreenTarget::Pressable> FindInside(const ScreenTarget& window) {
+  const auto found = window.Find();
+  auto spots = found.empty() ? std::vector<ScreenTarget::Pressable>()
+                             : ScreenTarget::FindPressable(found.front().Get());
+  std::erase_if(spots, [](const auto& spot) { return HasAny(spot.name, DOORS); });
+  return spots;
 }
 
 bool IsHome() {
@@ -39,17 +50,21 @@ Task<> Frames(int count) {
 
 }  // namespace
 
-Task<> Monkey::Play(int presses) {
+Task<> Monkey::Play(int presses, std::optional<ScreenTarget> window) {
   int64_t latest = SystemClock().SteadyMicros();
   while (presses > 0) {
-    const Spots spots = ScreenTarget::FindPressable();
-    const int64_t now = SystemClock().SteadyMicros();
+    const Spots spots = window ? FindInside(*window) : ScreenTarget::FindPressable();
     if (!spots.empty()) {
       co_await Press(Choose(spots, false));
-      latest = now;
+      latest = SystemClock().SteadyMicros();
       --presses;
-    } else if (now - latest > PATIENCE_MICROS) {
-      throw std::runtime_error("nothing can be pressed any more");
+    } else if (SystemClock().SteadyMicros() - latest > PATIENCE_MICROS) {
+      throw std::runtime_error(window && !window->IsSeen() ? "it is gone"
+                                                           : "nothing can be pressed any more");
+    } else if (const Spots others = window && !IsHome() ? ScreenTarget::FindPressable() : Spots();
+               !others.empty()) {
+      // Something else lies over it.
+      co_await Press(Choose(others, true));
     }
     co_await Frames(1 + Below(12));
   }
@@ -73,7 +88,9 @@ const ScreenTarget::Pressable& Monkey::Choose(const Spots& spots, bool isGoingHo
   std::vector<double> weights;
   for (const auto& spot : spots) {
     const double known = 1 + _presses[spot.name];
-    weights.push_back(isGoingHome && IsExit(spot.name) ? 100 / known : 1 / (known * known));
+    weights.push_back(isGoingHome && (HasAny(spot.name, DOORS) || HasAny(spot.name, ANSWERS))
+                          ? 100 / known
+                          : 1 / (known * known));
   }
   return spots[std::discrete_distribution<size_t>(weights.begin(), weights.end())(_chance)];
 }

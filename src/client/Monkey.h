@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <random>
 #include <string>
 #include <vector>
@@ -15,8 +16,9 @@ class Monkey final : public Object {
  public:
   explicit Monkey(uint32_t seed) : _chance(seed) {}
 
-  /// Throws if nothing can be pressed for too long.
-  Task<> Play(int presses);
+  /// Only what stands in the window, if one is named; what opens over it is closed again. Throws if nothing
+  /// can be pressed for too long.
+  Task<> Play(int presses, std::optional<ScreenTarget> window);
   /// Closes what is open until the isle's own buttons can be pressed. Throws if it finds no way.
   Task<> GoHome();
 

@@ -51,6 +51,10 @@ TEST_F(ScreenTargetTest, APressFindsWhatAPlayerWouldPress) {
   } cases[] = {
       {R"("Buy")", "sword"},
       {R"("Buy" by "Potion")", "potion"},
+      {R"("Buy"#2)", "potion"},
+      {"PriceRow#2", "potion"},
+      {"field:_buy#3", "it is not on the screen"},
+      {R"(field:_buy#1 by "Potion")", "potion"},
       {R"(field:_buy by "Potion")", "potion"},
       {"PriceRow", "sword"},
       {R"("Sold out")", "it is switched off"},
@@ -72,6 +76,17 @@ TEST_F(ScreenTargetTest, APressFindsWhatAPlayerWouldPress) {
   EXPECT_FALSE(Target(R"("Buy" by "Shield")").IsSeen());
 }
 
+TEST_F(ScreenTargetTest, SeveralAreCountedAsOneReads) {
+  // A list that was scrolled has its rows in another order.
+  Show(R"(<Stack at="top left" size="300 300">
+      <Button name="d" at="top left" x="150" y="-100" size="100"/>
+      <Button name="b" at="top left" x="150" y="-8" size="100 90"/>
+      <Button name="c" at="top left" y="-100" size="100"/>
+      <Button name="a" at="top left" size="100"/>
+    </Stack>)");
+  EXPECT_EQ(Reached("Button#1") + Reached("Button#2") + Reached("Button#3") + Reached("Button#4"), "abcd");
+}
+
 TEST_F(ScreenTargetTest, ThingsInTheWorldAreFoundByName) {
   auto camera = SceneObject::New("camera")->Add<Camera>();
   camera->GetObject().SetPosition({0, 0, -10});
@@ -86,6 +101,12 @@ TEST_F(ScreenTargetTest, ThingsInTheWorldAreFoundByName) {
   EXPECT_EQ(Reached("Isle"), "Isle");
   tree->Get<BoxCollider>()->SetSize({90, 90});
   EXPECT_EQ(Reached("Isle"), "Tree");
+  // Whatever it stands on may also stand in front of it.
+  tree->Get<BoxCollider>()->SetSize({20, 20});
+  tree->SetPosition({100, 50, 1});
+  EXPECT_EQ(Reached("Tree"), "\"Isle\" is in front of it");
+  auto leaf = SceneObject::New("Leaf", isle.Get());
+  EXPECT_EQ(Reached("Leaf"), "Isle");
   isle->SetPosition({2000, 50, 0});
   EXPECT_EQ(Reached("Isle"), "it is not on the screen");
 }
@@ -99,7 +120,7 @@ TEST_F(ScreenTargetTest, KeysThatNobodyTranslatedAreNoticed) {
 }
 
 TEST_F(ScreenTargetTest, WhatMakesNoSenseIsRefused) {
-  for (const char* line : {"", "\"Accept", "\"\""}) {
+  for (const char* line : {"", "\"Accept", "\"\"", "Button#0", "Button#x"}) {
     EXPECT_THROW(Target(line), std::invalid_argument) << line;
   }
 }

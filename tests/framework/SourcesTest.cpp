@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
+#include <set>
 
 #include "engine/io/WholeFile.h"
 #include "engine/text/Pattern.h"
@@ -52,9 +53,50 @@ TEST(Sources, TokenHandlersAreMethodsOfTheirOwners) {
   }
 }
 
+/// The last one would win, and the order of the libraries says which that is.
+TEST(Sources, NoPlaceIsFilledInTwice) {
+  const struct {
+    const char* what;
+    Pattern place;
+  } kinds[] = {
+      {"manager of the game", Pattern(R"rx(\bGameManagers::Add<[^;]*?>\(\s*"([^"]+)")rx")},
+      {"manager of the application", Pattern(R"rx(\bAppParts::AddManager<[^;]*?>\(\s*"([^"]+)")rx")},
+      {"place on an isle", Pattern(R"(\bIsleOpeners::Add\(\s*(?:\w+::)*(\w+))")},
+      {"state of the player", Pattern(R"(\bClientStateHandlers::Add\w*\(\s*(?:\w+::)*(\w+))")},
+      {"call", Pattern(R"(\b(\w+::Get\(\)\.\w+)\s*=\s)")},
+  };
+  for (const auto& [what, place] : kinds) {
+    std::map<std::string, std::string> places;
+    for (const auto& [path, text] : Sources()) {
+      for (const auto& match : place.FindAll(text)) {
+        const auto [first, isNew] =
+            places.try_emplace(std::string(match.groups[1]), PlaceOf(path, match.begin));
+        EXPECT_TRUE(isNew) << "The " << what << " " << first->first << " is filled in by " << first->second
+                           << " and by " << PlaceOf(path, match.begin);
+      }
+    }
+    EXPECT_FALSE(places.empty()) << what;
+  }
+}
+
+/// Two branches that change a text leave both lines behind.
+TEST(Sources, NoTextStandsTwice) {
+  const Pattern entry(R"rx((?m)^\s*("(?:[^"\\]|\\.)*")\s*:)rx");
+  for (const char* path :
+       {"assets/texts/English.json", "assets/texts/Russian.json", "practice/data/Russian.json"}) {
+    const std::string text = WholeFile::Read(path).value_or("");
+    std::set<std::string_view> keys;
+    for (const auto& match : entry.FindAll(text)) {
+      EXPECT_TRUE(keys.insert(match.groups[1]).second) << path << " has two lines for " << match.groups[1];
+    }
+    EXPECT_FALSE(keys.empty()) << path;
+  }
+}
+
 /// Prints what is still open between the folders: calls that nobody does, and events that nobody raises.
 TEST(Sources, Undone) {
   const Pattern call(R"rx(\bUpperCall<[^;]*?(\w+)\{\s*"(\w+)::(\w+)")rx");
+  const Pattern managerCall(R"(\bvirtual\s[^;{}]*?(\w+)\([^;{}]*\)(?: const)? \{)");
   const Pattern event(R"(\bBusEvent<[^;]*?(\w+)\{this\};)");
   int calls = 0;
   int events = 0;
@@ -68,9 +110,19 @@ TEST(Sources, Undone) {
       }
     }
     const std::string scope = std::filesystem::path(path).stem().string();
+    if (path.starts_with("src/session/managers/")) {
+      for (const auto& match : managerCall.FindAll(text)) {
+        const std::string name(match.groups[1]);
+        if (!IsAnywhere(scope, Pattern("\\b" + name + "\\([^;{}]*\\)( const)? (override|final)"))) {
+          std::printf("Nobody does %s::%s\n", scope.c_str(), name.c_str());
+          ++calls;
+        }
+      }
+    }
     for (const auto& match : event.FindAll(text)) {
       const std::string name(match.groups[1]);
-      if (!IsAnywhere(scope, Pattern(name + "\\s*\\.Publish\\(|raiseOn\\([^;]*::" + name + "\\)"))) {
+      if (!IsAnywhere(scope, Pattern(name + "\\s*\\.Publish\\(|raiseOn\\([^;]*::" + name + "\\)|->" + name +
+                                     "[,)]"))) {
         std::printf("Nobody raises %s::%s\n", scope.c_str(), name.c_str());
         ++events;
       }

@@ -3,6 +3,7 @@
 #include "items/assistants/Assistants.h"
 #include "items/assistants/ManufactureAssistController.h"
 #include "practice/Items.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Common.pb.h"
 #include "protocol/ModCraft.pb.h"

@@ -5,6 +5,7 @@
 #include "items/bank/BankWindow.h"
 #include "net/SrvCommand.h"
 #include "practice/Console.h"
+#include "practice/Purse.h"
 #include "practice/ReadText.h"
 #include "practice/World.h"
 #include "protocol/DicBank.pb.h"

@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "items/menu/ItemMenu.h"
 #include "practice/Items.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Common.pb.h"
 #include "protocol/ModMain.pb.h"

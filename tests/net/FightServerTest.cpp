@@ -1,13 +1,16 @@
 #include "net/services/CombatService.h"
 #include "net/services/MainService.h"
+#include "net/services/PartyCombatService.h"
 #include "net/services/WorldService.h"
 #include "practice/Fights.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
+#include "protocol/ModPartyCombat.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "tests/net/PracticeGame.h"
 
 using namespace protocol::combat;
+using practice::FightMode;
 using practice::FightRules;
 using practice::Fights;
 using practice::GameServer;
@@ -51,11 +54,21 @@ class FightServerTest : public PracticeGame {
   Referee::Action Move() {
     Referee::Action action;
     server.Do([&] {
-      if (const auto referee = server.Remembered<Fights>().Current(); referee && referee->Turn() == LUMI) {
+      const auto referee = server.Remembered<Fights>().Current();
+      if (referee && referee->Turn() == LUMI && !referee->HasMoved()) {
         action = referee->Choose(9);
       }
     });
     return action;
+  }
+  /// As another feature would.
+  void Begin(const std::function<void(FightMode&)>& change) {
+    server.Do([&] {
+      FightMode mode;
+      mode.rival = practice::FighterOfMonster(server, 101);
+      change(mode);
+      EXPECT_EQ(server.Remembered<Fights>().Begin(std::move(mode), {}, milliseconds(0)), 0);
+    });
   }
   int Act(const Referee::Action& action) {
     const auto share = [](auto part) {
@@ -201,6 +214,139 @@ TEST_F(FightServerTest, TheArenaCallsBehindItsAnswer) {
   EXPECT_EQ(Join()->answer().players(1).user_type(), BOT);
   practice::Obey(server, "fight cancelled");
   EXPECT_EQ(State().state(), protocol::main::IDLE);
+}
+
+TEST_F(FightServerTest, WhoFallsByASpellHasNoHealthLeftBeforeTheEnd) {
+  SetRules({.thought = milliseconds(0), .pace = 0.05F});
+  int health = -1;
+  service->SkillsChangedEvent += [&](const auto& push) {
+    if (push->user_id() == DRAGON) {
+      health = push->skills(Referee::HEALTH).absolute_value();
+    }
+  };
+  ASSERT_TRUE(BeginFight());
+  practice::Obey(server, "rival 10");
+  practice::Obey(server, "mana 40");
+  Referee::Action bolt;
+  bolt.set_id(USE_SPELL);
+  bolt.mutable_spellkey()->set_spell_id(1);
+  EXPECT_EQ(Act(bolt), 0);
+  ASSERT_TRUE(test.RunUntil([&] { return end.is_win(); }));
+  EXPECT_EQ(health, 0);
+}
+
+TEST_F(FightServerTest, ARivalStaysHurt) {
+  std::vector<int> left;
+  const auto fight = [&](const std::string& order) {
+    Begin([&](FightMode& mode) {
+      if (!left.empty()) {
+        mode.rival.info.mutable_user_skills(Referee::HEALTH)->set_absolute_value(left.back());
+      }
+      mode.leave = [&](const Referee::Fighter& rival) {
+        left.push_back(rival.info.user_skills(Referee::HEALTH).absolute_value());
+      };
+    });
+    const int health = Join()->answer().players(1).user_skills(Referee::HEALTH).absolute_value();
+    practice::Obey(server, order);
+    return health;
+  };
+  EXPECT_EQ(fight("rival 70"), 110);
+  practice::Obey(server, "fight lost");
+  EXPECT_EQ(fight("fight won"), 70);
+  server.Do([&] { EXPECT_THAT(left, ElementsAre(70, 0)); });
+}
+
+TEST_F(FightServerTest, FriendsGoOnWithoutThePlayer) {
+  constexpr uint64_t MATE = 11;
+  SetRules({.turn = milliseconds(1), .thought = milliseconds(0), .pace = 0});
+  std::vector<uint64_t> fallen;
+  service->PlayerRemovedEvent += [&](const auto& push) {
+    fallen.push_back(push->user_id());
+    // A restart leads to the world.
+    server.Do(
+        [&] { EXPECT_EQ(server.Remembered<practice::Business>().Tell().state(), protocol::main::IDLE); });
+  };
+  Begin([&](FightMode& mode) {
+    mode.mates = {practice::FighterOf(server, MATE)};
+    mode.prepare = [](Referee::Fighter& fighter) {
+      for (const auto number : {Referee::MAX_HEALTH, Referee::HEALTH}) {
+        fighter.info.mutable_user_skills(number)->set_absolute_value(fighter.Id() == MATE ? 1000 : 500);
+      }
+    };
+  });
+  Join();
+  ASSERT_TRUE(test.RunUntil([&] { return end.my_id() != 0; }));
+  EXPECT_TRUE(end.is_win());
+  EXPECT_THAT(fallen, ElementsAre(LUMI)) << "he has missed three turns";
+}
+
+TEST_F(FightServerTest, WhoHasWatchedStepsIn) {
+  constexpr uint64_t MATE = 11;
+  SetRules({.thought = milliseconds(0), .pace = 0});
+  const auto worn = [&] { return Ask(Get<MainService>()->GetUserArtifacts(LUMI))->ShortDebugString(); };
+  const std::string clothes = worn();
+  std::set<uint64_t> moved;
+  service->PlayersActionEvent += [&](const auto& push) { moved.insert(push->user_id()); };
+  const auto watch = [&] {
+    Begin([&](FightMode& mode) {
+      mode.own = practice::FighterOf(server, MATE);
+      mode.health = 1000;
+      mode.time = std::chrono::hours(1);
+    });
+    return Join()->answer();
+  };
+  EXPECT_EQ(watch().my_user_id(), MATE);
+  ASSERT_TRUE(test.RunUntil([&] { return moved.size() == 2; }));
+  EXPECT_EQ(State().state(), protocol::main::IDLE) << "a restart leads to the world";
+  practice::Obey(server, "fight lost");
+  EXPECT_EQ(worn(), clothes);
+
+  // He comes while his side has the turn.
+  SetRules({.thought = std::chrono::hours(1), .pace = 1000});
+  watch();
+  server.Do([&] { EXPECT_EQ(server.Remembered<Fights>().StepIn(), 0); });
+  const auto joined = Join()->answer();
+  EXPECT_EQ(joined.my_user_id(), LUMI);
+  EXPECT_EQ(joined.turn_user_id(), LUMI);
+  EXPECT_EQ(joined.players_size(), 2);
+  EXPECT_NEAR(static_cast<double>(joined.global_time_out()), 3'600'000, 60'000);
+  EXPECT_EQ(State().state(), protocol::main::COMBAT);
+  EXPECT_EQ(Act(Move()), 0);
+  practice::Obey(server, "fight lost");
+  EXPECT_NE(worn(), clothes);
+}
+
+TEST_F(FightServerTest, PartiesHearOfTheirFightsInTheirOwnWords) {
+  const auto party = Get<PartyCombatService>();
+  std::vector<std::string> told;
+  party->FieldChangedEvent += [&](const auto& push) { EXPECT_GT(push->info(0).points_size(), 0); };
+  party->SkillsChangedEvent += [&](const auto& push) {
+    if (push->player_skills(0).user_id() == DRAGON) {
+      told.push_back(std::to_string(push->player_skills(0).skills(Referee::HEALTH).absolute_value()));
+    }
+  };
+  party->CombatCompleteEvent +=
+      [&](const auto& push) { told.push_back("won " + std::to_string(push->player_profit().experience())); };
+  party->CombatTerminatedEvent += [&](const auto&) { told.push_back("terminated"); };
+  for (const char* end : {"fight won", "fight cancelled"}) {
+    Begin([&](FightMode& mode) {
+      mode.service = protocol::consts::PARTY_COMBAT;
+      mode.state = protocol::main::PARTY_COMBAT;
+      mode.end = [](bool) {
+        PlayerProfit profit;
+        profit.set_experience(7);
+        return profit;
+      };
+    });
+    EXPECT_EQ(State().state(), protocol::main::PARTY_COMBAT);
+    const auto joined =
+        Ask(As<AnswerToken<protocol::partycombat::ProtoJoinToCombatAns>>(party->JoinToCombat()));
+    EXPECT_EQ(joined->answer().turn_user_id(), LUMI);
+    practice::Obey(server, "rival 50");
+    practice::Obey(server, end);
+  }
+  ASSERT_TRUE(test.RunUntil([&] { return told.size() == 4; }));
+  EXPECT_THAT(told, ElementsAre("50", "won 7", "50", "terminated"));
 }
 
 }  // namespace

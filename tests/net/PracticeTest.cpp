@@ -6,6 +6,7 @@
 #include "net/services/TreeService.h"
 #include "net/services/TutorialService.h"
 #include "net/services/WorldService.h"
+#include "practice/Isles.h"
 #include "practice/Referee.h"
 #include "protocol/ModCave.pb.h"
 #include "protocol/ModCombat.pb.h"
@@ -39,6 +40,27 @@ TEST_F(PracticeTest, ObeysWhatIsTyped) {
 
   practice::Obey(server, "disconnect SESSION_ABORT");
   EXPECT_TRUE(test.RunUntil([&] { return connection->CurrentState().State == ConnectionStates::CLOSE; }));
+}
+
+TEST_F(PracticeTest, IsHealedOfWhatWasDoneToIt) {
+  const double money = Money();
+  practice::Obey(server, "answer BALANCE GET_USER_BALANCE balance { money_game: 7 }");
+  EXPECT_EQ(Money(), 7);
+  practice::Obey(server, "heal");
+  EXPECT_EQ(Money(), money);
+}
+
+TEST_F(PracticeTest, CarriesOutWhatItDoesNotAnswerAnyMore) {
+  const double before = Money();
+  practice::Obey(server, "unheard WORLD START_BUILDING");
+  const auto token = Get<WorldService>()->StartBuilding(BUILDING_CAVE);
+  EXPECT_TRUE(test.RunUntil([&] { return connection->CurrentState().State == ConnectionStates::CLOSE; }));
+  EXPECT_FALSE(token->IsFinished() && token->Result());
+  Connect();
+  LogIn();
+  EXPECT_EQ(Money(), before - 200);
+  // Only that one.
+  EXPECT_EQ(Ask(Get<WorldService>()->StartBuilding(BUILDING_CAVE))->error_code(), -1);
 }
 
 TEST_F(PracticeTest, SaysWhatItDoesNotUnderstand) {

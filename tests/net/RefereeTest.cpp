@@ -2,7 +2,6 @@
 
 #include "practice/ReadText.h"
 #include "practice/Referee.h"
-#include "practice/World.h"
 
 using namespace protocol::combat;
 using practice::Referee;
@@ -163,6 +162,33 @@ TEST(RefereeTest, LetsSpellsCostManaRestAndEnd) {
   EXPECT_EQ(referee.Act(cast), CANT_APPLY_SPELL);
 }
 
+TEST(RefereeTest, LetsThePlayerHelpHisFriends) {
+  constexpr uint64_t FRIEND = 2;
+  constexpr uint64_t TROLL = 1000102;
+  auto player = MakeFighter(PLAYER, 120);
+  auto bolt = MakeSpell(1, 0, 2);
+  bolt.damage = 50;
+  player.spells = {bolt};
+  Referee referee(14, {player, MakeFighter(FRIEND, 120)}, {MakeFighter(DRAGON, 110), MakeFighter(TROLL, 50)});
+  const auto cast = Read("id: USE_SPELL spellKey { spell_id: 1 }");
+  const auto swap = Read("id: SWAP_STONES src { x: 1 y: 4 } dst { x: 1 y: 5 }");
+  referee.Pass({});
+  EXPECT_EQ(referee.Turn(), DRAGON);
+  EXPECT_EQ(referee.Act(cast, PLAYER), WRONG_TURN);
+  referee.Pass({});
+  EXPECT_EQ(referee.Turn(), FRIEND) << "a new round, in which the next ones fight";
+  EXPECT_EQ(referee.Act(swap, PLAYER), WRONG_TURN);
+  EXPECT_EQ(referee.Act(cast, PLAYER), NO_ERRORS);
+  EXPECT_FALSE(referee.IsOver());
+  referee.TakeNews();
+  referee.Pass({});
+  EXPECT_EQ(referee.Turn(), FRIEND) << "he still has his swap";
+  EXPECT_THAT(Tell(referee.TakeNews()),
+              ElementsAre("0 SWITCH_TURN user_id: 2", "0 PLAYER_REMOVED user_id: 1000102",
+                          "0 COOL_DOWN_CHANGED items { spell_key { spell_id: 1 } value: 1 }"));
+  EXPECT_EQ(referee.Rival().Id(), DRAGON);
+}
+
 /// What the client makes of the news: it takes stones away, lets the rest fall and adds new ones to free
 /// cells.
 class ShownField {
@@ -246,7 +272,7 @@ TEST(RefereeTest, KeepsBothFieldsAlikeInAnyFight) {
         ++turns;
       }
     }
-    wins += referee.IsWonBy(PLAYER);
+    wins += referee.IsWon();
   }
   // Fights that are worth playing: short, mostly won, sometimes with another turn.
   EXPECT_NEAR(static_cast<double>(turns) / FIGHTS, 13, 3);

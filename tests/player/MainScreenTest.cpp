@@ -6,6 +6,7 @@
 #include "player/purse/CoinFlight.h"
 #include "player/purse/ResourceBarView.h"
 #include "player/screen/UserInterfaceView.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/ModMain.pb.h"
 #include "session/user/UserManager.h"

@@ -34,6 +34,10 @@ TEST_F(LoginTest, LeadsToTheWorld) {
   test.Advance(1);
   EXPECT_FALSE(World::Get().Find<Preloader>()->PreloaderView().GetObject().IsActive());
   for (const Log::Entry& entry : test.log) {
+    // What stands on an isle comes from features above, which this program doesn't have.
+    if (entry.text.find("Templates/Isle/") != entry.text.npos) {
+      continue;
+    }
     EXPECT_NE(entry.kind, Log::Kind::ERROR) << entry.text;
     EXPECT_NE(entry.kind, Log::Kind::EXCEPTION) << entry.text;
     EXPECT_EQ(entry.text.find("\"any\""), entry.text.npos) << entry.text;

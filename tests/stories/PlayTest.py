@@ -17,7 +17,8 @@ CASES = {
     "missing": ('# It says so\nstranger\n\nwait "Nobody" 0.1', 'missing.txt:4: wait "Nobody" 0.1: it has not come'),
     "covered": ('stranger\nwait "Accept"\ngone "Accept" 0.1', "covered.txt:3: gone \"Accept\" 0.1: it is still there"),
     "unknown": ("jump 5", 'unknown.txt:1: jump 5: nobody knows what "jump" means'),
-    "late": ('wait PreloaderView\nstranger', "late.txt:2: stranger: this can only be the first line"),
+    "another": ('wait PreloaderView\nstranger\npress "Accept"\nrestart zenthrania:/home\ngone "Accept"\nstranger\n'
+                'gone "Accept" 0.1\nwait "Accept"\nquit', "another.txt:9: quit: the story's end does that"),
     "server": ("server dance", "server.txt:1: server dance: the practice server refuses"),
     "silent": ('wait PreloaderView\nerror "anything"', 'silent.txt:2: error "anything": the log has no such error'),
     "picture": ("picture log.txt/a.png", "picture.txt:1: picture log.txt/a.png: it can't be written"),

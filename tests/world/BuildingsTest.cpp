@@ -2,6 +2,7 @@
 #include "data/monsters/MonsterData.h"
 #include "engine/ui/PointerData.h"
 #include "framework/app/IApp.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModCave.pb.h"

@@ -1,53 +1,26 @@
 #include "combat/core/AbstractCombatViewMediator.h"
 
-#include <algorithm>
-
 #include "app/SceneAppManager.h"
 #include "combat/animations/CombatAnimation.h"
-#include "combat/core/FieldChange.h"
 #include "combat/panels/SpellFieldFigure.h"
 #include "combat/scene/FightCover.h"
-#include "data/items/ArtifactData.h"
 #include "data/player/UserData.h"
 #include "data/player/UserSettings.h"
-#include "data/rows/DicAssetsExt.h"
 #include "data/rows/DicPlayerExt.h"
-#include "data/tables/DictWrappers.h"
-#include "data/tables/IDictProvider.h"
-#include "engine/Log.h"
-#include "engine/Rounding.h"
-#include "engine/scene/FromText.h"
-#include "framework/app/IGame.h"
 #include "framework/Debug.h"
-#include "framework/time/BackTime.h"
-#include "protocol/Dic.pb.h"
-#include "protocol/DicAssets.pb.h"
-#include "protocol/DicContests.pb.h"
-#include "protocol/DicPlayer.pb.h"
 #include "protocol/DicProfile.pb.h"
 #include "protocol/ModCombat.pb.h"
-#include "protocol/ModMain.pb.h"
 #include "protocol/Names.h"
 #include "session/audio/IGameAudio.h"
-#include "session/managers/ArtifactDropManager.h"
-#include "session/managers/ICombatGemsAssetsPrefetch.h"
-#include "session/managers/InventoryManager.h"
-#include "ui/elements/IndexButtonBasic.h"
 #include "ui/windows/PopupController.h"
 
-using protocol::combat::FieldChangedTypes;
 using protocol::combat::TurnStates;
 
 namespace {
 
-constexpr float CELL_SIZE = 88;
 constexpr int32_t SORTING_ORDER = 100;
-/// How long an event without an animation is seen.
-constexpr float TEXT_SECONDS = 1.5f;
 /// The pet's health follows its owner's.
 constexpr float PET_DELAY = 1.5f;
-
-float SwapDuration() { return GameFieldGamesData::GetAnimationTimeByFieldChangeType(protocol::combat::SWAP); }
 
 }  // namespace
 
@@ -184,7 +157,8 @@ void AbstractCombatViewMediator::HandleInitEvent() {
   if (const auto audio = Dependencies()->Audio) {
     audio->PlayMusic(model->GetPlayList());
   }
-  view->GameField().InitField(model->FieldData, Dependencies()->Settings->Settings(), SwapDuration());
+  view->GameField().InitField(model->FieldData, Dependencies()->Settings->Settings(),
+                              GameFieldGamesData::GetAnimationTimeByFieldChangeType(protocol::combat::SWAP));
   view->SpellsDisplay().SetCount(model->SpellSlotsCount());
   for (const auto& spell : model->MyPlayer()->Spells()) {
     if (spell->Visible() && !spell->Artifact()) {
@@ -199,41 +173,6 @@ void AbstractCombatViewMediator::HandleInitEvent() {
   for (const auto& player : model->Players()) {
     if (const auto playerView = PlayerView(player)) {
       playerView->Play(FighterMove::APPEAR);
-    }
-  }
-}
-
-void AbstractCombatViewMediator::LoadAnimations() {
-  const auto load = [this](const Ref<ICombatAnimation>& animation, const std::string& asset) {
-    const std::string path = asset.empty() ? "" : Dependencies()->AssetProvider->GetAssetPath(asset);
-    if (!path.empty()) {
-      animation->Load(path);
-    }
-  };
-  for (const auto& player : Model()->Players()) {
-    for (const auto& spell : player->Spells()) {
-      load(_spellsAnimation, spell->AnimationAssetId());
-    }
-  }
-  const Dicts dicts = Dependencies()->DictProvider->D();
-  for (const auto& row : dicts->combat_events()) {
-    load(_combatEventsAnimation, Model()->GetCombatEvent(row.event_id())->AnimationAssetId());
-  }
-}
-
-void AbstractCombatViewMediator::DefineStonesSkins() {
-  const auto prefetch = Dependencies()->AssetsPrefetch;
-  const auto gems = Model()->GetGameFieldGemSetDic();
-  const auto atlas = prefetch && gems ? prefetch->TryGetGemsSpriteAtlas(gems->set_id()) : Ref<SpriteAtlas>();
-  if (!atlas) {
-    return;
-  }
-  StoneSkinProvider& skin = View()->GameField().StoneSkin();
-  skin.SetAtlas(atlas);
-  View()->SetVFXThemeSkin(atlas->Find("theme"), atlas->Find("theme_glow"));
-  for (const auto& gem : gems->gems()) {
-    if (const auto color = detail::FromText<Color>::Read(gem.html_color())) {
-      skin.AddColor(static_cast<protocol::combat::StonesTypes>(gem.gem_id()), *color);
     }
   }
 }
@@ -255,143 +194,6 @@ void AbstractCombatViewMediator::AddGameProcessEventsHandlers() {
   Listen(events, &CombatEvents::SwapStonesError, {this, &Mediator::HandleSwapStonesErrorEvent});
 }
 
-// The field.
-
-Task<> AbstractCombatViewMediator::WatchField() {
-  for (;;) {
-    co_await NextFrame();
-    Guarded([&] { HandleFieldInteraction(); });
-  }
-}
-
-void AbstractCombatViewMediator::HandleFieldInteraction() {
-  View()->GameField().SetIsInteractive(_isSeen && Controller()->IsFieldOpen());
-}
-
-void AbstractCombatViewMediator::HandleCombatEventsEvent(const Ref<CombatFieldChangesConvItem>& item) {
-  GameFieldComponent& field = View()->GameField();
-  field.SetIsInteractive(false);
-  switch (item->ChangeType) {
-    case protocol::combat::DESTROY:
-      field.StopHandlePlayerInput();
-      ShowDestroy(item->Change);
-      break;
-    case protocol::combat::ADD:
-      ShowAdd(*item);
-      break;
-    case protocol::combat::CLEAR:
-      ShowClear(item->Duration);
-      break;
-    case protocol::combat::GAME_OVER:
-      ShowGameOver();
-      break;
-    case protocol::combat::SWAP:
-      field.ShowSwapStones(item->Swap->src().x(), item->Swap->src().y(), item->Swap->dst().x(),
-                           item->Swap->dst().y(), item->Duration);
-      break;
-    default:
-      break;
-  }
-}
-
-void AbstractCombatViewMediator::ShowDestroy(const Ref<IFieldChange>& change) {
-  const auto view = View();
-  std::vector<Ref<StoneComponent>> stones;
-  for (const auto& cell : change->Points()) {
-    const auto& at = cell.coordinate();
-    if (const auto stone = view->GameField().TryGetStoneComponentByCoords(at.x(), at.y())) {
-      stones.push_back(stone);
-    }
-  }
-  if (stones.empty()) {
-    Debug::LogWarning("None of the {0} destroyed stones is in the field", change->Points().size());
-    return;
-  }
-  PlaySound(Sounds::STONE_COLLAPSE);
-  if (const auto userId = change->UserId()) {
-    const auto player = Model()->TryGetPlayer(*userId);
-    const bool isMine = player && player == Model()->MyPlayer();
-    const bool hasSkulls = std::ranges::any_of(
-        stones, [](const auto& stone) { return stone->StoneType() == protocol::combat::SKULL; });
-    if (const auto playerView = hasSkulls ? PlayerView(player) : Ref<ICombatPLayerView>()) {
-      playerView->Play(FighterMove::STRIKE);
-    }
-    if (Dependencies()->Settings->Settings()->CombatAnimationsEnabled) {
-      if (const auto effect = view->TryGetVFX(stones, isMine)) {
-        Routine::Start(PlayVfx(effect, isMine));
-      }
-    }
-  }
-  // Nothing else begins before the last stone has fallen.
-  Controller()->PauseConv();
-  Routine::Start(PlayDestroy(std::move(stones)));
-}
-
-Task<> AbstractCombatViewMediator::PlayDestroy(std::vector<Ref<StoneComponent>> stones) {
-  try {
-    co_await View()->GameField().ShowDestroyStones(std::move(stones), GameFieldGamesData::DESTROY_DURATION,
-                                                   GameFieldGamesData::SHIFT_AFTER_DESTROY_DURATION);
-  } catch (...) {
-    Log::Exception(std::current_exception());
-  }
-  Controller()->TryPlayConv(true);
-}
-
-Task<> AbstractCombatViewMediator::PlayVfx(Ref<ICombatAnimationContent> effect, bool isMine) {
-  effect->Show();
-  co_await NextFrame();
-  if (_isDisposed) {
-    effect->Hide();
-  } else {
-    effect->Play(isMine);
-  }
-}
-
-void AbstractCombatViewMediator::ShowAdd(const CombatFieldChangesConvItem& item) {
-  const auto& cells = item.Change->Points();
-  GameFieldComponent& field = View()->GameField();
-  if (std::exchange(Model()->IsFieldCleared, false)) {
-    field.ShowAddStonesFromCenter(cells, item.Duration);
-  } else {
-    field.ShowAddStones(cells, item.Duration);
-  }
-  if (!cells.empty()) {
-    PlaySound(Sounds::DROP_STONES);
-  }
-}
-
-void AbstractCombatViewMediator::ShowClear(float duration) {
-  ShowCombatEvent(protocol::combat::CLEAR_FEILD, Model()->IsMyTurn());
-  View()->GameField().ShowClearFieldToCenter(duration);
-  PlaySound(Sounds::NO_TURNS);
-  Model()->IsFieldCleared = true;
-}
-
-void AbstractCombatViewMediator::ShowGameOver() {
-  if (_animationCounter->Value() > 0) {
-    // The end comes again when they are over.
-    Debug::Log("GAME_OVER Waite Complete Animations: {0}", _animationCounter->Value());
-    return;
-  }
-  View()->TurnStatePointer().Stop();
-  ++Model()->HandleGameOverCount;
-  HandleGameOver();
-}
-
-void AbstractCombatViewMediator::HandleSwapEvent(const Ref<StoneComponent>& from,
-                                                 const Ref<StoneComponent>& to) {
-  PlaySound(Sounds::STONE_SWAP);
-  Controller()->Swap(from->Col(), from->Row(), to->Col(), to->Row());
-  HandleFieldInteraction();
-}
-
-void AbstractCombatViewMediator::HandleSwapStonesErrorEvent(int32_t fromColumn, int32_t fromRow,
-                                                            int32_t toColumn, int32_t toRow) {
-  PlaySound(Sounds::STONE_SWAP_NOT);
-  View()->GameField().ShowSwapStones(fromColumn, fromRow, toColumn, toRow, SwapDuration());
-  HandleFieldInteraction();
-}
-
 // Turns.
 
 void AbstractCombatViewMediator::HandleSwitchTurnEvent(TurnStates state) {
@@ -406,145 +208,7 @@ void AbstractCombatViewMediator::HandleSwitchTurnEvent(TurnStates state) {
   }
 }
 
-void AbstractCombatViewMediator::HandleTurnStateTimeOutEvent() {
-  if (!Model()->GameOver || _animationCounter->Value() == 0) {
-    return;
-  }
-  // The result waits no longer than the turn would have taken.
-  for (const auto& animation : {_spellsAnimation, _combatEventsAnimation}) {
-    animation->Stop();
-    animation->Reset();
-  }
-  _animationCounter->Reset();
-  Controller()->NotifyTurnTimeout();
-}
-
-// Spells.
-
-void AbstractCombatViewMediator::HandleOnSpellClickEvent(const Ref<CombatSpellData>& spell) {
-  if (spell->IsForceEffect()) {
-    Controller()->SpellCalled({.Spell = spell});
-    Controller()->SelectSpell({});
-  } else {
-    Controller()->SelectSpell(spell);
-  }
-}
-
-void AbstractCombatViewMediator::HandleSelectedSpellChangedEvent(const Ref<CombatSpellData>& before,
-                                                                 const Ref<CombatSpellData>& now) {
-  for (const auto& spell : {now, before}) {
-    if (const auto button = spell ? View()->GetSpell(spell) : Ref<CombatSpellButton>()) {
-      button->UpdateSelected();
-    }
-  }
-  HandleSelectedSpell(now);
-  HandleFieldInteraction();
-}
-
-void AbstractCombatViewMediator::HandleSelectedSpell(const Ref<CombatSpellData>& spell) {
-  GameFieldComponent& field = View()->GameField();
-  SpellFieldFigure& figure = field.SpellFieldFigure();
-  const bool isForField = spell && spell->IsFieldBehaviorType();
-  field.SetEnableFollowFieldEffectFigureOnPointer(isForField);
-  if (!isForField) {
-    figure.SetSpell({});
-    return;
-  }
-  const auto middle = [](uint32_t size) { return static_cast<float>(size / 2) * CELL_SIZE; };
-  figure.GetObject().SetLocalPosition(
-      {middle(Model()->FieldData.XSize), middle(Model()->FieldData.YSize), 0});
-  View()->HideHint();
-  figure.SetSpell(spell);
-}
-
-void AbstractCombatViewMediator::HandleOnPointerUpOnSpellFieldFigure() {
-  const auto spell = Model()->CurrentSelectedSpell;
-  if (!spell || !spell->IsFieldBehaviorType()) {
-    return;
-  }
-  const auto cell = [](float at) { return ToWhole<int32_t>(RoundToEven(at / CELL_SIZE)); };
-  const Vector3 at = View()->GameField().SpellFieldFigure().GetObject().LocalPosition();
-  Controller()->SpellCalled({.Spell = spell, .srcX = cell(at.x), .srcY = cell(at.y)});
-}
-
-void AbstractCombatViewMediator::HandleSpellUsedEvent(const Ref<CombatSpellData>& spell) {
-  if (const auto button = View()->GetSpell(spell)) {
-    button->UpdateStrobe();
-    button->UpdateCount();
-  }
-}
-
-void AbstractCombatViewMediator::HandleCooldownChangedEvent(const std::vector<Ref<CombatSpellData>>& spells) {
-  bool isReady = false;
-  for (const auto& spell : spells) {
-    spell->StrodeFlag = spell->ExitFromCooldownFlag();
-    isReady = isReady || spell->StrodeFlag;
-    if (const auto button = View()->GetSpell(spell); button && button->Data() == spell) {
-      button->UpdateCooldown();
-      button->UpdateEnabled();
-      if (spell->StrodeFlag) {
-        button->UpdateStrobe();
-      }
-    }
-  }
-  if (isReady) {
-    PlaySound(Sounds::SPELL_AFTER_COOL_DOWN);
-  }
-}
-
-void AbstractCombatViewMediator::HandleSpellAppliedEvent(const Ref<CombatPlayer>& owner,
-                                                         const Ref<CombatSpellData>& spell,
-                                                         const CombatEvents::Players&) {
-  if (const auto playerView = PlayerView(owner)) {
-    playerView->Play(FighterMove::CAST);
-  }
-  if (const std::string asset = spell->AnimationAssetId(); !asset.empty()) {
-    if (const std::string path = Dependencies()->AssetProvider->GetAssetPath(asset); !path.empty()) {
-      _spellsAnimation->Append(path, owner == Model()->MyPlayer());
-    }
-  }
-}
-
 // What happens to the fighters.
-
-void AbstractCombatViewMediator::HandleSkillWorkedEvent(
-    const Shared<protocol::combat::ProtoCombatEventsEvt>& message) {
-  const TurnStates state = Model()->GetTurnState(Model()->CurrentTurn->user_id());
-  const bool isLeft = state == protocol::combat::LEFT_PLAYER || state == protocol::combat::MY_TURN;
-  for (const auto& event : message->events()) {
-    ShowCombatEvent(event.event_id(), isLeft);
-  }
-}
-
-void AbstractCombatViewMediator::ShowCombatEvent(int32_t eventId, bool isLeft) {
-  const auto event = Model()->GetCombatEvent(eventId);
-  if (!event) {
-    return;
-  }
-  const std::string path = Dependencies()->AssetProvider->GetAssetPath(event->AnimationAssetId());
-  auto token = Make<ICombatAnimation::LoadToken>();
-  if (path.empty()) {
-    token->Run();
-    token->Complete(Make<EmptyContent>(TEXT_SECONDS));
-  } else {
-    token = _combatEventsAnimation->Load(path);
-  }
-  token->AddResultHandler({this, &AbstractCombatViewMediator::HandleCombatEventLoaded, event, isLeft});
-}
-
-void AbstractCombatViewMediator::HandleCombatEventLoaded(ICombatAnimation::LoadToken& token,
-                                                         const Ref<CombatEventData>& event, bool isLeft) {
-  if (token.Status() != OpTokenStatus::COMPLETE || !_combatEventsAnimation) {
-    return;
-  }
-  const auto sound =
-      Dependencies()->AssetProvider->GetAsset(CombatEventDicExt::GetSoundAssetId(*event->EventDic));
-  _combatEventsAnimation->Append(
-      Make<CombatAnimationContentDecorator>(Dependencies()->Audio, token.Result(),
-                                            CombatEventDicExt::GetText(*event->EventDic),
-                                            Ref<CombatEventsToast>(&View()->EventsToast()), sound),
-      isLeft);
-}
 
 void AbstractCombatViewMediator::HandleUserSkillsChangedEvent(const CombatEvents::Players& players) {
   for (const auto& player : players) {
@@ -596,58 +260,4 @@ void AbstractCombatViewMediator::ValidateUserBalance(const Ref<CombatPlayer>& pl
   if (const auto view = PlayerView(player)) {
     view->UpdateBalance();
   }
-}
-
-// The result.
-
-void AbstractCombatViewMediator::HandleGameOver() {
-  View()->ShowGameOver(Model(), Model()->GameOver, {this, &AbstractCombatViewMediator::HandleGameOverShown});
-}
-
-void AbstractCombatViewMediator::HandleGameOverShown(const GameOverViewRef& gameOverView) {
-  using Mediator = AbstractCombatViewMediator;
-  // The fight may have been left while the screen grew dark.
-  if (_isDisposed) {
-    return;
-  }
-  Listen(gameOverView, &CombatGameOverView::CloseRequestEvent,
-         {this, &Mediator::HandleGameOverWindowCloseRequestEvent});
-  Listen(gameOverView, &CombatGameOverView::NextCombatRequestEvent,
-         {this, &Mediator::HandleGameOverWindowNextCombatRequestEvent});
-  Listen(gameOverView->ChestButton(), &IndexButtonBasic::ClickEvent,
-         {this, &Mediator::ChestButtonClickedEvent});
-  if (const auto audio = Dependencies()->Audio) {
-    audio->StopMusic();
-    audio->PlaySound(Model()->GameOver->IsWin ? Sounds::COMBAT_WIN : Sounds::COMBAT_LOSE);
-  }
-}
-
-bool AbstractCombatViewMediator::CheckArtifactsInDrop() const {
-  const auto drop = Dependencies()->ArtifactDrop;
-  if (!drop || drop->GetDrop(protocol::main::DEFAULT_DROP).empty()) {
-    return false;
-  }
-  Dependencies()->Game->Get<ArtifactDropManager>()->ShowForgotArtifactWindow(protocol::main::DEFAULT_DROP);
-  return true;
-}
-
-bool AbstractCombatViewMediator::LeaveFor(const Callback<void()>& next) {
-  const Ref<Object> alive(this);
-  Dependencies()->CombatWrapper->Leave();
-  if (next) {
-    next();
-  }
-  return false;
-}
-
-bool AbstractCombatViewMediator::HandleGameOverWindowCloseRequestEvent(const GameOverViewRef&) {
-  return CheckArtifactsInDrop() || LeaveFor(WayBack());
-}
-
-bool AbstractCombatViewMediator::HandleGameOverWindowNextCombatRequestEvent(const GameOverViewRef&) {
-  return CheckArtifactsInDrop() || LeaveFor(NextCombat());
-}
-
-void AbstractCombatViewMediator::ChestButtonClickedEvent() {
-  Dependencies()->Game->Get<InventoryManager>()->ShowChestWindow();
 }

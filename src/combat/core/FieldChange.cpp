@@ -5,6 +5,13 @@
 
 using namespace protocol::combat;
 
+Shared<protocol::Point> PointAt(int32_t column, int32_t row) {
+  const auto point = std::make_shared<protocol::Point>();
+  point->set_x(column);
+  point->set_y(row);
+  return Shared<protocol::Point>(point);
+}
+
 FieldChangedTypes FieldChange::ChangeType() const { return _message->type(); }
 const IFieldChange::Cells& FieldChange::Points() const { return _message->points(); }
 std::optional<uint64_t> FieldChange::UserId() const { return _message->user_id(); }

@@ -13,6 +13,12 @@ class CellInfo;
 class ProtoFieldChangedEvt;
 class ProtoPlayerActionEvt;
 }  // namespace protocol::combat
+namespace protocol {
+class Point;
+}
+
+/// A cell of the field, as the server is told of it.
+Shared<protocol::Point> PointAt(int32_t column, int32_t row);
 
 /// A change of the field, whichever message told of it.
 class IFieldChange {

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <array>
+#include <charconv>
 #include <cstdio>
+#include <functional>
 #include <set>
 #include <stdexcept>
 
@@ -185,6 +187,16 @@ Ref<SceneObject> HandlerOf(SceneObject* object) {
   return !clicked || (pressed && IsAbove(clicked.Get(), pressed.Get())) ? pressed : clicked;
 }
 
+/// What in the world takes the presses on an object: its own shape or those of its parts, else the shape of
+/// what it belongs to.
+const SceneObject* ShapeOf(const SceneObject& object) {
+  if (object.GetBelow<Collider>()) {
+    return &object;
+  }
+  const auto shape = object.GetAbove<Collider>();
+  return shape ? &shape->GetObject() : nullptr;
+}
+
 /// What a press at a point would do for an object.
 struct Touch {
   /// Why it wouldn't be one on the object; nothing if it is.
@@ -200,7 +212,7 @@ Touch TouchAt(Vector2 point, SceneObject& object) {
   }
   const Ref<SceneObject> handler = HandlerOf(hit.Get());
   const bool isItself =
-      object.HasRect() ? handler && HandlerOf(&object) == handler : IsAbove(hit.Get(), &object);
+      object.HasRect() ? handler && HandlerOf(&object) == handler : hit.Get() == ShapeOf(object);
   const bool isPart = !isItself && IsAbove(&object, object.HasRect() ? handler.Get() : hit.Get());
   if (!isItself && !isPart) {
     return {hit->HasRect() && IsAbove(hit.Get(), &object) ? "it takes no press"
@@ -215,6 +227,36 @@ Touch TouchAt(Vector2 point, SceneObject& object) {
 constexpr std::array<Vector2, 9> PLACES{Vector2{0.5f, 0.5f}, {0.2f, 0.5f}, {0.8f, 0.5f},
                                         {0.5f, 0.2f},        {0.5f, 0.8f}, {0.2f, 0.2f},
                                         {0.8f, 0.2f},        {0.2f, 0.8f}, {0.8f, 0.8f}};
+
+/// As one reads: line by line.
+void SortByPlace(std::vector<Ref<SceneObject>>& objects) {
+  const auto middle = [](const Ref<SceneObject>& object) {
+    return SeenPart(*object).value_or(Rect()).Center();
+  };
+  std::ranges::stable_sort(objects, std::greater(), [&](const auto& object) { return middle(object).y; });
+  for (auto line = objects.begin(); line != objects.end();) {
+    const float bottom = SeenPart(**line).value_or(Rect()).y;
+    const auto end =
+        std::find_if(line + 1, objects.end(), [&](const auto& object) { return middle(object).y <= bottom; });
+    std::ranges::stable_sort(line, end, {}, [&](const auto& object) { return middle(object).x; });
+    line = end;
+  }
+}
+
+/// Takes the number off "name#2"; 0 if there is none.
+size_t TakePlace(std::string& name) {
+  const size_t mark = name.rfind('#');
+  size_t number = 0;
+  if (mark != name.npos) {
+    const char* end = name.data() + name.size();
+    const auto result = std::from_chars(name.data() + mark + 1, end, number);
+    if (result.ec != std::errc() || result.ptr != end || number == 0) {
+      throw std::invalid_argument("\"" + name.substr(mark) + "\" is no place among several: the first is #1");
+    }
+    name.erase(mark);
+  }
+  return number;
+}
 
 std::string FirstTextOf(SceneObject& object) {
   std::string text;
@@ -277,9 +319,15 @@ ScreenTarget ScreenTarget::Take(std::vector<Word>& words) {
   if (words.empty() || words[0].text.empty()) {
     throw std::invalid_argument("it doesn't say what is meant");
   }
-  const Word word = words[0];
+  Word word = words[0];
   words.erase(words.begin());
   ScreenTarget target;
+  if (!word.isQuoted) {
+    target._number = TakePlace(word.text);
+  } else if (!words.empty() && !words[0].isQuoted && words[0].text.starts_with('#')) {
+    target._number = TakePlace(words[0].text);
+    words.erase(words.begin());
+  }
   target._name = word.text;
   Vector2 point;
   int length = 0;
@@ -303,6 +351,18 @@ ScreenTarget ScreenTarget::Take(std::vector<Word>& words) {
 }
 
 std::vector<Ref<SceneObject>> ScreenTarget::Find() const {
+  auto found = FindAll();
+  if (_number == 0) {
+    return found;
+  }
+  if (_number > found.size()) {
+    return {};
+  }
+  SortByPlace(found);
+  return {found[_number - 1]};
+}
+
+std::vector<Ref<SceneObject>> ScreenTarget::FindAll() const {
   std::vector<Ref<SceneObject>> found;
   if (_kind == Kind::POINT) {
     return found;
@@ -369,10 +429,10 @@ ScreenTarget::Spot ScreenTarget::FindSpot() const {
   return spot;
 }
 
-std::vector<ScreenTarget::Pressable> ScreenTarget::FindPressable() {
+std::vector<ScreenTarget::Pressable> ScreenTarget::FindPressable(SceneObject* top) {
   Canvases::Get().Update();
   std::vector<Pressable> found;
-  ForActive(World::Get().Root(), [&](SceneObject& object) {
+  ForActive(top ? *top : World::Get().Root(), [&](SceneObject& object) {
     if (HandlerOf(&object).Get() != &object) {
       return;
     }

@@ -17,6 +17,7 @@ class SceneObject;
 ///     ArenaBuilding       what has a component of this class or is an object of this name, also in the world
 ///     640,300             a point of the picture, from its upper left
 ///     field:_buy by "Potion"    of several the one that stands nearest to this text in the tree
+///     ArtifactView#2, "Buy"#2   the second of several, as one reads: line by line
 class ScreenTarget {
  public:
   /// A word, or what stood in quotes.
@@ -47,7 +48,8 @@ class ScreenTarget {
     Vector2 point;
     std::string name;
   };
-  static std::vector<Pressable> FindPressable();
+  /// Everywhere, or only below an object.
+  static std::vector<Pressable> FindPressable(SceneObject* top = nullptr);
 
   /// Texts on the screen that should have been translated: "INVENTORY/TITLE".
   static std::vector<std::string> FindKeys();
@@ -58,9 +60,14 @@ class ScreenTarget {
  private:
   enum class Kind { TEXT, FIELD, NAME, POINT };
 
+  /// All that have the name or text, and those texts that tell them apart.
+  std::vector<Ref<SceneObject>> FindAll() const;
+
   Kind _kind = Kind::POINT;
   std::string _name;
   /// A text that stands near it, or none.
   std::string _near;
+  /// Which of several, from 1; 0 means any.
+  size_t _number = 0;
   std::optional<Vector2> _point;
 };

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <chrono>
+#include <map>
+
+#include "practice/GameServer.h"
+#include "protocol/Common.pb.h"
+
+/// Money, and what it buys for a while.
+namespace practice {
+
+/// What somebody pays from: `server.Remembered<Purse>()` is the player's. Another one says in a class of its
+/// own how much it holds and whom it tells.
+class Purse {
+ public:
+  explicit Purse(GameServer& server);
+  virtual ~Purse() = default;
+
+  /// What is in it by now, since energy grows.
+  const protocol::ResourceSet& Amounts();
+  /// Sets what isn't negative and tells it.
+  void Set(const protocol::NullableResourceSet& amounts);
+
+  /// Until the next energy, in ms; 0 if there is enough.
+  uint32_t UntilEnergy();
+  virtual uint32_t MaxEnergy() const;
+  virtual protocol::ResourceSet Limits() const;
+
+ protected:
+  /// Negative: has stayed as it was.
+  virtual void Tell(const protocol::NullableResourceSet& changes);
+
+  GameServer& _server;
+
+ private:
+  protocol::ResourceSet _amounts;
+  std::chrono::steady_clock::time_point _nextEnergy;
+};
+
+/// With every amount set.
+protocol::NullableResourceSet AsNews(const protocol::ResourceSet& amounts);
+/// Rounded down.
+protocol::ResourceSet Share(const protocol::ResourceSet& amounts, double share);
+/// Takes the price, or refuses and takes nothing. Returns the answer's `error_code`.
+int Pay(Purse& purse, const protocol::ResourceSet& price);
+/// For one of the `service_options`, by its `ServiceTypes`.
+int PayForService(GameServer& server, int service);
+/// Diamonds shorten work that takes `left`; who has too few buys as much time as they pay. Returns the
+/// answer's `error_code`.
+int PayForTime(GameServer& server, std::chrono::milliseconds& left);
+/// As much as there is room for.
+void Earn(Purse& purse, const protocol::ResourceSet& amounts);
+
+/// How often the player has bought each option, whatever he has paid with.
+struct Purchases {
+  std::map<uint32_t, uint32_t> counts;
+};
+
+/// Premium accounts by their type: 1 fights, 3 workshop, 5 trade.
+struct Accounts {
+  struct Account {
+    uint32_t id = 0;
+    Timer end;
+  };
+  bool Has(uint32_t type) const;
+  std::map<uint32_t, Account> byType;
+};
+/// From now on the player has this account for so long.
+void SetAccount(GameServer& server, uint32_t id, std::chrono::milliseconds left);
+/// It begins, or lasts longer, as far as it may.
+void Prolong(GameServer& server, uint32_t id, std::chrono::milliseconds time);
+
+}  // namespace practice
