@@ -1,4 +1,5 @@
 #include "app/SceneAppManager.h"
+#include "app/signin/SigninRecord.h"
 #include "app/start/Preloader.h"
 #include "framework/bus/AppScope.h"
 #include "framework/bus/AuthScope.h"
