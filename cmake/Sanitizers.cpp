@@ -18,15 +18,16 @@ const char* __lsan_default_suppressions() {
          "leak:libLLVM\n";
 }
 
-// The sanitizer guesses where libraries keep their thread-local variables, by the ways of older C libraries. Today the
-// guess is wrong whenever such a block happens to begin a page, and the leak check crashes on it. These blocks are on the
-// heap now, where the check finds them without a guess.
+// The sanitizer guesses where libraries keep their thread-local variables, by the ways of older C libraries.
+// Today the guess is wrong whenever such a block happens to begin a page, and the leak check crashes on it.
+// These blocks are on the heap now, where the check finds them without a guess.
 const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 
 const char* __lsan_default_options() { return "print_suppressions=0"; }
 
 const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 
-// Graphics drivers stay loaded: the leak check, which comes last, could not tell any more whose memory it found.
+// Graphics drivers stay loaded: the leak check, which comes last, could not tell any more whose memory it
+// found.
 int dlclose(void*) noexcept { return 0; }
 }

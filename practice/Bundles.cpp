@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <sstream>
@@ -122,6 +123,63 @@ Bundle MakeEvening(const std::string& name, const path& assets) {
                           });
 }
 
+/// Where a picture lies in a view, how wide it is there, and in whose light.
+struct Piece {
+  std::string_view picture;
+  int x, y, width;
+  std::string_view light = "near";
+};
+constexpr Piece EVENING[] = {{"sky-dusk", 0, 0, 1280, ""},       {"cloud-a-dusk", 560, 60, 330, ""},
+                             {"cloud-c-dusk", 250, 40, 250, ""}, {"isle-spires", 470, 250, 130, "far"},
+                             {"isle-keep", 60, 210, 160, "far"}, {"strip-a-dusk", 0, 420, 1280, ""},
+                             {"strip-b-dusk", 0, 480, 1280, ""}, {"isle-home", 620, 214, 521},
+                             {"meadow", 620, 214, 521},          {"waterfall", 829, 352, 38},
+                             {"school", 645, 138, 106},          {"cave", 951, 200, 103},
+                             {"tree-trunk", 756, 138, 253},      {"tree-bloom", 756, 80, 253},
+                             {"fruit", 830, 106, 26, ""},        {"fruit", 914, 123, 26, ""},
+                             {"fruit", 784, 141, 26, ""},        {"fruit", 863, 166, 26, ""},
+                             {"fruit", 961, 164, 26, ""},        {"shop", 689, 239, 114},
+                             {"arena", 876, 262, 131},           {"glow", 664, 196, 70, ""},
+                             {"glow", 706, 278, 80, ""},         {"glow", 905, 290, 74, ""},
+                             {"petals", 540, 250, 320, ""}};
+constexpr std::string_view VIEW = R"(<svg xmlns="http://www.w3.org/2000/svg" width="1280" height="720">
+<filter id="near" color-interpolation-filters="sRGB"><feColorMatrix values=".9 0 0 0 0 0 .72 0 0 0 0 0 .86 0 0 0 0 0 1 0"/></filter>
+<filter id="far" color-interpolation-filters="sRGB"><feColorMatrix values=".72 0 0 0 0 0 .55 0 0 0 0 0 .85 0 0 0 0 0 1 0"/></filter>
+)";
+
+/// The picture as a part of a larger one, in which its names must stay its own.
+std::string PartOf(std::string picture, const Piece& piece, size_t number) {
+  for (const std::string_view name : {"id=\"", "url(#", "href=\"#"}) {
+    for (size_t at = 0; (at = picture.find(name, at)) != picture.npos; at += name.size()) {
+      picture.insert(at + name.size(), fmt::format("p{}", number));
+    }
+  }
+  const auto sizeOf = [&picture](std::string_view side) {
+    const size_t at = picture.find(side);
+    return at == picture.npos ? 0.0 : std::strtod(picture.c_str() + at + side.size(), nullptr);
+  };
+  const double width = sizeOf(" width=\"");
+  const double scale = width > 0 ? piece.width / width : 1;
+  const std::string light = piece.light.empty() ? "" : fmt::format(" filter=\"url(#{})\"", piece.light);
+  return fmt::format("<g transform=\"translate({} {}) scale({:.4f})\"{}>{}</g>\n", piece.x, piece.y, scale,
+                     light, picture);
+}
+
+Bundle MakeView(const std::string& name, const path& assets) {
+  if (name != "evening") {
+    return {};
+  }
+  std::string view(VIEW);
+  size_t number = 0;
+  for (const Piece& piece : EVENING) {
+    const path file = assets / "pictures/sky" / (std::string(piece.picture) + ".svg");
+    view += PartOf(WholeFile::Read(file).value_or(""), piece, ++number);
+  }
+  return Pack({{{"kind", "texture"}, {"name", name}, {"file", "file"}},
+               {{"kind", "sprite"}, {"name", name}, {"file", "file"}}},
+              view + "</svg>");
+}
+
 Bundle MakeSound(const std::string& name, const path& assets) {
   auto bytes = WholeFile::Read(assets / "sounds" / (name + ".ogg"));
   return bytes ? Pack({{{"kind", "audio"}, {"name", name}, {"file", "file"}}}, std::move(*bytes)) : Bundle();
@@ -178,6 +236,7 @@ constexpr KindRow KINDS[] = {
     {"atlas", Kind::ATLAS, MakeAtlas, true},
     {"textSprites", Kind::RICH_TEXT_SPRITE_ATLAS, MakeTextSprites, true},
     {"pictures", Kind::IMAGE, MakePicture},
+    {"views", Kind::IMAGE, MakeView},
     {"stones", Kind::ATLAS, MakeStones},
     {"evening", Kind::ATLAS, MakeEvening},
     {"sounds", Kind::SOUND, MakeSound},

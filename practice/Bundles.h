@@ -13,6 +13,7 @@
 /// | `emoji/🐉` | a picture |
 /// | `pictures/monsters/frost-wolf` | the client's own "pictures/monsters/frost-wolf.svg" |
 /// | `atlas/red=🔴,green=🟢` | an atlas with these names |
+/// | `views/evening` | the isles in the evening, put together from "pictures/sky/*.svg" |
 /// | `stones/duel` | an atlas of "pictures/duel/stone-*.svg", each as `red`, `red_outline`, `red_glow` |
 /// | `evening/sky` | an atlas of "pictures/sky/*-dusk.svg", each under the name of the day's picture |
 /// | `textSprites/red=🔴` | pictures for texts |

@@ -54,6 +54,35 @@ void SetText(httplib::Response& answer, const std::string& text) {
   answer.set_content(text, text.starts_with('<') ? "text/html; charset=utf-8" : "application/json");
 }
 
+/// However long it is; the library itself refuses long ones.
+ContentServer::Form ReadForm(const httplib::Request& request, const httplib::ContentReader& read) {
+  ContentServer::Form form;
+  if (request.is_multipart_form_data()) {
+    auto field = form.end();
+    read(
+        [&](const httplib::MultipartFormData& part) {
+          field = form.emplace(part.name, "");
+          return true;
+        },
+        [&](const char* data, size_t size) {
+          field->second.append(data, size);
+          return true;
+        });
+    return form;
+  }
+  std::string text;
+  read([&](const char* data, size_t size) {
+    text.append(data, size);
+    return true;
+  });
+  if (request.get_header_value("Content-Type").starts_with("application/x-www-form-urlencoded")) {
+    httplib::detail::parse_query_text(text, form);
+  } else {
+    form.emplace("", std::move(text));
+  }
+  return form;
+}
+
 /// Ends the addresses of pictures and sounds, so that clients who keep them see what has changed.
 std::string VersionOf(const std::filesystem::path& assets) {
   std::filesystem::file_time_type newest;
@@ -191,8 +220,9 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
                          "text/html; charset=utf-8");
     });
   }
-  server.Post("/(.+)", [this](const httplib::Request& request, httplib::Response& answer) {
-    SetText(answer, AnswerForm(request.matches[1].str(), request.params));
+  server.Post("/(.+)", [this](const httplib::Request& request, httplib::Response& answer,
+                              const httplib::ContentReader& read) {
+    SetText(answer, AnswerForm(request.matches[1].str(), ReadForm(request, read)));
   });
   // Whatever has no answer of its own above.
   server.Get("/(.+)", [state = _state.get()](const httplib::Request& request, httplib::Response& answer) {

@@ -46,7 +46,7 @@ class ContentServer {
   /// The same for a parameter.
   void SetParameter(const std::string& name, const std::string& value);
   /// What the client posts to this path, such as "receipt", is answered by a JSON text, on a thread of its
-  /// own.
+  /// own. What is no form comes as one field without a name, and unpacked.
   void OnForm(const std::string& path, std::function<std::string(const Form& form)> answer);
   /// The same for what a client fetches from there. The token is the one that it shows; a text that begins
   /// with

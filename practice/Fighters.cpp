@@ -81,6 +81,10 @@ Referee::Fighter FighterOf(GameServer& server, uint64_t id) {
     for (const Item* item : items.All(Place::SLOT)) {
       AddElixir(server, item->info, fighter);
     }
+  } else if (IsGolem(id) || IsDoll(id)) {
+    const auto added = server.Remembered<Items>().Numbers(id);
+    std::ranges::transform(numbers, added.absolute(), numbers.begin(), std::plus());
+    numbers[Referee::HEALTH] = numbers[Referee::MAX_HEALTH];
   }
   SetNumbers(numbers, fighter);
   return fighter;

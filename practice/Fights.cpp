@@ -4,6 +4,7 @@
 
 #include "practice/ContentServer.h"
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
@@ -78,6 +79,7 @@ int Fights::Begin(FightMode mode, const protocol::ResourceSet& price, millisecon
   }
   // The last one, if he has only watched it to here.
   Cancel();
+  _price = price;
   _isFighting = !isWatched;
   _mode = std::move(mode);
   const auto line = [this](const Referee::Fighter& first, const std::vector<Referee::Fighter>& others) {
@@ -308,6 +310,7 @@ void Fights::Cancel() {
   _timeOut.Stop();
   _held.clear();
   _referee.reset();
+  _price.Clear();
   Release();
 }
 void Fights::Terminate(TerminateReason reason) {
@@ -408,5 +411,19 @@ void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit) {
 int LevelsAbove(GameServer& server, uint32_t level) {
   return static_cast<int>(level) - static_cast<int>(server.Remembered<Hero>().info.level());
 }
+
+void Fights::Keep(Fields& fields) {
+  fields("price", _price);
+  if (fields.IsReading()) {
+    // The fight broke off with the server.
+    _server.Later({}, [this] { Earn(_server.Remembered<Purse>(), std::exchange(_price, {})); });
+  }
+}
+
+namespace {
+const PlayerKept<Fights> FIGHTS("fights");
+const PlayerKept<FightRules> RULES("fightRules",
+                                   [](Fields& fields, FightRules& rules) { fields("seed", rules.seed); });
+}  // namespace
 
 }  // namespace practice

@@ -93,6 +93,8 @@ class Fights {
   /// Tells what has changed, and goes on when it has been shown.
   void Tell();
 
+  void Keep(Fields& fields);
+
  private:
   void BeginTurn();
   void Pass();
@@ -115,6 +117,8 @@ class Fights {
 
   GameServer& _server;
   std::optional<Referee> _referee;
+  /// What he has paid for it.
+  protocol::ResourceSet _price;
   FightMode _mode;
   bool _isJoined = false;
   bool _isFighting = false;

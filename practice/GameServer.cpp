@@ -139,11 +139,6 @@ struct GameServer::State {
       io.run();
     });
   }
-  ~State() {
-    io.stop();
-    thread.join();
-  }
-
   void Listen(uint16_t wantedPort) {
     acceptor = tcp::acceptor(io, {asio::ip::address_v4::loopback(), wantedPort});
     Accept();
@@ -173,6 +168,15 @@ struct GameServer::State {
       Keep();
     });
     return result.get();
+  }
+
+  ~State() {
+    while (kept && putOff > 0) {
+      // That is kept, too.
+      Do([] {});
+    }
+    io.stop();
+    thread.join();
   }
 
   /// Between a handler and what it has put off, half a purchase is missing.

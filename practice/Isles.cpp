@@ -4,7 +4,10 @@
 #include <array>
 #include <random>
 
+#include "practice/Clan.h"
 #include "practice/ContentServer.h"
+#include "practice/Keeping.h"
+#include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 
@@ -25,6 +28,11 @@ struct Isles {
 struct Lairs {
   std::map<uint64_t, Lair> byOwner;
 };
+
+/// Whoever comes back later finds himself before the next one of the horde.
+void AwaitNext(GameServer& server, uint64_t owner) {
+  server.Remembered<Business>().Begin(protocol::main::HORDE, [owner] { return std::vector{owner}; });
+}
 
 uint64_t OwnId(GameServer& server) { return server.Remembered<Hero>().info.user_id(); }
 
@@ -92,6 +100,77 @@ uint32_t NextMonster(uint32_t monster) {
   return after(AT_LUMIS) + after(ELSEWHERE);
 }
 
+IsleInfo MakeIsleOf(GameServer& server, uint64_t owner) {
+  return owner == OwnId(server) ? MakeOwnIsle(server.Remembered<Hero>().IsNewcomer())
+                                : MakeIsle(Person(server, owner));
+}
+
+/// Only after a new day is told: until then the player sees the places that he has emptied.
+const PlayerDay FRUIT([](GameServer& server) {
+  for (auto& [owner, isle] : server.Remembered<Isles>().byOwner) {
+    isle.isRipe = true;
+  }
+});
+
+/// Without those that nobody has touched: there is no end to them.
+const PlayerKept<Isles> ISLES("isles", [](Fields& all, Isles& isles) {
+  auto touched = isles.byOwner;
+  std::erase_if(touched, [own = all.server.Player()](const auto& isle) {
+    return isle.first != own && !isle.second.info.flags();
+  });
+  all("byOwner", touched, [](Fields& fields, IsleRecord& isle) {
+    fields("info", isle.info)("isRipe", isle.isRipe);
+    fields("work", isle.work, [&server = fields.server](uint32_t type) { FinishBuilding(server, type); });
+  });
+  if (all.IsReading()) {
+    isles.byOwner = std::move(touched);
+  }
+});
+
+void Return(GameServer& server, uint64_t owner) {
+  Lair& lair = LairOf(server, owner);
+  lair.monster = std::exchange(lair.next, 0);
+}
+
+const PlayerKept<Lairs> LAIRS("lairs", [](Fields& all, Lairs& lairs) {
+  GameServer& server = all.server;
+  auto changed = lairs.byOwner;
+  std::erase_if(changed, [&](const auto& entry) {
+    const auto& [owner, lair] = entry;
+    return lair.monster == FirstMonster(server, owner) && !lair.beaten && !lair.next;
+  });
+  all("byOwner", changed, [](Fields& fields, uint64_t owner, Lair& lair) {
+    fields("monster", lair.monster)("beaten", lair.beaten)("next", lair.next);
+    fields("absence", lair.absence, [&server = fields.server, owner] { Return(server, owner); });
+  });
+  if (!all.IsReading()) {
+    return;
+  }
+  std::erase_if(changed, [&](const auto& entry) {
+    const Lair& lair = entry.second;
+    return (lair.monster && !FindRow<dic::MonsterDic>(server, lair.monster)) ||
+           (lair.next && !FindRow<dic::MonsterDic>(server, lair.next)) ||
+           lair.beaten >= HordeOf(server, lair.monster).size();
+  });
+  lairs.byOwner = std::move(changed);
+  for (const auto& [owner, lair] : lairs.byOwner) {
+    if (lair.beaten) {
+      AwaitNext(server, owner);
+    }
+  }
+});
+
+/// Nobody far stronger comes to a newcomer.
+uint32_t NextMonsterAt(GameServer& server, uint64_t owner, uint32_t monster) {
+  const Hero& hero = server.Remembered<Hero>();
+  uint32_t next = NextMonster(monster);
+  while (next && next != monster && owner == hero.info.user_id() && hero.IsNewcomer() &&
+         GetRow<dic::MonsterDic>(server, next).level() > hero.info.level() + 2) {
+    next = NextMonster(next);
+  }
+  return next;
+}
+
 }  // namespace
 
 IsleRecord& RecordOfIsle(GameServer& server, uint64_t owner) {
@@ -100,14 +179,17 @@ IsleRecord& RecordOfIsle(GameServer& server, uint64_t owner) {
   if (found != isles.end()) {
     return found->second;
   }
-  const bool isOwn = owner == OwnId(server);
   IsleRecord& record = isles[owner];
-  record.info = isOwn ? MakeOwnIsle(server.Remembered<Hero>().IsNewcomer()) : MakeIsle(Person(server, owner));
+  record.info = MakeIsleOf(server, owner);
   return record;
 }
 
 IsleInfo Isle(GameServer& server, uint64_t owner) {
-  const IsleRecord& record = RecordOfIsle(server, owner);
+  IsleRecord& record = RecordOfIsle(server, owner);
+  if (std::exchange(record.isRipe, false)) {
+    *record.info.mutable_bonus_ids() = MakeIsleOf(server, owner).bonus_ids();
+    record.info.set_flags(0);
+  }
   IsleInfo info = record.info;
   for (auto& building : *info.mutable_buildings()) {
     const auto work = record.work.find(building.building_info().type());
@@ -118,6 +200,9 @@ IsleInfo Isle(GameServer& server, uint64_t owner) {
   *info.mutable_monster_info() = TellLair(server, owner);
   *info.mutable_current_user_isle_info() = Person(server, owner);
   *info.mutable_back_user_isle_info() = Person(server, NextOwner(owner));
+  if (const uint64_t clan = ClanIdOf(server, owner)) {
+    *info.mutable_back_clan_isle_info() = TellClan(server, clan);
+  }
   return info;
 }
 
@@ -163,8 +248,7 @@ void Beat(GameServer& server, uint64_t owner) {
   if (++lair.beaten == HordeOf(server, lair.monster).size()) {
     DriveAway(server, owner, ABSENCE);
   } else if (lair.beaten == 1) {
-    // Whoever comes back later finds himself before the next one.
-    server.Remembered<Business>().Begin(protocol::main::HORDE, [owner] { return std::vector{owner}; });
+    AwaitNext(server, owner);
   }
 }
 
@@ -178,13 +262,14 @@ void LeaveHorde(GameServer& server, uint64_t owner) {
 void DriveAway(GameServer& server, uint64_t owner, std::chrono::milliseconds absence) {
   LeaveHorde(server, owner);
   Lair& lair = LairOf(server, owner);
-  const uint32_t next = owner ? NextMonster(lair.monster) : 0;
+  const uint32_t next = owner ? NextMonsterAt(server, owner, lair.monster) : 0;
   lair = {};
   if (absence == absence.zero() || !next) {
     lair.monster = next;
     return;
   }
-  lair.absence = server.After(absence, [&lair, next] { lair.monster = next; });
+  lair.next = next;
+  lair.absence = server.After(absence, [&server, owner] { Return(server, owner); });
 }
 
 protocol::world::MonsterInfo TellMonster(uint32_t monster) {

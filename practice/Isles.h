@@ -17,11 +17,15 @@ struct IsleRecord {
   IsleInfo info;
   /// Work on buildings, by their type.
   std::map<uint32_t, Timer> work;
+  /// Fruit has grown again since the isle was last told.
+  bool isRipe = false;
 };
 IsleRecord& RecordOfIsle(GameServer& server, uint64_t owner);
 /// As it is told, with all the time that is left.
 IsleInfo Isle(GameServer& server, uint64_t owner);
 protocol::UserBuildingInfo& Building(GameServer& server, uint64_t owner, uint32_t type);
+/// The work on one of the player's own is done.
+void FinishBuilding(GameServer& server, uint32_t type);
 /// The chain of isles leads from each one to the same next.
 uint64_t NextOwner(uint64_t owner);
 
@@ -35,6 +39,8 @@ struct Lair {
   /// How many of the horde have gone.
   size_t beaten = 0;
   Timer absence;
+  /// Who comes after it.
+  uint32_t next = 0;
 };
 Lair& LairOf(GameServer& server, uint64_t owner);
 /// A horde in its order; a single monster alone.

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "practice/Keeping.h"
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
+#include "protocol/ModClans.pb.h"
 #include "protocol/SkillBonus.h"
 
 using namespace protocol::consts;
@@ -17,6 +19,13 @@ namespace {
 struct LastId {
   uint64_t value = 0;
 };
+const PlayerKept<LastId> LAST_ID("lastId", [](Fields& fields, LastId& last) {
+  // Some may have been made since the server began.
+  uint64_t value = last.value;
+  fields("value", value);
+  last.value = std::max(last.value, value);
+});
+const PlayerKept<Items> ITEMS("items");
 
 uint32_t SkillOf(const protocol::ArtifactInfo& info, int skill) {
   return static_cast<uint32_t>(info.skills().art_skills(skill));
@@ -26,6 +35,8 @@ void SetSkill(protocol::ArtifactInfo& info, int skill, uint32_t value) {
 }
 
 constexpr int NUMBERS = 18;
+
+uint32_t FirstCarried(uint64_t owner) { return owner ? Items::FIRST_IN_CHEST : Items::FIRST_IN_BAG; }
 
 /// A new one.
 protocol::ArtifactInfo NewItem(GameServer& server, uint64_t id, uint32_t kind) {
@@ -43,7 +54,8 @@ protocol::ArtifactInfo NewItem(GameServer& server, uint64_t id, uint32_t kind) {
 
 void SetResale(Item& item) {
   const uint32_t count = item.IsPile() ? item.Durability() : 1;
-  item.info.mutable_sell_price()->set_money_game(ResalePrice(SkillOf(item.info, ART_SKILL_GAME_PRICE), count));
+  item.info.mutable_sell_price()->set_money_game(
+      ResalePrice(SkillOf(item.info, ART_SKILL_GAME_PRICE), count));
 }
 
 }  // namespace
@@ -76,9 +88,16 @@ Items::Items(GameServer& server) : _server(server) {
   _isWornChanged = false;
 }
 
-void Items::AddSlots(uint32_t count) {
-  for (uint32_t i = 0; i < count; ++i) {
-    Touch({Place::SLOT, ++_lastSlot});
+uint32_t Items::LastSlot(uint64_t owner) const {
+  constexpr uint32_t FIRST_LAST = 86;
+  const auto found = _lastSlots.find(owner);
+  return found != _lastSlots.end() ? found->second : IsDoll(owner) ? LAST_WORN : FIRST_LAST;
+}
+void Items::AddSlots(uint32_t count, uint64_t owner) {
+  const uint32_t last = LastSlot(owner);
+  _lastSlots[owner] = last + count;
+  for (uint32_t slot = last + 1; slot <= last + count; ++slot) {
+    Touch({Place::SLOT, slot, owner});
   }
 }
 
@@ -107,16 +126,21 @@ std::vector<const Item*> Items::InDrop(uint32_t type) const {
   return items;
 }
 
-bool Items::HasRoom(uint32_t count) const {
-  const auto carried = std::ranges::count_if(_byId, [](const auto& entry) {
-    const Place& place = entry.second.place;
-    return place.kind == Place::SLOT && place.owner == 0 && place.slot >= FIRST_IN_BAG;
-  });
-  return static_cast<uint32_t>(carried) + count <= _lastSlot + 1 - FIRST_IN_BAG;
+std::vector<const Item*> Items::Worn(uint64_t owner) const {
+  auto items = All(Place::SLOT, owner);
+  std::erase_if(items, [](const Item* item) { return item->place.slot > LAST_WORN; });
+  return items;
 }
-uint32_t Items::FreeSlot() const {
-  for (uint32_t slot = FIRST_IN_BAG; slot <= _lastSlot; ++slot) {
-    if (!Find({Place::SLOT, slot})) {
+
+bool Items::HasRoom(uint32_t count, uint64_t owner) const {
+  const uint32_t first = FirstCarried(owner);
+  const auto carried = std::ranges::count_if(All(Place::SLOT, owner),
+                                             [&](const Item* item) { return item->place.slot >= first; });
+  return first + static_cast<uint32_t>(carried) + count <= LastSlot(owner) + 1;
+}
+uint32_t Items::FreeSlot(uint64_t owner) const {
+  for (uint32_t slot = FirstCarried(owner); slot <= LastSlot(owner); ++slot) {
+    if (!Find({Place::SLOT, slot, owner})) {
       return slot;
     }
   }
@@ -166,7 +190,7 @@ uint64_t Items::Give(uint32_t kind, uint32_t count, Place place) {
   while (count > 0) {
     const uint32_t pile = limit > 0 ? std::min(count, limit) : 1;
     Place at = place;
-    if (isAnySlot && !(at.slot = FreeSlot())) {
+    if (isAnySlot && !(at.slot = FreeSlot(at.owner))) {
       return 0;
     }
     last = Make(kind, pile, at);
@@ -178,7 +202,7 @@ uint64_t Items::Give(uint32_t kind, uint32_t count, Place place) {
 bool Items::Move(uint64_t id, Place place) {
   Item& item = Get(id);
   if (place.kind == Place::SLOT) {
-    if (place.slot == 0 && !(place.slot = FreeSlot())) {
+    if (place.slot == 0 && !(place.slot = FreeSlot(place.owner))) {
       return false;
     }
     if (const Item* other = Find(place); other && other != &item) {
@@ -232,11 +256,7 @@ Item& Items::Get(uint64_t id) {
                               : throw std::runtime_error("There is no item " + std::to_string(id));
 }
 
-main::UserSkillsModifier Items::Numbers() const {
-  auto worn = All(Place::SLOT);
-  std::erase_if(worn, [](const Item* item) { return item->place.slot > LAST_WORN; });
-  return NumbersOf(worn);
-}
+main::UserSkillsModifier Items::Numbers(uint64_t owner) const { return NumbersOf(Worn(owner)); }
 
 main::UserSkillsModifier NumbersOf(const std::vector<const Item*>& worn) {
   std::vector<int32_t> sums(NUMBERS);
@@ -258,10 +278,15 @@ std::vector<Item> ClothesOf(GameServer& server, uint64_t person) {
   };
   static const std::vector<Choice> CHOICES{
       {1, {11, 21, 1, 22, 23}}, {2, {2, 24}}, {3, {3, 27}}, {4, {4, 28}}, {5, {29}}, {11, {45}}, {12, {46}}};
+  std::vector<Item> clothes;
+  if (IsGolem(person) || IsDoll(person)) {
+    std::ranges::transform(server.Remembered<Items>().Worn(person), std::back_inserter(clothes),
+                           [](const Item* item) { return *item; });
+    return clothes;
+  }
   // Far above those that the server counts up for the players' things.
   constexpr uint64_t FIRST_ID = uint64_t{1} << 40;
   const uint32_t level = Person(server, person).level();
-  std::vector<Item> clothes;
   for (const auto& [slot, kinds] : CHOICES) {
     // Now and then a place is empty.
     const bool isEmpty = slot != 1 && (person * 7 + slot) % 4 == 0;
@@ -277,30 +302,50 @@ std::vector<Item> ClothesOf(GameServer& server, uint64_t person) {
   return clothes;
 }
 
+void Items::Keep(Fields& all) {
+  // Whatever others offer they offer anew.
+  auto kept = _byId;
+  std::erase_if(kept, [](const auto& entry) {
+    const Place& place = entry.second.place;
+    return place.kind == Place::MARKET || place.kind == Place::AUCTION ||
+           (place.kind == Place::OWN_SHOP && place.owner != 0);
+  });
+  all("byId", kept, [](Fields& fields, Item& item) {
+    fields("info", item.info)("isFavorite", item.isFavorite);
+    fields("kind", item.place.kind)("slot", item.place.slot)("owner", item.place.owner);
+  })("lastSlots", _lastSlots);
+  if (all.IsReading()) {
+    std::erase_if(kept, [&](const auto& entry) {
+      return !FindRow<protocol::dic::ArtikulDic>(_server, entry.second.info.artikul_id());
+    });
+    _byId = std::move(kept);
+  }
+}
+
 void Items::Wear() {
-  for (const Item* item : All(Place::SLOT)) {
-    if (item->place.slot <= LAST_WORN && item->Durability() > 0) {
+  for (const Item* item : Worn()) {
+    if (item->Durability() > 0) {
       SetDurability(item->info.art_id(), item->Durability() - 1);
     }
   }
 }
 
 void Items::Touch(Place place) {
-  if (place.kind != Place::SLOT || place.owner != 0) {
+  if (place.kind != Place::SLOT) {
     return;
   }
-  _changed.insert(place.slot);
-  _isWornChanged |= place.slot <= LAST_WORN;
+  _changed[place.owner].insert(place.slot);
+  _isWornChanged |= place.owner == 0 && place.slot <= LAST_WORN;
   if (!std::exchange(_isTelling, true)) {
     _server.Later({}, [this] { TellRest(); });
   }
 }
 
-void Items::Tell(google::protobuf::RepeatedPtrField<main::UserArtifact>& changes) {
-  for (const uint32_t slot : std::exchange(_changed, {})) {
+void Items::Tell(Slots& changes, uint64_t owner) {
+  for (const uint32_t slot : std::exchange(_changed[owner], {})) {
     auto& told = *changes.Add();
     told.set_slot_id(slot);
-    if (const Item* item = Find({Place::SLOT, slot})) {
+    if (const Item* item = Find({Place::SLOT, slot, owner})) {
       *told.mutable_artifact() = item->info;
     }
   }
@@ -308,11 +353,18 @@ void Items::Tell(google::protobuf::RepeatedPtrField<main::UserArtifact>& changes
 
 void Items::TellRest() {
   _isTelling = false;
-  if (!_changed.empty()) {
-    main::ProtoInventoryChangedEvt news;
-    Tell(*news.mutable_artifacts());
-    _server.Push(MAIN, main::INVENTORY_CHANGED, news);
+  for (const auto& [owner, slots] : _changed) {
+    if (owner == 0 && !slots.empty()) {
+      main::ProtoInventoryChangedEvt news;
+      Tell(*news.mutable_artifacts());
+      _server.Push(MAIN, main::INVENTORY_CHANGED, news);
+    } else if (IsGolem(owner) && !slots.empty()) {
+      main::ProtoStackableChangesAns news;
+      Tell(*news.mutable_changes(), owner);
+      _server.Push(CLANS, protocol::clans::GOLEM_SLOTS_CHANGED, news);
+    }
   }
+  _changed.clear();
   if (std::exchange(_isWornChanged, false)) {
     main::ProtoSkillsChangedEvt news;
     *news.mutable_items() = Numbers();

@@ -26,8 +26,13 @@ std::deque<RememberedClass>& detail::AllClasses() {
   return classes;
 }
 RememberedClass& detail::AddClass(const std::type_info& type) {
-  AllClasses().push_back({.type = ClassName(type)});
-  return AllClasses().back();
+  // Each program and library asks for itself. Only those without a name outside of their file may be two.
+  const std::string name = ClassName(type);
+  const auto known = std::ranges::find(AllClasses(), name, &RememberedClass::type);
+  if (known != AllClasses().end() && name.find("(anonymous") == name.npos) {
+    return *known;
+  }
+  return AllClasses().emplace_back(RememberedClass{.type = name});
 }
 
 void detail::SetName(RememberedClass& known, const char* name) {
@@ -101,6 +106,11 @@ void Fields::Exchange(google::protobuf::Message& message) {
 }
 
 void Fields::Exchange(steady_clock::time_point& moment) {
+  if (_isReading ? _place.is_null() : moment == steady_clock::time_point()) {
+    // Not set yet.
+    moment = {};
+    return;
+  }
   int64_t millis = NowMillis() + std::chrono::round<milliseconds>(moment - steady_clock::now()).count();
   Value(millis);
   if (_isReading) {

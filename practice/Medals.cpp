@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "practice/ContentServer.h"
+#include "practice/Keeping.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
@@ -101,6 +102,13 @@ void Medals::Earn() {
     }
   }
 }
+
+void Medals::Keep(Fields& fields) {
+  fields("ends", _ends, [this](uint32_t medal) { Take(medal); }).Check<MedalDic>(_ends);
+}
+namespace {
+const PlayerKept<Medals> KEPT("medals");
+}  // namespace
 
 void Medals::Tell(google::protobuf::RepeatedPtrField<main::MedalInfo>& medals) {
   // Whoever has a look has its medal, since he began with it or bought it.

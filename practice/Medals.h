@@ -30,6 +30,8 @@ class Medals {
   /// Those that his counters have brought him.
   void Earn();
 
+  void Keep(Fields& fields);
+
   void Tell(google::protobuf::RepeatedPtrField<protocol::main::MedalInfo>& medals);
   /// What they add to his 18 numbers.
   protocol::main::UserSkillsModifier Numbers() const;

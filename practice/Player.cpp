@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "practice/ContentServer.h"
+#include "practice/Keeping.h"
 #include "practice/World.h"
 #include "protocol/ModTutorial.pb.h"
 
@@ -19,17 +20,26 @@ std::vector<Call>& Days() {
   static std::vector<Call> days;
   return days;
 }
+using Greeting = void (*)(GameServer& server, int type, uint64_t id);
+std::vector<Greeting>& Greetings() {
+  static std::vector<Greeting> greetings;
+  return greetings;
+}
 
 struct Day {
   explicit Day(GameServer& server)
       : end(server.After(std::chrono::hours(24), [&server] { EndDay(server); })) {}
   Timer end;
 };
+const PlayerKept<Day> KEPT("day", [](Fields& fields, Day& day) {
+  fields("end", day.end, [&server = fields.server] { EndDay(server); });
+});
 
 }  // namespace
 
 PlayerScript::PlayerScript(void (*script)(GameServer& server)) { Scripts().push_back(script); }
 PlayerDay::PlayerDay(void (*begin)(GameServer& server)) { Days().push_back(begin); }
+PlayerArrival::PlayerArrival(Greeting greet) { Greetings().push_back(greet); }
 
 uint64_t UntilTomorrow(GameServer& server) { return server.Remembered<Day>().end.Left(); }
 void EndDay(GameServer& server) {
@@ -37,6 +47,15 @@ void EndDay(GameServer& server) {
   for (const Call begin : Days()) {
     begin(server);
   }
+}
+
+void Arrive(GameServer& server, int type, uint64_t id) {
+  server.Remembered<Hero>().isle = type == protocol::consts::USER_ISLE ? id : 0;
+  server.Later({}, [&server, type, id] {
+    for (const Greeting greet : Greetings()) {
+      greet(server, type, id);
+    }
+  });
 }
 
 void ScriptPlayer(GameServer& server, ContentServer& content) {

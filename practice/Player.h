@@ -38,8 +38,16 @@ class PlayerDay {
  public:
   explicit PlayerDay(void (*begin)(GameServer& server));
 };
-/// Milliseconds until then.
+/// Milliseconds until the next one.
 uint64_t UntilTomorrow(GameServer& server);
 void EndDay(GameServer& server);
+
+/// What happens when the player comes to an isle, also when he comes back there after a lost line. Its `type`
+/// is one of the `LocationTypes`, the id its owner's. The client has heard by then that he is there.
+class PlayerArrival {
+ public:
+  explicit PlayerArrival(void (*greet)(GameServer& server, int type, uint64_t id));
+};
+void Arrive(GameServer& server, int type, uint64_t id);
 
 }  // namespace practice

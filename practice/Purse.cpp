@@ -5,6 +5,7 @@
 
 #include "practice/ContentServer.h"
 #include "practice/Isles.h"
+#include "practice/Keeping.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModBalance.pb.h"
@@ -42,20 +43,33 @@ constexpr Currency CURRENCIES[] = {
 
 constexpr uint32_t TRADE_ACCOUNT = 5;
 
+const PlayerKept<Purse> PURSE("purse");
+const PlayerKept<Purchases> PURCHASES("purchases", [](Fields& fields, Purchases& purchases) {
+  fields("counts", purchases.counts);
+});
+const PlayerKept<Accounts> ACCOUNTS("accounts", [](Fields& all, Accounts& accounts) {
+  all("byType", accounts.byType, [](Fields& fields, Accounts::Account& account) {
+    fields("id", account.id)("end", account.end);
+  }).Check<dic::AccountDic>(accounts.byType);
+});
+
+ResourceSet FirstAmounts(GameServer& server) {
+  if (server.Remembered<Hero>().IsNewcomer()) {
+    return GetRow<dic::UserLevelDic>(server, 1).reward_implicit_get();
+  }
+  ResourceSet amounts;
+  amounts.set_money_game(12500);
+  amounts.set_money_real(340);
+  amounts.set_energy(25);
+  amounts.set_new_resource(60);
+  amounts.set_colossus_fragments(40);
+  return amounts;
+}
+
 }  // namespace
 
-Purse::Purse(GameServer& server) : _server(server) {
-  const auto& hero = server.Remembered<Hero>();
-  if (hero.IsNewcomer()) {
-    _amounts = GetRow<dic::UserLevelDic>(server, 1).reward_implicit_get();
-    return;
-  }
-  _amounts.set_money_game(12500);
-  _amounts.set_money_real(340);
-  _amounts.set_energy(25);
-  _amounts.set_new_resource(60);
-  _amounts.set_colossus_fragments(40);
-}
+Purse::Purse(GameServer& server) : Purse(server, FirstAmounts(server)) {}
+Purse::Purse(GameServer& server, ResourceSet amounts) : _server(server), _amounts(std::move(amounts)) {}
 
 const ResourceSet& Purse::Amounts() {
   // As the client does it, which is told only of changes.
@@ -77,6 +91,8 @@ const ResourceSet& Purse::Amounts() {
   }
   return _amounts;
 }
+
+void Purse::Keep(Fields& fields) { fields("amounts", _amounts)("nextEnergy", _nextEnergy); }
 
 void Purse::Set(const NullableResourceSet& amounts) {
   Amounts();
@@ -151,6 +167,14 @@ NullableResourceSet AsNews(const ResourceSet& amounts) {
     (news.*currency.setChange)((amounts.*currency.get)());
   }
   return news;
+}
+
+ResourceSet AsAmounts(const NullableResourceSet& news) {
+  ResourceSet amounts;
+  for (const Currency& currency : CURRENCIES) {
+    (amounts.*currency.set)(std::max((news.*currency.getChange)(), 0.0));
+  }
+  return amounts;
 }
 
 ResourceSet Share(const ResourceSet& amounts, double share) {

@@ -13,7 +13,9 @@ namespace practice {
 /// own how much it holds and whom it tells.
 class Purse {
  public:
+  /// What the player begins with.
   explicit Purse(GameServer& server);
+  Purse(GameServer& server, protocol::ResourceSet amounts);
   virtual ~Purse() = default;
 
   /// What is in it by now, since energy grows.
@@ -25,6 +27,8 @@ class Purse {
   uint32_t UntilEnergy();
   virtual uint32_t MaxEnergy() const;
   virtual protocol::ResourceSet Limits() const;
+
+  void Keep(Fields& fields);
 
  protected:
   /// Negative: has stayed as it was.
@@ -39,6 +43,8 @@ class Purse {
 
 /// With every amount set.
 protocol::NullableResourceSet AsNews(const protocol::ResourceSet& amounts);
+/// What isn't set is nothing.
+protocol::ResourceSet AsAmounts(const protocol::NullableResourceSet& news);
 /// Rounded down.
 protocol::ResourceSet Share(const protocol::ResourceSet& amounts, double share);
 /// Takes the price, or refuses and takes nothing. Returns the answer's `error_code`.

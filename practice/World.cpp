@@ -5,7 +5,9 @@
 #include <cmath>
 #include <random>
 
+#include "practice/Clan.h"
 #include "practice/ContentServer.h"
+#include "practice/Keeping.h"
 #include "practice/Medals.h"
 #include "practice/Purse.h"
 #include "protocol/Dic.pb.h"
@@ -26,6 +28,7 @@ namespace main = protocol::main;
 struct Links {
   ContentServer* content = nullptr;
 };
+const PlayerForgets<Links> LINKS;
 
 struct Missed {
   struct News {
@@ -35,8 +38,45 @@ struct Missed {
   };
   std::vector<News> news;
 };
+/// After a restart the client asks for everything.
+const PlayerForgets<Missed> MISSED;
+/// Whoever makes him busy says so again.
+const PlayerForgets<Business> BUSINESS;
+
+const PlayerKept<Hero> HERO("hero", [](Fields& fields, Hero& hero) {
+  fields("info", hero.info)("language", hero.language)("experience", hero.experience);
+  fields("licences", hero.licences)("isle", hero.isle);
+});
+const PlayerKept<Counters> COUNTERS("counters", [](Fields& fields, Counters& counters) {
+  // Those that were not yet counted then begin as they do for everybody.
+  auto first = counters.totals;
+  fields("totals", counters.totals);
+  counters.totals.merge(first);
+});
 
 constexpr int32_t LEVEL = 900;
+
+/// Whether the message has this number there. Some rows are told apart by a record: it counts by its first
+/// field.
+bool Holds(const google::protobuf::Message& message, int field, uint64_t number) {
+  using Field = google::protobuf::FieldDescriptor;
+  const Field* found = message.GetDescriptor()->FindFieldByNumber(field);
+  const auto& reflection = *message.GetReflection();
+  switch (found && !found->is_repeated() ? found->cpp_type() : Field::MAX_CPPTYPE) {
+    case Field::CPPTYPE_UINT32:
+      return reflection.GetUInt32(message, found) == number;
+    case Field::CPPTYPE_UINT64:
+      return reflection.GetUInt64(message, found) == number;
+    case Field::CPPTYPE_INT32:
+      return reflection.GetInt32(message, found) == static_cast<int32_t>(number);
+    case Field::CPPTYPE_ENUM:
+      return reflection.GetEnumValue(message, found) == static_cast<int>(number);
+    case Field::CPPTYPE_MESSAGE:
+      return Holds(reflection.GetMessage(message, found), 1, number);
+    default:
+      return false;
+  }
+}
 
 /// Points in all common ratings, and the place in the first of them.
 void AddRatings(protocol::UserInfo& info, uint32_t wins) {
@@ -44,6 +84,21 @@ void AddRatings(protocol::UserInfo& info, uint32_t wins) {
     info.add_common_ratings(wins / (kind + 1));
   }
   info.add_rating_places(1 + 9000 / (wins + 1));
+}
+
+/// Without his clan.
+protocol::UserInfo PersonAlone(GameServer& server, uint64_t id);
+
+protocol::UserInfo MakeGolem(GameServer& server, uint64_t id) {
+  constexpr uint32_t LOOK = 202;
+  protocol::UserInfo info;
+  info.set_user_id(id);
+  info.set_nick(Translated(server, "Golem"));
+  info.set_apr_id(LOOK);
+  info.set_gender(consts::MALE);
+  info.set_cult_id(consts::VALOUR);
+  info.set_level(10);
+  return info;
 }
 
 }  // namespace
@@ -74,21 +129,6 @@ const google::protobuf::Message* detail::FindRow(GameServer& server, const googl
                                                  uint64_t key, uint64_t second) {
   const google::protobuf::Message& tables = Content(server).Tables();
   const google::protobuf::Reflection& reflection = *tables.GetReflection();
-  const auto holds = [](const google::protobuf::Message& row, int field, uint64_t number) {
-    const auto* found = row.GetDescriptor()->FindFieldByNumber(field);
-    switch (found ? found->cpp_type() : google::protobuf::FieldDescriptor::MAX_CPPTYPE) {
-      case google::protobuf::FieldDescriptor::CPPTYPE_UINT32:
-        return row.GetReflection()->GetUInt32(row, found) == number;
-      case google::protobuf::FieldDescriptor::CPPTYPE_UINT64:
-        return row.GetReflection()->GetUInt64(row, found) == number;
-      case google::protobuf::FieldDescriptor::CPPTYPE_INT32:
-        return row.GetReflection()->GetInt32(row, found) == static_cast<int32_t>(number);
-      case google::protobuf::FieldDescriptor::CPPTYPE_ENUM:
-        return row.GetReflection()->GetEnumValue(row, found) == static_cast<int>(number);
-      default:
-        return false;
-    }
-  };
   for (int i = 0; i < tables.GetDescriptor()->field_count(); ++i) {
     const auto* table = tables.GetDescriptor()->field(i);
     if (table->message_type() != &type) {
@@ -96,7 +136,7 @@ const google::protobuf::Message* detail::FindRow(GameServer& server, const googl
     }
     for (int row = 0; row < reflection.FieldSize(tables, table); ++row) {
       const auto& found = reflection.GetRepeatedMessage(tables, table, row);
-      if (holds(found, 1, key) && (!second || holds(found, 2, second))) {
+      if (Holds(found, 1, key) && (!second || Holds(found, 2, second))) {
         return &found;
       }
     }
@@ -142,9 +182,33 @@ Hero::Hero(GameServer& server) {
   isle = info.user_id();
 }
 
+uint64_t GolemOf(GameServer& server) {
+  const uint64_t clan = ClanIdOf(server, server.Player());
+  return clan ? GOLEMS + clan : 0;
+}
+
 protocol::UserInfo Person(GameServer& server, uint64_t id) {
+  protocol::UserInfo info = PersonAlone(server, id);
+  // Without his own clan in it the client would leave it.
+  if (const uint64_t clan = ClanIdOf(server, id)) {
+    *info.mutable_clan_info() = ShortClan(server, clan);
+  }
+  return info;
+}
+
+namespace {
+
+protocol::UserInfo PersonAlone(GameServer& server, uint64_t id) {
   if (Hero::IsPlayer(id)) {
     return server.Remembered<Hero>(id).info;
+  }
+  if (IsGolem(id)) {
+    return MakeGolem(server, id);
+  }
+  if (IsDoll(id)) {
+    protocol::UserInfo info = GetRow<dic::DollsInfoDic>(server, id).user_info();
+    info.set_nick(Translated(server, info.nick()));
+    return info;
   }
   // Neighbours have numbers that follow each other, and their names should differ.
   constexpr const char* WOMEN[] = {"Ada",    "Mirra", "Fenja", "Opal", "Runa",  "Tilly", "Yara",
@@ -164,6 +228,8 @@ protocol::UserInfo Person(GameServer& server, uint64_t id) {
   AddRatings(info, info.level() * (5 + static_cast<uint32_t>(random() % 40)));
   return info;
 }
+
+}  // namespace
 
 std::vector<uint32_t> OwnNumbers(uint32_t level) {
   const uint32_t health = 60 + 5 * level;

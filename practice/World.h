@@ -29,8 +29,9 @@ std::string DataName(GameServer& server);
 void TellNewData(GameServer& server);
 /// What the server itself says, in the player's language, if "data/Russian.json" has it.
 std::string Translated(GameServer& server, const std::string& text);
-/// A row by what its message has under 1, and for some tables under 2: `FindRow<dic::MonsterDic>(server,
-/// 101)`, `FindRow<dic::UserBuildingLevelDic>(server, type, level)`. Null if there is none.
+/// A row by what its message has under 1, or that one's own first field, and for some tables under 2:
+/// `FindRow<dic::MonsterDic>(server, 101)`, `FindRow<dic::UserBuildingLevelDic>(server, type, level)`. Null
+/// if there is none.
 template <class Row>
 const Row* FindRow(GameServer& server, uint64_t key, uint64_t second = 0);
 /// For a row that must be there; throws if not, which ends the line.
@@ -63,6 +64,15 @@ struct Hero {
   /// Where he is: 0 on nobody's isle.
   uint64_t isle = 0;
 };
+
+/// The golem of clan 1001 is 2001001.
+inline constexpr uint64_t GOLEMS = 2'000'000;
+/// Dolls have higher numbers, and rows in `dolls_info`.
+inline constexpr uint64_t DOLLS = 3'000'000;
+inline bool IsGolem(uint64_t id) { return id > GOLEMS && id < DOLLS; }
+inline bool IsDoll(uint64_t id) { return id > DOLLS && id < Hero::FIRST_NEWCOMER; }
+/// That of the player's clan; 0: none.
+uint64_t GolemOf(GameServer& server);
 
 /// Anybody's whole record, the player's own included. Answers take it from here: an incomplete one wipes his
 /// nick.

@@ -22,12 +22,13 @@ constexpr uint16_t GAME_PORT = 7443;
 constexpr uint16_t CONTENT_PORT = 7444;
 
 constexpr const char* USAGE =
-    "practice_server CERTIFICATE [CONFIGURATION [--piped]]\n\n"
+    "practice_server CERTIFICATE [CONFIGURATION [--piped | --keep FILE]]\n\n"
     "Serves the practice game until it is told to end, from the project's folder, and obeys what is typed "
     "meanwhile: \"help\".\n"
     "Both files are written: the certificate that the client has to trust, and a configuration with which it "
     "finds this server even if the usual ports are taken.\n"
-    "  --piped  for scripts: takes free ports, answers each order by a line, and ends with its input\n";
+    "  --piped      for scripts: takes free ports, answers each order by a line, and ends with its input\n"
+    "  --keep FILE  goes on with the game in this file and keeps it there\n";
 
 struct Servers {
   Servers(uint16_t gamePort, uint16_t contentPort, const std::shared_ptr<const practice::Identity>& identity)
@@ -91,7 +92,15 @@ void Obey(practice::GameServer& game, const sigset_t& ends, bool isPiped) {
   }
 }
 
-void Serve(const char* certificate, const char* configuration, bool isPiped) {
+void Keep(practice::GameServer& game, const char* file) {
+  try {
+    game.Keep(file);
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "warning: This game begins anew and will not be kept: %s\n", error.what());
+  }
+}
+
+void Serve(const char* certificate, const char* configuration, bool isPiped, const char* kept) {
   // Blocked before the first thread begins, so that only `Obey` takes them; the last, so that a server in the
   // background of a terminal isn't stopped for listening to it.
   sigset_t ends;
@@ -110,6 +119,9 @@ void Serve(const char* certificate, const char* configuration, bool isPiped) {
   } else {
     servers = std::make_unique<Servers>(GAME_PORT, CONTENT_PORT, identity);
   }
+  if (kept) {
+    Keep(servers->game, kept);
+  }
   std::printf("Game: %s\nContent: %s\nTo be trusted: %s\n", servers->game.Uri().c_str(),
               servers->content.Uri().c_str(), certificate);
   std::fflush(stdout);
@@ -119,13 +131,15 @@ void Serve(const char* certificate, const char* configuration, bool isPiped) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  const bool isPiped = count == 4 && std::string_view(arguments[3]) == "--piped";
-  if (count < 2 || (count > 3 && !isPiped)) {
+  const std::string_view mode = count > 3 ? arguments[3] : "";
+  const bool isPiped = count == 4 && mode == "--piped";
+  const bool isKept = count == 5 && mode == "--keep";
+  if (count < 2 || (count > 3 && !isPiped && !isKept)) {
     std::fputs(USAGE, stderr);
     return 2;
   }
   try {
-    Serve(arguments[1], arguments[2], isPiped);
+    Serve(arguments[1], arguments[2], isPiped, isKept ? arguments[4] : nullptr);
     return 0;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "error: %s\n", error.what());

@@ -71,8 +71,9 @@ class Server:
 class Game:
     """The program, moved by lines over a socket."""
 
-    def __init__(self, server, data, log, switches):
-        environment = dict(os.environ, XDG_DATA_HOME=str(data), LANG="en_US.UTF-8", TZ="UTC", SDL_AUDIODRIVER="dummy")
+    def __init__(self, server, data, log, switches, language):
+        environment = dict(os.environ, XDG_DATA_HOME=str(data), LANG=f"{language}.UTF-8", TZ="UTC",
+                           SDL_AUDIODRIVER="dummy")
         environment.pop("LANGUAGE", None)
         self.socket, other = socket.socketpair()
         with other:
@@ -140,8 +141,11 @@ class Story:
                 ends.callback(self.server.end)
                 self.devices = (data / f"device{i}" for i in itertools.count(1))
                 self.device = next(self.devices)
-                self.start = lambda *more: Game(self.server, self.device, log, [*self.switches, *more])
-                if self.lines and self.lines[0][1] == "stranger":
+                self.language = "en_US"
+                self.start = lambda *more: Game(self.server, self.device, log, [*self.switches, *more], self.language)
+                first, _, language = self.lines[0][1].partition(" ") if self.lines else ("", "", "")
+                if first == "stranger":
+                    self.language = language or self.language
                     self.lines.pop(0)
                 else:
                     (self.device / "Isles").mkdir(parents=True)
@@ -173,6 +177,7 @@ class Story:
         elif name == "stranger":
             self.game.quit()
             self.device = next(self.devices)
+            self.language = rest or "en_US"
             self.game = self.start()
         elif name == "error":
             if not any(rest.strip('"') in fault for fault in self.faults):

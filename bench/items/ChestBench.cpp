@@ -38,8 +38,8 @@ std::string Tables() {
   std::string types;
   for (int i = 1; i <= KINDS; ++i) {
     const std::string id = std::to_string(i);
-    rows += "artikuls { artikul_id: " + id + " type_id: " + id + " quality_id: " + std::to_string(1 + i % 3) + " }" +
-            "artikul_types { type_id: " + id + " possible_slots: " + std::to_string(1 + i % 8) + " }";
+    rows += "artikuls { artikul_id: " + id + " type_id: " + id + " quality_id: " + std::to_string(1 + i % 3) +
+            " }" + "artikul_types { type_id: " + id + " possible_slots: " + std::to_string(1 + i % 8) + " }";
     types += " artikul_types: " + id;
   }
   return rows + "artikul_type_filters { filter_id: 1" + types + " }";
@@ -117,8 +117,8 @@ BENCHMARK(ScrollChest)->UseManualTime()->Unit(benchmark::kMillisecond);
 void PutOnARing(benchmark::State& state) {
   Stage stage;
   const auto model = Make<ArtifactComparerModel>(stage.inventory.user, stage.inventory.model);
-  const auto controller = Make<ArtifactComparerController>(model, Make<ArtifactComparerEvents>(),
-                                                           stage.inventory.Events());
+  const auto controller =
+      Make<ArtifactComparerController>(model, Make<ArtifactComparerEvents>(), stage.inventory.Events());
   controller->Run();
   const auto window = stage.Open();
   for (int i = 0; i < 60; ++i) {

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -31,6 +32,8 @@ struct Helper {
   /// Pieces that are still to be done, of those that he was told to do.
   uint32_t wanted = 0;
   uint32_t done = 0;
+  /// And those that `work` is about.
+  uint32_t paid = 0;
   bool isPaused = false;
 };
 
@@ -70,14 +73,31 @@ ProtoManufactureGetInfoAns Tell(GameServer& server) {
 }
 
 void TakeApart(GameServer& server, uint32_t pieces) {
+  const Item* item = OnAnvil(server);
+  if (!item) {
+    // A kind that is gone since the game was last played.
+    return;
+  }
   auto& items = server.Remembered<Items>();
-  const auto& row =
-      practice::GetRow<protocol::dic::ArtikulDismantleInfoDic>(server, OnAnvil(server)->info.artikul_id());
+  const auto& row = practice::GetRow<protocol::dic::ArtikulDismantleInfoDic>(server, item->info.artikul_id());
   for (const auto& reward : row.rewards()) {
     items.Give(static_cast<uint32_t>(reward.params(0)), static_cast<uint32_t>(reward.params(1)) * pieces,
                {Place::DROP, protocol::main::MANUFACTURE});
   }
-  items.Take(OnAnvil(server)->info.art_id(), pieces);
+  items.Take(item->info.art_id(), pieces);
+}
+
+void Work(GameServer& server);
+
+void Finish(GameServer& server) {
+  Helper& helper = server.Remembered<Helper>();
+  TakeApart(server, helper.paid);
+  helper.done += helper.paid;
+  helper.wanted -= helper.paid;
+  if (helper.wanted > 0) {
+    Work(server);
+  }
+  server.Push(consts::CRAFT, MANUFACTURE_DISMANTLE_PROGRESS, Tell(server));
 }
 
 /// Until all is done, or the account ends.
@@ -87,23 +107,17 @@ void Work(GameServer& server) {
   const auto account = accounts.find(WORKSHOP_ACCOUNT);
   const auto paid =
       static_cast<uint32_t>((account == accounts.end() ? 0 : account->second.end.Left()) / PER_PIECE.count());
-  const uint32_t pieces = std::min(helper.wanted, paid);
-  helper.isPaused = pieces == 0;
-  if (helper.isPaused) {
-    return;
+  helper.paid = std::min(helper.wanted, paid);
+  helper.isPaused = helper.paid == 0;
+  if (!helper.isPaused) {
+    helper.work = server.After(helper.paid * PER_PIECE, [&server] { Finish(server); });
   }
-  helper.work = server.After(pieces * PER_PIECE, [&server, pieces] {
-    Helper& helper = server.Remembered<Helper>();
-    TakeApart(server, pieces);
-    helper.work = {};
-    helper.done += pieces;
-    helper.wanted -= pieces;
-    if (helper.wanted > 0) {
-      Work(server);
-    }
-    server.Push(consts::CRAFT, MANUFACTURE_DISMANTLE_PROGRESS, Tell(server));
-  });
 }
+
+const practice::PlayerKept<Helper> KEPT("helper", [](practice::Fields& fields, Helper& helper) {
+  fields("wanted", helper.wanted)("done", helper.done)("paid", helper.paid)("isPaused", helper.isPaused);
+  fields("work", helper.work, [&server = fields.server] { Finish(server); });
+});
 
 void Put(GameServer& server, const ProtoManufacturePutArtifactCmd& request,
          ProtoManufacturePutArtifactAns& answer) {

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "protocol/ModAuchan.pb.h"
@@ -46,6 +47,7 @@ struct Auction {
 
   std::map<uint64_t, Sale> sales;
 };
+const practice::PlayerForgets<Auction> FORGOTTEN;
 
 Auction::Auction(GameServer& server) {
   auto& items = server.Remembered<Items>();

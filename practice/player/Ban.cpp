@@ -1,6 +1,7 @@
 #include <stdexcept>
 
 #include "engine/SystemClock.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -16,6 +17,7 @@ namespace {
 struct Ban {
   protocol::auth::BanInfo info;
 };
+const practice::PlayerForgets<Ban> FORGOTTEN;
 
 void PayOff(GameServer& server, ProtoPayoffBanAns& answer) {
   auto& ban = server.Remembered<Ban>().info;

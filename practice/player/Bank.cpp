@@ -8,6 +8,7 @@
 #include "practice/ContentServer.h"
 #include "practice/Endless.h"
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -48,6 +49,10 @@ struct Ends {
   practice::Timer bonus;
   bool hadBonus = false;
 };
+/// The happy hour comes with each start.
+const practice::PlayerKept<Ends> KEPT("bank", [](practice::Fields& fields, Ends& ends) {
+  fields("bonus", ends.bonus)("hadBonus", ends.hadBonus);
+});
 
 struct Goods {
   const protocol::dic::BaseOption* option = nullptr;

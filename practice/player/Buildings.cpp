@@ -33,25 +33,8 @@ protocol::ResourceSet PriceOf(GameServer& server, const protocol::dic::UserBuild
   return practice::Share(price, practice::NumberParameter(server, "user_buildings_build_price_coef"));
 }
 
-void Finish(GameServer& server, uint32_t type) {
-  auto& building = Building(server, OwnId(server), type);
-  const uint32_t level = building.building_info().level() + 1;
-  building.mutable_building_info()->set_level(level);
-  building.set_building_view_id(10 * type + level);
-  WorkOn(server, type) = {};
-  ProtoBuildingFinishedEvt news;
-  news.set_building_view_id(building.building_view_id());
-  news.set_level(level);
-  news.set_owner_id(OwnId(server));
-  // Without it the client shows the work as almost done for ever.
-  Announce(server, WORLD, BUILDING_FINISHED, news);
-  if (type == protocol::consts::BUILDING_SCHOOL) {
-    practice::Count(server, practice::Counters::SCHOOL_LEVEL);
-  }
-}
-
 void Work(GameServer& server, uint32_t type, std::chrono::milliseconds time) {
-  WorkOn(server, type) = server.After(time, [&server, type] { Finish(server, type); });
+  WorkOn(server, type) = server.After(time, [&server, type] { practice::FinishBuilding(server, type); });
 }
 
 void Start(GameServer& server, const ProtoStartBuildingCmd& request, ProtoStartBuildingAns& answer) {
@@ -97,7 +80,7 @@ void Accelerate(GameServer& server, const ProtoAccelerateBuildingCmd& request,
   server.PushBehind(WORLD, BUILDING_ACCELERATED, news);
   if (rest == rest.zero()) {
     // The other way round it would be a level too many.
-    server.Later(rest, [&server, type] { Finish(server, type); });
+    server.Later(rest, [&server, type] { practice::FinishBuilding(server, type); });
   }
 }
 
@@ -124,3 +107,20 @@ const practice::PlayerScript BUILDINGS([](GameServer& server) {
 });
 
 }  // namespace
+
+void practice::FinishBuilding(GameServer& server, uint32_t type) {
+  auto& building = Building(server, OwnId(server), type);
+  const uint32_t level = building.building_info().level() + 1;
+  building.mutable_building_info()->set_level(level);
+  building.set_building_view_id(10 * type + level);
+  WorkOn(server, type) = {};
+  ProtoBuildingFinishedEvt news;
+  news.set_building_view_id(building.building_view_id());
+  news.set_level(level);
+  news.set_owner_id(OwnId(server));
+  // Without it the client shows the work as almost done for ever.
+  Announce(server, WORLD, BUILDING_FINISHED, news);
+  if (type == protocol::consts::BUILDING_SCHOOL) {
+    Count(server, Counters::SCHOOL_LEVEL);
+  }
+}

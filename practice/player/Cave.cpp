@@ -1,4 +1,5 @@
 #include "practice/Isles.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -19,6 +20,9 @@ constexpr uint32_t CRYSTALS_FOR_A_LEVEL = 25;
 struct Searches {
   uint32_t count = 0;
 };
+const practice::PlayerKept<Searches> KEPT("searches", [](practice::Fields& fields, Searches& searches) {
+  fields("count", searches.count);
+});
 
 ProtoGetCaveInfoAns TellCave(GameServer& server) {
   ProtoGetCaveInfoAns info;

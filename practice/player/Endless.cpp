@@ -10,6 +10,7 @@
 #include "engine/SystemClock.h"
 #include "practice/ContentServer.h"
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
@@ -29,6 +30,9 @@ struct Taken {
   std::set<uint32_t> cards;
   uint32_t list = 0;
 };
+const practice::PlayerKept<Taken> KEPT("endless", [](practice::Fields& fields, Taken& taken) {
+  fields("cards", taken.cards)("list", taken.list);
+});
 
 /// The newest one is on offer, also when its time is over.
 const List& CurrentList(GameServer& server) {
@@ -69,6 +73,11 @@ constexpr Gift GIFTS[] = {{141, 5, 2},  {142, 51, 3}, {142, 31, 5}, {143, 12, 4}
                           {144, 33, 5}, {145, 5, 3},  {146, 33, 10}};
 
 void TellCards(GameServer& server, ProtoGetEndlessPaymentOptionsAns& answer) {
+  constexpr uint32_t FIRST_LEVEL = 3;
+  if (server.Remembered<practice::Hero>().info.level() < FIRST_LEVEL) {
+    // Newcomers have other things to see.
+    return;
+  }
   answer.set_list_id(CurrentList(server).endless_payment_option_list_id());
   for (const auto& card : Content(server).Tables().endless__payment_options_list_options()) {
     const uint32_t id = card.base_option().option_id();

@@ -7,6 +7,7 @@
 #include "practice/ContentServer.h"
 #include "practice/Isles.h"
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -95,6 +96,10 @@ void AttackMonster(GameServer& server, const protocol::world::ProtoAttackMonster
 struct ArenaRivals {
   uint64_t last = 10;
 };
+const practice::PlayerKept<ArenaRivals> KEPT("arenaRivals",
+                                             [](practice::Fields& fields, ArenaRivals& rivals) {
+                                               fields("last", rivals.last);
+                                             });
 
 /// Another one each time, as strong as the player or nearly.
 uint64_t FindRival(GameServer& server, int levels) {

@@ -1,5 +1,6 @@
 #include "practice/Isles.h"
 
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -22,6 +23,7 @@ constexpr std::chrono::minutes ANIMATION_REST(2);
 struct Animations {
   std::map<uint32_t, practice::Timer> rests;
 };
+const practice::PlayerForgets<Animations> FORGOTTEN;
 
 void TellIsles(GameServer& server, const ProtoGetUserIsleInfoCmd& request, ProtoGetUserIsleInfoAns& answer) {
   uint64_t owner = request.user_id();
@@ -33,7 +35,7 @@ void TellIsles(GameServer& server, const ProtoGetUserIsleInfoCmd& request, Proto
 
 void Move(GameServer& server, const protocol::location::ProtoChangeLocationCmd& request,
           protocol::ProtoEmptyAns&) {
-  server.Remembered<practice::Hero>().isle = request.type() == protocol::consts::USER_ISLE ? request.id() : 0;
+  practice::Arrive(server, request.type(), request.id());
 }
 
 void StartAnimation(GameServer& server, const ProtoStartAnimationCmd& request,

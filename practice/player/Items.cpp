@@ -25,6 +25,14 @@ const Item* InSlot(GameServer& server, uint32_t slot) {
   return server.Remembered<Items>().Find({Place::SLOT, slot});
 }
 
+/// A game that was closed at its victory has left the loot lying. What fits is packed for its player.
+void PackLoot(GameServer& server) {
+  auto& items = server.Remembered<Items>();
+  for (const Item* item : items.InDrop(DEFAULT_DROP)) {
+    items.Move(item->info.art_id(), {Place::SLOT});
+  }
+}
+
 void TellItems(GameServer& server, const ProtoGetUserArtifactsCmd& request,
                ProtoGetUserArtifactsAns& answer) {
   if (!practice::Hero::IsPlayer(request.user_id())) {
@@ -35,17 +43,10 @@ void TellItems(GameServer& server, const ProtoGetUserArtifactsCmd& request,
     }
     return;
   }
-  const auto& items = server.Remembered<Items>(request.user_id());
-  for (const Item* item : items.All(Place::SLOT)) {
-    auto& told = *answer.add_changes();
-    told.set_slot_id(item->place.slot);
-    *told.mutable_artifact() = item->info;
-    told.set_favorite(item->isFavorite);
+  if (request.user_id() == server.Player()) {
+    PackLoot(server);
   }
-  // The last one says how many slots there are.
-  if (answer.changes().empty() || answer.changes().rbegin()->slot_id() < items.LastSlot()) {
-    answer.add_changes()->set_slot_id(items.LastSlot());
-  }
+  server.Remembered<Items>(request.user_id()).TellAll(*answer.mutable_changes());
 }
 
 // ---- Moving

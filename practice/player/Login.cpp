@@ -5,6 +5,7 @@
 
 #include "practice/ContentServer.h"
 #include "practice/Fights.h"
+#include "practice/Keeping.h"
 #include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
@@ -23,6 +24,8 @@ namespace {
 
 /// What a newcomer's token begins with; his look and nick follow, so that a later server knows him again.
 constexpr std::string_view NEWCOMER = "newcomer/";
+/// With which Lumi's device logs in.
+constexpr std::string_view LUMIS = "any";
 
 std::string TokenOf(const Hero& hero) {
   return std::string(NEWCOMER) + std::to_string(hero.info.apr_id()) + "/" + hero.info.nick();
@@ -47,19 +50,25 @@ void LetIn(GameServer& server, uint64_t player, const std::string& culture, Answ
 struct Newcomers {
   std::map<std::string, uint64_t> byNick;
 };
+const practice::PlayerKept<Newcomers> KEPT("newcomers", [](practice::Fields& fields, Newcomers& newcomers) {
+  fields("byNick", newcomers.byNick);
+});
 Newcomers& AllNewcomers(GameServer& server) { return server.Remembered<Newcomers>(GameServer::EVERYBODY); }
 
-/// The same device is the same player.
-uint64_t NewcomerOf(const std::string& device) {
-  return Hero::FIRST_NEWCOMER + std::hash<std::string>()(device) % (Hero::STRANGER - Hero::FIRST_NEWCOMER);
+/// The same device is the same player, and so is the same account of a platform, which has players of its
+/// own.
+template <class Request>
+uint64_t NewcomerOf(const Request& request) {
+  const std::string account = std::to_string(request.provider()) + "/" + request.provider_user_id();
+  return Hero::FIRST_NEWCOMER + std::hash<std::string>()(account) % (Hero::STRANGER - Hero::FIRST_NEWCOMER);
 }
 
 /// Nick and look are his from the first time on.
-template <class Answer>
-void LetNewcomerIn(GameServer& server, const std::string& device, const std::string& culture, uint32_t look,
-                   const std::string& nick, Answer& answer) {
+template <class Request, class Answer>
+void LetNewcomerIn(GameServer& server, const Request& request, uint32_t look, const std::string& nick,
+                   Answer& answer) {
   const auto& row = practice::GetRow<protocol::dic::AprDic>(server, look);
-  LetIn(server, NewcomerOf(device), culture, answer);
+  LetIn(server, NewcomerOf(request), request.language(), answer);
   auto& info = server.Remembered<Hero>().info;
   if (info.nick().empty()) {
     AllNewcomers(server).byNick.emplace(nick, info.user_id());
@@ -70,15 +79,24 @@ void LetNewcomerIn(GameServer& server, const std::string& device, const std::str
   }
 }
 
+bool IsRegistered(GameServer& server, uint64_t newcomer) {
+  return !server.Remembered<Hero>(newcomer).info.nick().empty();
+}
+
 void LogIn(GameServer& server, const LoginCmd& request, LoginCmd::Ans& answer) {
   const std::string& token = request.token();
   const size_t nick = token.starts_with(NEWCOMER) ? token.find('/', NEWCOMER.size()) : token.npos;
-  if (nick == token.npos) {
-    LetIn(server, Hero::LUMI, request.language(), answer);
-  } else {
-    LetNewcomerIn(server, request.provider_user_id(), request.language(),
+  const bool isOfDevice = request.provider() == ZENTHRA_QUICK;
+  if (nick != token.npos) {
+    LetNewcomerIn(server, request,
                   static_cast<uint32_t>(std::strtoul(token.c_str() + NEWCOMER.size(), nullptr, 10)),
                   token.substr(nick + 1), answer);
+  } else if (isOfDevice && token == LUMIS) {
+    LetIn(server, Hero::LUMI, request.language(), answer);
+  } else if (!isOfDevice && IsRegistered(server, NewcomerOf(request))) {
+    LetIn(server, NewcomerOf(request), request.language(), answer);
+  } else {
+    answer.set_result(LoginCmd::USER_NOT_FOUND);
   }
 }
 
@@ -103,18 +121,15 @@ bool IsFree(GameServer& server, const std::string& nick) {
 
 void Register(GameServer& server, const RegisterCmd& request, RegisterCmd::Ans& answer) {
   // Who asks again has not heard the answer.
-  const bool isKnown = !server.Remembered<Hero>(NewcomerOf(request.provider_user_id())).info.nick().empty();
-  if (isKnown) {
-    LetNewcomerIn(server, request.provider_user_id(), request.language(), request.apr_id(), request.nick(),
-                  answer);
+  if (IsRegistered(server, NewcomerOf(request))) {
+    LetNewcomerIn(server, request, request.apr_id(), request.nick(), answer);
     answer.set_token(TokenOf(server.Remembered<Hero>()));
   } else if (!IsValid(request.nick())) {
     answer.set_result(RegisterCmd::INVALID_NICK);
   } else if (!IsFree(server, request.nick())) {
     answer.set_result(RegisterCmd::NICK_ALREADY_EXISTS);
   } else {
-    LetNewcomerIn(server, request.provider_user_id(), request.language(), request.apr_id(), request.nick(),
-                  answer);
+    LetNewcomerIn(server, request, request.apr_id(), request.nick(), answer);
     answer.set_token(TokenOf(server.Remembered<Hero>()));
   }
 }
@@ -122,6 +137,7 @@ void Register(GameServer& server, const RegisterCmd& request, RegisterCmd::Ans& 
 struct Suggestions {
   size_t count = 0;
 };
+const practice::PlayerForgets<Suggestions> SUGGESTIONS;
 
 /// Other ones each time, since the player may ask until he likes one.
 void SuggestNicks(GameServer& server, const GetPossibleNicksCmd& request, GetPossibleNicksCmd::Ans& answer) {
@@ -166,6 +182,7 @@ void ChangeNick(GameServer& server, const protocol::services::ProtoChangeNickCmd
 struct FirstSession {
   bool isOn = true;
 };
+const practice::PlayerForgets<FirstSession> FIRST_SESSION;
 
 /// Who plays it has no account: he begins anew each time.
 void BeginFirstSession(GameServer& server, const protocol::tutorial::ProtoStartTutorialCmd& request,

@@ -6,6 +6,7 @@
 #include <map>
 
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -38,6 +39,7 @@ struct Market {
   practice::Timer owlComes;
   practice::Timer owlLeaves;
 };
+const practice::PlayerForgets<Market> FORGOTTEN;
 
 /// From whatever suits a bag. Everybody has his own idea of a price, and every seventh wants diamonds.
 void Offer(GameServer& server, Market& market, uint32_t kind) {

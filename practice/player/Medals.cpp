@@ -6,6 +6,7 @@
 
 #include "practice/ContentServer.h"
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -33,6 +34,10 @@ struct Collections {
   }
   std::map<uint32_t, uint32_t> ranks;
 };
+const practice::PlayerKept<Collections> KEPT("collections",
+                                             [](practice::Fields& fields, Collections& collections) {
+                                               fields("ranks", collections.ranks);
+                                             });
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include "engine/SystemClock.h"
 #include "practice/Isles.h"
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Medals.h"
 #include "practice/Payments.h"
 #include "practice/Player.h"
@@ -30,6 +31,10 @@ struct Profile {
   bool hidesMedals = false;
   bool hidesLooks = false;
 };
+const practice::PlayerKept<Profile> KEPT("profile", [](practice::Fields& fields, Profile& profile) {
+  fields("settings", profile.settings)("rewarded", profile.rewarded);
+  fields("hidesMedals", profile.hidesMedals)("hidesLooks", profile.hidesLooks);
+});
 
 void TellTime(ProtoPingAns& answer) {
   answer.set_timestamp(static_cast<uint64_t>(SystemClock().UtcMillis()));
@@ -75,12 +80,14 @@ void TellSkills(GameServer& server, const ProtoGetUserSkillsCmd& request, ProtoG
     *answer.mutable_items() = server.Remembered<practice::Items>(request.user_id()).Numbers();
     *answer.mutable_medals() = server.Remembered<practice::Medals>(request.user_id()).Numbers();
   } else {
-    // All others are as strong as their level says, with what they wear.
+    // Mages are as strong as their level says, with what they wear.
     const auto clothes = practice::ClothesOf(server, request.user_id());
     std::vector<const practice::Item*> worn;
     std::ranges::transform(clothes, std::back_inserter(worn), [](const auto& item) { return &item; });
     *answer.mutable_items() = practice::NumbersOf(worn);
-    std::ranges::transform(numbers, answer.items().absolute(), numbers.begin(), std::minus());
+    if (!practice::IsGolem(request.user_id()) && !practice::IsDoll(request.user_id())) {
+      std::ranges::transform(numbers, answer.items().absolute(), numbers.begin(), std::minus());
+    }
   }
   answer.mutable_character()->mutable_absolute()->Add(numbers.begin(), numbers.end());
 }

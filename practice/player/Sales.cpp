@@ -7,6 +7,7 @@
 #include <map>
 
 #include "practice/ContentServer.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -34,6 +35,7 @@ struct Sales {
   /// The share of it that looks cost while theirs runs, by medal.
   std::map<uint32_t, double> looks;
 };
+const practice::PlayerForgets<Sales> FORGOTTEN;
 Sales& AllSales(GameServer& server) { return server.Remembered<Sales>(GameServer::EVERYBODY); }
 
 /// As they are with the discounts that run now.

@@ -2,6 +2,7 @@
 
 #include "practice/ContentServer.h"
 #include "practice/Isles.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/Spells.h"
@@ -38,8 +39,8 @@ std::map<uint32_t, uint32_t> SpellsOf(GameServer& server, uint64_t id) {
       const auto known = levels.find(row.spell_id());
       spells[row.spell_id()] = known == levels.end() ? 0 : known->second;
     } else {
-      // Everybody else knows the spell of his cult.
-      spells[row.spell_id()] = row.cult_id() ? 1 : 0;
+      // Everybody else knows the spell of his cult, once he is no beginner.
+      spells[row.spell_id()] = row.cult_id() && Person(server, id).level() >= 5 ? 1 : 0;
     }
   }
   return spells;
@@ -90,6 +91,16 @@ void Finish(GameServer& server, uint32_t spell) {
   ++book.levels[spell];
   Announce(server, SCHOOL, LEARN_SPELL_FINISHED, NewsOf<ProtoLearnSpellFinishedEvt>(server, spell));
 }
+
+const practice::PlayerKept<Spellbook> SPELLS("spells", [](practice::Fields& fields, Spellbook& book) {
+  fields("levels", book.levels);
+  fields("work", book.work, [&server = fields.server](uint32_t spell) { Finish(server, spell); });
+  if (fields.IsReading()) {
+    std::erase_if(book.levels, [&](const auto& known) {
+      return known.second && !practice::FindRow<SpellLevelDic>(fields.server, known.first, known.second);
+    });
+  }
+});
 
 void Work(GameServer& server, uint32_t spell, std::chrono::milliseconds time) {
   server.Remembered<Spellbook>().work[spell] =

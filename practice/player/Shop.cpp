@@ -4,6 +4,7 @@
 #include "practice/Fights.h"
 #include "practice/Isles.h"
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -119,14 +120,24 @@ void TellPlace(GameServer& server, uint32_t slot) {
 void Sell(GameServer& server, uint64_t id) {
   auto& items = server.Remembered<Items>();
   server.Remembered<Trade>().customers.erase(id);
+  const Item* item = items.Find(id);
+  if (!item) {
+    // A kind that is gone since the game was last played.
+    return;
+  }
   const double tax = Level(server, OwnId(server)).shop_tax_rate() / 100.0;
-  Earn(server.Remembered<Purse>(), practice::Share(PriceOf(*items.Find(id)), 1 - tax));
+  Earn(server.Remembered<Purse>(), practice::Share(PriceOf(*item), 1 - tax));
   items.Take(id);
   ProtoArtifactBuyedEvt news;
   news.set_user_id(practice::NextOwner(OwnId(server)));
   news.set_art_id(id);
   server.Push(SHOP, ARTIFACT_BUYED, news);
 }
+
+/// Others fill their shelves anew.
+const practice::PlayerKept<Trade> KEPT("trade", [](practice::Fields& fields, Trade& trade) {
+  fields("customers", trade.customers, [&server = fields.server](uint64_t id) { Sell(server, id); });
+});
 
 const practice::PlayerOrder CUSTOMER("customer", ": somebody buys the first thing in the player's shop",
                                      [](GameServer& server, std::istream&) {

@@ -11,6 +11,7 @@
 #include "practice/ContentServer.h"
 #include "practice/Endless.h"
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
@@ -41,6 +42,12 @@ struct Payments {
   /// They are judged, yet the answers get lost.
   bool areUnheard = false;
 };
+const practice::PlayerKept<Payments> KEPT("payments", [](practice::Fields& all, Payments& payments) {
+  all("prepared", payments.prepared, [](practice::Fields& fields, practice::PreparedPurchase& purchase) {
+    fields("player", purchase.player)("option", purchase.option)("order", purchase.order);
+  });
+  all("lastPrepared", payments.lastPrepared)("orders", payments.orders);
+});
 
 Payments& All(GameServer& server) { return server.Remembered<Payments>(GameServer::EVERYBODY); }
 

@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 
 #include "practice/ContentServer.h"
+#include "practice/Keeping.h"
 #include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/World.h"
@@ -25,12 +26,16 @@ constexpr uint32_t TOKEN_SECONDS = 3600;
 struct WebBank {
   bool isOpen = false;
 };
+const practice::PlayerForgets<WebBank> FORGOTTEN;
 WebBank& Bank(GameServer& server) { return server.Remembered<WebBank>(GameServer::EVERYBODY); }
 
 /// The player's, in cents.
 struct Account {
   int64_t balance = 500;
 };
+const practice::PlayerKept<Account> KEPT("webAccount", [](practice::Fields& fields, Account& account) {
+  fields("balance", account.balance);
+});
 
 int64_t PriceOf(const OptionEntry& option) { return std::llround(option.external_money() * 100); }
 

@@ -6,6 +6,7 @@
 
 #include "practice/ContentServer.h"
 #include "practice/Items.h"
+#include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/Recipes.h"
@@ -114,6 +115,21 @@ void Finish(GameServer& server, uint32_t slot) {
   TellSlots(server, *news.mutable_slots());
   server.Push(consts::CRAFT, CRAFT_SLOTS_CHANGED, news);
 }
+
+const practice::PlayerKept<Workshop> KEPT("workshop", [](practice::Fields& all, Workshop& workshop) {
+  all("experience", workshop.experience);
+  all("places", workshop.places, [](practice::Fields& fields, uint32_t slot, Workplace& place) {
+    fields("scheme", place.scheme)("quantity", place.quantity)("duration", place.duration);
+    fields("rent", place.rent)("goods", place.goods);
+    if (practice::FindRow<CraftSchemeDic>(fields.server, place.scheme)) {
+      fields("work", place.work, [&server = fields.server, slot] { Finish(server, slot); });
+    }
+  });
+});
+const practice::PlayerKept<practice::Recipes> RECIPES("recipes", [](practice::Fields& fields,
+                                                                    practice::Recipes& recipes) {
+  fields("byScheme", recipes.byScheme).Check<CraftSchemeDic>(recipes.byScheme);
+});
 
 /// What a requirement takes from the bag, so many times.
 template <class Call>

@@ -128,7 +128,7 @@ void App::ManagerInitComplete(IBaseManager& manager) {
 }
 
 void App::InitCompleted() {
-  Debug::Log("ZUK Analytics device ID: {0}", Device::Get().Id());
+  Debug::Log("ZUK Analytics device ID: {0}", Device::Get().Id().empty() ? "" : "***");
   Debug::Log("App: INIT_COMPLETED");
   Guarded([&] { EventBus::Instance().AppScope->AppInitCompleteEvent.Publish(); });
   BridgeInterfaceEvents();

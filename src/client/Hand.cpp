@@ -155,6 +155,10 @@ Task<> Hand::Do(std::string line) {
   words.erase(words.begin(), words.begin() + (words.empty() ? 0 : 1));
   if (name == "wait" || name == "gone") {
     co_await Wait(words, name == "wait");
+  } else if (name == "rest") {
+    const double seconds = TakeNumber(words, 1);
+    CheckEnd(words);
+    co_await Seconds(seconds);
   } else if (name == "press") {
     co_await Press(words, 0);
   } else if (name == "hold") {
@@ -226,8 +230,8 @@ Task<> Hand::Drag(Words words) {
   ScreenTarget source = ScreenTarget::Take(words);
   ScreenTarget target = ScreenTarget::Take(words);
   CheckEnd(words);
-  const Vector2 from = co_await Reach(source);
-  const Vector2 to = co_await Reach(target);
+  const Vector2 from = co_await Reach(source, true);
+  const Vector2 to = co_await Reach(target, true);
   co_await Drag(from, to);
 }
 
@@ -285,13 +289,13 @@ Task<> Hand::Drag(Vector2 from, Vector2 to) {
   Input::Get().Release();
 }
 
-Task<Vector2> Hand::Reach(ScreenTarget target) {
+Task<Vector2> Hand::Reach(ScreenTarget target, bool isDragged) {
   if (target.IsPoint()) {
     co_await Seconds(POINT_SECONDS);
   }
   const Patience patience(WAIT_SECONDS);
   while (true) {
-    const ScreenTarget::Spot spot = target.FindSpot();
+    const ScreenTarget::Spot spot = target.FindSpot(isDragged);
     if (spot.point) {
       co_return *spot.point;
     }

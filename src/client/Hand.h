@@ -16,6 +16,7 @@ class Engine;
 ///
 ///     wait TARGET [SECONDS]   until it is seen        gone TARGET [SECONDS]   until it isn't
 ///     press TARGET            hold TARGET             drag TARGET TARGET
+///     rest [SECONDS]          looks on, in the game's time
 ///     type "TEXT"             key NAME                picture FILE
 ///     swap                    makes the move that an idle player is shown, else any, once it is his turn
 ///     monkey PRESSES [SEED] [TARGET]   presses whatever can be pressed, or only what stands in a window;
@@ -54,7 +55,7 @@ class Hand final : public Object {
   static Task<> Drag(Vector2 from, Vector2 to);
   Task<> PressKey(Words words);
   Task<> TakePicture(Words words);
-  Task<Vector2> Reach(ScreenTarget target);
+  Task<Vector2> Reach(ScreenTarget target, bool isDragged = false);
   static Task<> Frames(int count);
 
   /// Logs texts that nobody has translated.

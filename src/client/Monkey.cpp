@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <iterator>
 #include <span>
 #include <stdexcept>
 
@@ -37,6 +38,15 @@ std::vector<ScreenTarget::Pressable> FindInside(const ScreenTarget& window) {
   return spots;
 }
 
+/// What may lead back to the window below. One that has a button for that closes all others by its ✕.
+std::vector<ScreenTarget::Pressable> FindWaysBack() {
+  const auto all = ScreenTarget::FindPressable();
+  std::vector<ScreenTarget::Pressable> ways;
+  std::ranges::copy_if(all, std::back_inserter(ways),
+                       [](const auto& spot) { return spot.name.find("/_backButton") != spot.name.npos; });
+  return ways.empty() ? all : ways;
+}
+
 bool IsHome() {
   auto words = ScreenTarget::Split("field:_combatButton");
   return ScreenTarget::Take(words).FindSpot().point.has_value();
@@ -61,10 +71,9 @@ Task<> Monkey::Play(int presses, std::optional<ScreenTarget> window) {
     } else if (SystemClock().SteadyMicros() - latest > PATIENCE_MICROS) {
       throw std::runtime_error(window && !window->IsSeen() ? "it is gone"
                                                            : "nothing can be pressed any more");
-    } else if (const Spots others = window && !IsHome() ? ScreenTarget::FindPressable() : Spots();
-               !others.empty()) {
+    } else if (const Spots ways = window && !IsHome() ? FindWaysBack() : Spots(); !ways.empty()) {
       // Something else lies over it.
-      co_await Press(Choose(others, true));
+      co_await Press(Choose(ways, true));
     }
     co_await Frames(1 + Below(12));
   }

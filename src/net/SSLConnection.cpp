@@ -1,5 +1,7 @@
 #include "net/SSLConnection.h"
 
+#include <netinet/tcp.h>
+
 #include <array>
 #include <asio/connect.hpp>
 #include <asio/io_context.hpp>
@@ -42,6 +44,19 @@ asio::ssl::context MakeTlsContext(const std::filesystem::path& trustedCertificat
   }
   context.set_verify_mode(asio::ssl::verify_peer);
   return context;
+}
+
+/// A phone that changes its network leaves the old line without a word. The system's own patience with such a
+/// line lasts many minutes.
+void GiveUpWhatIsDead(tcp::socket& socket) {
+  using Milliseconds = asio::detail::socket_option::integer<IPPROTO_TCP, TCP_USER_TIMEOUT>;
+  using IdleSeconds = asio::detail::socket_option::integer<IPPROTO_TCP, TCP_KEEPIDLE>;
+  using RepeatSeconds = asio::detail::socket_option::integer<IPPROTO_TCP, TCP_KEEPINTVL>;
+  asio::error_code ignored;
+  socket.set_option(tcp::socket::keep_alive(true), ignored);
+  socket.set_option(IdleSeconds(15), ignored);
+  socket.set_option(RepeatSeconds(5), ignored);
+  socket.set_option(Milliseconds(30'000), ignored);
 }
 
 /// Where to connect, in the order in which it is to be tried, or why that can't be told.
@@ -188,6 +203,7 @@ void SSLConnector::Line::Encrypt() {
   }
   asio::error_code ignored;
   _stream->next_layer().set_option(tcp::no_delay(true), ignored);
+  GiveUpWhatIsDead(_stream->next_layer());
   _stream->async_handshake(
       asio::ssl::stream_base::client,
       [self = shared_from_this()](const asio::error_code& error) { self->HandleHandshake(error); });

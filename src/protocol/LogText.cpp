@@ -21,6 +21,7 @@ constexpr std::string_view SECRETS[] = {
     "id_token",
     "json_payload",
     "msg",
+    "provider_user_id",
     "session_id",
     "signature",
     "token",

@@ -14,7 +14,7 @@ struct Fabrics {
   GameResourcesFabric<GameResourceLoader<TextSpriteSet>> textSprites;
   GameResourcesFabric<GameResourceLoader<AudioClip>> audioClips;
   GameResourcesFabric<GameAnimationLoader> animations;
-  Event<> reachableEvent;
+  Event<const std::string&> retryEvent;
 };
 
 Fabrics& All() {
@@ -79,7 +79,7 @@ void ForgetUnused() {
   All().sprites.ForgetUnused();
 }
 
-Event<>& ReachableEvent() { return All().reachableEvent; }
+Event<const std::string&>& RetryEvent() { return All().retryEvent; }
 
 std::string GetResourcesInfoString() {
   return "[Textures: \n" + All().textures.GetResourcesInfoString() + "]\n[Sprites: \n" +

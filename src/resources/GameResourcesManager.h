@@ -53,9 +53,10 @@ void Release(const protocol::dic::AssetDic& asset);
 /// Pictures that nobody uses any more are kept for a while; this lets go of them.
 void ForgetUnused();
 
-/// Raised when the server can be reached again: whoever shows nothing since a resource has failed may ask for
-/// it once more.
-Event<>& ReachableEvent();
+/// Whoever shows nothing since this address has failed may ask for it once more: somebody else has got it.
+/// For
+/// "" that holds for all, since the server can be reached again.
+Event<const std::string&>& RetryEvent();
 
 /// Textures, sprites and animations with their counts and ages, for the developer menu.
 std::string GetResourcesInfoString();

@@ -89,7 +89,7 @@ TEST_F(AppTest, StartsItsManagersOneAfterTheOther) {
   EXPECT_THAT(log, HasSubstr("App: MANAGER_EventBusManager_1/13 INIT_START"));
   EXPECT_THAT(log, HasSubstr("WELCOME TO: V: 1.0.0"));
   EXPECT_LT(log.find("App: MANAGER_TokensManager_13/13 INIT_COMPLETE"),
-            log.find("ZUK Analytics device ID: test-device"));
+            log.find("ZUK Analytics device ID: ***"));
   EXPECT_THAT(log, HasSubstr("App: INIT_COMPLETED"));
 }
 

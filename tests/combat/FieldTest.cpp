@@ -14,6 +14,7 @@
 #include "engine/testing/Finger.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/Time.h"
+#include "engine/ui/Input.h"
 #include "protocol/ModCombat.pb.h"
 #include "ui/progress/ProgressBar.h"
 
@@ -333,6 +334,37 @@ TEST_F(FieldDrag, FollowsTheFingerToTheNextCell) {
     swaps.clear();
     test.Advance(0.3);
     EXPECT_TRUE(IsAtRest()) << "nobody has taken the swap";
+  }
+}
+
+TEST_F(FieldDrag, TakesAQuickFlick) {
+  isTaken = false;
+  const struct {
+    int frames;
+    Vector2 way, end;
+    std::string swap;
+  } flicks[] = {
+      {1, {88, 0}, {88, 0}, "11-21"},   // all of it in one frame
+      {1, {0, 0}, {0, 88}, "11-12"},    // its last way just before it is let go
+      {1, {88, 0}, {0, -88}, "11-10"},  // it has turned round since
+      {1, {88, 0}, {20, 0}, ""},        // and back
+      {0, {88, 0}, {88, 0}, ""},        // a touch
+  };
+  for (const auto& flick : flicks) {
+    SCOPED_TRACE(testing::PrintToString(flick.end.x) + ", " + testing::PrintToString(flick.end.y));
+    const Vector2 from = PointOf(1, 1);
+    Input::Get().Press(from);
+    Input::Get().Move(from + flick.way);
+    for (int i = 0; i < flick.frames; ++i) {
+      test.StepFrame();
+    }
+    Input::Get().Move(from + flick.end);
+    Input::Get().Release();
+    EXPECT_EQ(
+        testing::PrintToString(std::exchange(swaps, {})),
+        testing::PrintToString(flick.swap.empty() ? std::vector<std::string>{} : std::vector{flick.swap}));
+    test.Advance(0.3);
+    EXPECT_TRUE(IsAtRest());
   }
 }
 

@@ -83,6 +83,50 @@ TEST_F(Fight, HearsOnlyItsOwnCall) {
   EXPECT_THAT(combat->Mediator()->shown, ElementsAre("wait", "scene"));
 }
 
+TEST_F(Fight, OfACupWaitsUnseenForItsOwnCall) {
+  const auto combats = game->Get<CombatManager>();
+  const auto round = Make<ScriptedRound>(game, user, service, users);
+  const auto call = [&] { Push(&ICombatService::JumpToCombatEvent); };
+  const auto end = [&] { Push(&ICombatService::CombatTerminatedEvent); };
+  // Announced while the arena searches, whose call and end are not its own.
+  NewCombat()->TryRun();
+  ScriptedCombatService::Reply(service->request, "time_out: 3000");
+  round->TryRun();
+  EXPECT_EQ(combats->CurrentCombat(), combat);
+  call();
+  EXPECT_THAT(combat->Mediator()->shown, ElementsAre("wait", "scene"));
+  end();
+  EXPECT_EQ(combats->CurrentCombat(), round);
+  EXPECT_FALSE(combats->ShownCombat());
+
+  // Called while another one is fought, it is lost to the player.
+  Join();
+  call();
+  EXPECT_EQ(combat->GetState(), CombatStates::Process);
+  EXPECT_THAT(round->Mediator()->shown, IsEmpty());
+
+  // One that only shows its end gives way.
+  Push(&ICombatService::CombatCompleteEvent, "is_win: true opponent_id: 2");
+  call();
+  EXPECT_EQ(combats->Combats().size(), 1);
+  EXPECT_EQ(combats->ShownCombat(), round);
+  EXPECT_THAT(round->Mediator()->shown, ElementsAre("scene"));
+  end();
+  EXPECT_FALSE(IsThere()) << "its own end";
+}
+
+TEST_F(Fight, IsWatchedOnWhenTheLastOfASideHasLeft) {
+  Join();
+  combat->Model()->RemovePlayer(1);
+  PushTurn(2);
+  Push(&ICombatService::PlayersActionEvent, "user_id: 2 action_id: SWAP_STONES src {} dst { y: 1 }");
+  Push(&ICombatService::CooldownChangedEvent);
+  Push(&ICombatService::CombatCompleteEvent, "opponent_id: 2");
+  test.Advance(1);
+  EXPECT_EQ(combat->GetState(), CombatStates::Complete);
+  EXPECT_THAT(Faults(), IsEmpty());
+}
+
 TEST_F(Fight, IsLeftIfItCanNotBeJoined) {
   std::vector<std::string> toasts;
   PlayerNotices::Get().ShowToast = [&](ToastTheme, const std::string& text) { toasts.push_back(text); };

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "combat/scene/CombatGameOverView.h"
+#include "combat/scene/AbstractCombatView.h"
 #include "combat/scene/CombatViews.h"
 #include "combat/scene/CombatWaitingWindow.h"
 #include "combat/scene/FightCover.h"
@@ -18,8 +18,20 @@
 #include "session/audio/IGameAudio.h"
 #include "session/combat/ICombat.h"
 #include "tests/ui/TestApp.h"
+#include "ui/elements/IndexButtonBasic.h"
+#include "ui/states/ButtonWithCost.h"
 #include "ui/windows/PopupController.h"
 #include "views/rewards/RewardsRender.h"
+
+/// Of a mode with more to show than others.
+class ShopCombatView final : public OneOnOneCombatView {
+ public:
+  Authored<SceneObject> score{"score"};
+  Authored<SceneObject> shop{"shop"};
+};
+class ShopGameOverView final : public CombatGameOverView {};
+COMPONENT(ShopCombatView);
+COMPONENT(ShopGameOverView);
 
 namespace {
 
@@ -119,7 +131,23 @@ TEST_F(SceneViewsTest, HoweverMuchWasWonThereIsAWayOut) {
   won.Params = {25000};
   result->GetObject().GetBelow<RewardsRender>()->SetRewards(std::vector(20, RewardData(won))).Render();
   test.Advance(1);
-  EXPECT_GE(Finger::FindText("COMBAT/RESULT/LEAVE")->GetRect().WorldRect().y, 0);
+  const Rect leave = Finger::FindText("COMBAT/RESULT/LEAVE")->GetRect().WorldRect();
+  EXPECT_GE(leave.y, 0);
+  EXPECT_LE(leave.y + leave.height, result->GetObject().GetBelow<RewardsRender>()->GetRect().WorldRect().y);
+}
+
+TEST_F(SceneViewsTest, AFightsSceneHasPlacesForAModesOwn) {
+  const auto scene = Templates::Get()
+                         .Parse(R"(<FightScene view="ShopCombatView" result="ShopGameOverView" reward="31">
+                                     <Stack field="score" at="top"/><Stack field="shop" slot="result"/>
+                                   </FightScene>)")
+                         ->Copy(nullptr);
+  EXPECT_EQ(scene->AllBelow<AbstractCombatView>(true).size(), 1);
+  const auto view = scene->GetBelow<ShopCombatView>(true);
+  EXPECT_EQ(view->score->Parent(), view->GameOverView().GetObject().Parent());
+  EXPECT_TRUE(As<ShopGameOverView>(Ref<CombatGameOverView>(&view->GameOverView())));
+  EXPECT_EQ(view->shop->Parent(), view->GameOverView().RunCombatButton().GetObject().Parent());
+  EXPECT_EQ(scene->GetBelow<RewardToBalanceTweener>(true)->TargetReward(), 31);
 }
 
 class FightOfATest final : public Object, public ICombat {
@@ -167,6 +195,19 @@ TEST(CombatWaitingWindowTest, CountsDownAloud) {
   EXPECT_TRUE(Finger::FindText("0"));
   EXPECT_THAT(audio->heard, ElementsAre("COMBAT_PREPARE_EVEN_COUNT", "COMBAT_PREPARE_ODD_COUNT",
                                         "COMBAT_PREPARE_END_COUNT"));
+}
+
+TEST(CombatWaitingWindowTest, CountsOnWhenNothingCoversItAnyMore) {
+  TestApp app;
+  const auto window = app.PopupController().Show<CombatWaitingWindowComponent>(
+      Make<CombatWaitingWindowArgs>(Make<BackTime>(9.0f), Ref<IGameAudio>()));
+  app.PopupController().SetVisibleAllWindows(false);
+  app.test.Advance(3);
+  app.PopupController().SetVisibleAllWindows(true);
+  app.test.Advance(0.1);
+  EXPECT_TRUE(Finger::FindText("5"));
+  app.test.Advance(2);
+  EXPECT_TRUE(Finger::FindText("3"));
 }
 
 }  // namespace

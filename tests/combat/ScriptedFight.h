@@ -120,10 +120,10 @@ class ScriptedMediator final : public AbstractCombatViewMediator {
   void HandleInitEvent() override { shown.push_back("field"); }
 };
 
-class ScriptedCombat final : public AbstractCombat {
+class ScriptedCombat : public AbstractCombat {
  public:
-  ScriptedCombat(Ref<IGame> game, Ref<UserData> user, Ref<ICombatService> service,
-                 Ref<ScriptedUsers> users, Ref<BackTime> await = {})
+  ScriptedCombat(Ref<IGame> game, Ref<UserData> user, Ref<ICombatService> service, Ref<ScriptedUsers> users,
+                 Ref<BackTime> await = {})
       : AbstractCombat(std::move(game), user, user, std::move(await)),
         _service(std::move(service)),
         _users(std::move(users)) {}
@@ -133,16 +133,35 @@ class ScriptedCombat final : public AbstractCombat {
   Ref<ScriptedMediator> Mediator() const { return As<ScriptedMediator>(AbstractCombat::Mediator()); }
 
  protected:
-  void InitMVC() override {
+  void InitMVC() override { Init<ScriptedController>(); }
+  template <class C>
+  void Init() {
     const auto dependencies = MakeDependencies();
     dependencies->UserCache = _users;
-    MakeParts<CombatModel, ::CombatEvents, ScriptedController, ScriptedMediator>(
-        {{Scenes::ArenaCombatScene}}, dependencies, Ref(_service));
+    MakeParts<CombatModel, ::CombatEvents, C, ScriptedMediator>({{Scenes::ArenaCombatScene}}, dependencies,
+                                                                Ref(_service));
   }
 
  private:
   Ref<ICombatService> _service;
   Ref<ScriptedUsers> _users;
+};
+
+/// Of a cup: nobody asks for it.
+class RoundController final : public CombatController {
+ public:
+  using CombatController::CombatController;
+
+ protected:
+  void RequestFight() override { WaitForCall(); }
+};
+
+class ScriptedRound final : public ScriptedCombat {
+ public:
+  using ScriptedCombat::ScriptedCombat;
+
+ protected:
+  void InitMVC() override { Init<RoundController>(); }
 };
 
 /// A fight whose server is the test. The player is 1, the other one 2.

@@ -1,13 +1,17 @@
 #include <random>
 
-#include "combat/core/AbstractCombat.h"
 #include "combat/core/CombatController.h"
+#include "combat/core/MakeParts.h"
 #include "combat/panels/SpellFieldFigure.h"
 #include "combat/scene/AbstractCombatView.h"
 #include "engine/draw/Camera.h"
 #include "engine/testing/Finger.h"
+#include "framework/time/BackTime.h"
+#include "net/services/CombatService.h"
+#include "net/services/ServiceFactory.h"
 #include "practice/Console.h"
 #include "protocol/ModMain.pb.h"
+#include "session/login/SilentServer.h"
 #include "tests/combat/Arena.h"
 #include "tests/combat/Deserter.h"
 #include "ui/elements/IndexButtonBasic.h"
@@ -200,6 +204,59 @@ TEST_F(WholeFight, GoesOnAfterALostLineAtEachOfItsStages) {
     ASSERT_TRUE(test.RunFastUntil([] { return !Fight() && IsWorldShown(); }));
     server.Do([&] { server.Remembered<Fights>().Cancel(); });
   }
+}
+
+/// A round of a cup, which the server begins when it likes.
+class RoundController final : public CombatController {
+ public:
+  using CombatController::CombatController;
+
+ protected:
+  void RequestFight() override { WaitForCall(); }
+};
+
+class Round final : public AbstractCombat {
+ public:
+  using AbstractCombat::AbstractCombat;
+
+ protected:
+  void InitMVC() override {
+    MakeParts<CombatModel, ::CombatEvents, RoundController, OneOnOneCombatViewMediator>(
+        {{Scenes::ArenaCombatScene}}, MakeDependencies(), ServiceFactory::GetService<CombatService>());
+  }
+};
+
+TEST_F(WholeFight, AMonsterIsFoughtWhileACupsRoundWaits) {
+  Enter();
+  const auto user = game->Get<UserManager>()->User();
+  const auto round = Make<Round>(game, user, user, Ref<BackTime>());
+  ASSERT_TRUE(RunOrLeave(round));
+  // Nobody takes the server for silent.
+  test.Advance(SilentServer::PATIENCE + 0.5);
+  EXPECT_FALSE(IsShown("START/SILENT_SERVER"));
+
+  ASSERT_TRUE(Attack());
+  ASSERT_TRUE(test.RunFastUntil(IsFieldOpen));
+  EXPECT_FALSE(round->IsCurrent());
+  Move();
+  ASSERT_TRUE(test.RunFastUntil([this] {
+    EndIfOpen();
+    return IsResultShown();
+  }));
+
+  server.Do([&] {
+    practice::FightMode mode;
+    mode.rival = practice::FighterOfMonster(server, 101);
+    EXPECT_EQ(server.Remembered<Fights>().Begin(std::move(mode), {}, {}), 0);
+  });
+  ASSERT_TRUE(test.RunFastUntil([&] { return round->IsCurrent() && IsFieldOpen(); }));
+  EXPECT_EQ(SeenStones(), TrueStones());
+  Move();
+  ASSERT_TRUE(test.RunFastUntil([this] {
+    EndIfOpen();
+    return IsResultShown();
+  }));
+  EXPECT_THAT(Faults(), testing::IsEmpty());
 }
 
 /// What a mode's own classes see of a fight.

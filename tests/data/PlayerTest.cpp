@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "data/monsters/MonsterData.h"
+#include "data/player/LegendaryUsers.h"
 #include "data/player/UserData.h"
 #include "engine/testing/TestEngine.h"
 #include "framework/cost/MoneyUtils.h"
@@ -44,6 +45,13 @@ TEST(UserData, TellsHowTheBalanceChanged) {
   EXPECT_EQ(deltas[0].money_game(), 0);
   EXPECT_TRUE(std::isnan(deltas[0].new_resource()));
   EXPECT_EQ(deltas[1].money_game(), 4);
+}
+
+TEST(UserData, ALookThatTheTablesLackMakesNobodyALegend) {
+  TestEngine test;
+  const auto user = MakeUser();
+  user->UserInfo()->set_apr_id(77);
+  EXPECT_FALSE(LegendaryUsers::Has(*user, GivenDicts::Read("aprs { apr_id: 1 }")));
 }
 
 TEST(UserData, GivesPremiumExperienceFromALevelOn) {

@@ -40,6 +40,10 @@ TEST(Picture, BadOnesAreToldOnceAndShowNothing) {
       {"no picture", "hello"},
       {"broken vector", "<svg xmlns='http://www.w3.org/2000/svg'><g></svg>"},
       {"huge vector", "<svg xmlns='http://www.w3.org/2000/svg' width='100000' height='100000'/>"},
+      {"huge clip",
+       "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'><clipPath id='c1e38'>"
+       "<path d='M0 0L1e38 9z'/></clipPath><g clip-path='url(#c1e38)'><rect width='9' "
+       "height='9'/></g></svg>"},
       {"huge pixels", EmptyPng(100000, 100000)},
       {"cut off", Bitmap(20, 20).ToPng().substr(0, 60)},
   };

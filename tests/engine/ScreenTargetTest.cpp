@@ -79,12 +79,19 @@ TEST_F(ScreenTargetTest, APressFindsWhatAPlayerWouldPress) {
 TEST_F(ScreenTargetTest, SeveralAreCountedAsOneReads) {
   // A list that was scrolled has its rows in another order.
   Show(R"(<Stack at="top left" size="300 300">
-      <Button name="d" at="top left" x="150" y="-100" size="100"/>
-      <Button name="b" at="top left" x="150" y="-8" size="100 90"/>
-      <Button name="c" at="top left" y="-100" size="100"/>
+      <Button name="d" at="top left" x="150" y="100" size="100"/>
+      <Button name="b" at="top left" x="150" y="8" size="100 90"/>
+      <Button name="c" at="top left" y="100" size="100"/>
       <Button name="a" at="top left" size="100"/>
     </Stack>)");
   EXPECT_EQ(Reached("Button#1") + Reached("Button#2") + Reached("Button#3") + Reached("Button#4"), "abcd");
+}
+
+TEST_F(ScreenTargetTest, ADragNeedsNothingThatTakesAPress) {
+  Show(
+      R"(<ScrollArea at="fill" content="#rows"><Column name="rows"><Text text="Row"/></Column></ScrollArea>)");
+  EXPECT_FALSE(Target("\"Row\"").FindSpot().point);
+  EXPECT_TRUE(Target("\"Row\"").FindSpot(true).point);
 }
 
 TEST_F(ScreenTargetTest, ThingsInTheWorldAreFoundByName) {
@@ -106,6 +113,7 @@ TEST_F(ScreenTargetTest, ThingsInTheWorldAreFoundByName) {
   tree->SetPosition({100, 50, 1});
   EXPECT_EQ(Reached("Tree"), "\"Isle\" is in front of it");
   auto leaf = SceneObject::New("Leaf", isle.Get());
+  leaf->SetPosition({130, 50, 0});
   EXPECT_EQ(Reached("Leaf"), "Isle");
   isle->SetPosition({2000, 50, 0});
   EXPECT_EQ(Reached("Isle"), "it is not on the screen");

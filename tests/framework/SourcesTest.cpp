@@ -96,7 +96,7 @@ TEST(Sources, NoTextStandsTwice) {
 /// Prints what is still open between the folders: calls that nobody does, and events that nobody raises.
 TEST(Sources, Undone) {
   const Pattern call(R"rx(\bUpperCall<[^;]*?(\w+)\{\s*"(\w+)::(\w+)")rx");
-  const Pattern managerCall(R"(\bvirtual\s[^;{}]*?(\w+)\([^;{}]*\)(?: const)? \{)");
+  const Pattern managerCall(R"(\bvirtual\s[^;{}]*?(\w+)\([^;{}]*\)(?: const)? \{(?! return _))");
   const Pattern event(R"(\bBusEvent<[^;]*?(\w+)\{this\};)");
   int calls = 0;
   int events = 0;

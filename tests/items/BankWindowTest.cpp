@@ -225,7 +225,15 @@ TEST_F(BankWindowTest, AThousandPressesLeaveNothingHanging) {
   std::mt19937 random(7);
   const auto below = [&](size_t count) { return random() % count; };
   constexpr Resources RESOURCES[] = {Resources::CRYSTALS, Resources::DIAMONDS, Resources::ONYXES};
+  const auto isDone = [&] {
+    return !SrvCommand::SessionId.empty() &&
+           !model->AnyBankOption([](const auto& option) { return option.IsProcessing(); });
+  };
   for (int step = 0; step < 1000; ++step) {
+    // On a busy machine the server would else not get to answer at all.
+    if (step % 50 == 0) {
+      ASSERT_TRUE(test.RunUntil(isDone));
+    }
     const auto window = popups.GetLastWindow<BankWindow>();
     const size_t what = below(100);
     if (what == 0) {
@@ -249,10 +257,6 @@ TEST_F(BankWindowTest, AThousandPressesLeaveNothingHanging) {
     }
     EXPECT_LE(popups.GetWindows<BankWindow>().size(), 1u);
   }
-  const auto isDone = [&] {
-    return !SrvCommand::SessionId.empty() &&
-           !model->AnyBankOption([](const auto& option) { return option.IsProcessing(); });
-  };
   ASSERT_TRUE(test.RunUntil(isDone));
   double left = 0;
   server.Do([&] { left = server.Remembered<practice::Purse>().Amounts().money_real(); });

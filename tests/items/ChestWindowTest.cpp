@@ -23,9 +23,7 @@ struct ChestWindowTest : testing::Test {
     window = app.PopupController().Show<UserInventoryChestWindow>(
         Make<InventoryChestWindowOptions>(std::move(options)));
   }
-  void Change() {
-    inventory.Events()->InventoryChangedEvent();
-  }
+  void Change() { inventory.Events()->InventoryChangedEvent(); }
   std::vector<std::string> Tabs() const {
     std::vector<std::string> titles;
     for (const auto& tab : window->TabBarView().Data()) {

@@ -34,9 +34,7 @@ class OwnAudio final : public AudioManager {
 
 /// What tells a player that something of his is new.
 struct ItemMarksTest : testing::Test {
-  ItemMarksTest() {
-    inventory.game->Add<AudioManager>(sound);
-  }
+  ItemMarksTest() { inventory.game->Add<AudioManager>(sound); }
   template <class T>
   Ref<T> Show(const std::string& text) {
     return Templates::Get().Parse(text)->Copy(&app.TopLayer())->template GetBelow<T>(true);

@@ -9,6 +9,7 @@
 #include "session/managers/ArtifactDropManager.h"
 #include "session/managers/InventoryManager.h"
 #include "tests/views/ViewsTest.h"
+#include "ui/IGuideTarget.h"
 #include "ui/windows/PopupController.h"
 
 using testing::ElementsAre;
@@ -137,6 +138,19 @@ TEST_F(OpenItemMenuTest, ActionsStandWhereTheStaticDataSays) {
   // "To bag" wants the first place too, which is taken; "Compare" is hidden for this type, "Reforge" stands
   // beyond the last place.
   EXPECT_THAT(Places(), ElementsAre("Put on", "About", "", "", "Sell", "", "", ""));
+}
+
+TEST_F(OpenItemMenuTest, AHintThatPointsAtAnActionEndsWithItsPress) {
+  struct Log : Object {
+    void HandleResolved(IGuideTarget&) { ++count; }
+    int count = 0;
+  };
+  const auto log = Make<Log>();
+  const auto sell = menu->GetObject().AllBelow<ArtifactContextMenuElement>()[4];
+  sell->OwnTarget()->ResolveEvent += {log, &Log::HandleResolved};
+  card->Data()->SlotType = InventorySlotType::SHOP;
+  app.finger.Tap("Sell");
+  EXPECT_EQ(log->count, 1);
 }
 
 TEST_F(OpenItemMenuTest, ClosesWhenTheItemHasGone) {

@@ -6,6 +6,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/ui/Button.h"
 #include "items/menu/ItemMenu.h"
+#include "net/SrvCommand.h"
 #include "practice/Items.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -201,12 +202,20 @@ TEST_F(ItemStories, ClientAndServerHoldTheSameThingsAfterAThousandSteps) {
   }
   EXPECT_THAT(Faults(), testing::IsEmpty());
 
-  // Nothing is still thought to be under way: all of it can be sold.
-  for (const auto& item : inventory->Model()->Artifacts()) {
-    Routine::Start(inventory->Controller()->SellItem(item));
-  }
-  // While time flies the line may seem too slow, and a sale be lost with it.
-  EXPECT_TRUE(test.RunUntil([&] { return inventory->Model()->Artifacts().empty(); }));
+  // Nothing is still thought to be under way: all of it can be sold. On a busy machine the line may seem too
+  // slow meanwhile, and some of the sales be lost with it.
+  bool isOffered = false;
+  EXPECT_TRUE(test.RunUntil([&] {
+    const auto items = inventory->Model()->Artifacts();
+    if (SrvCommand::SessionId.empty()) {
+      isOffered = false;
+    } else if (!std::exchange(isOffered, true)) {
+      for (const auto& item : items) {
+        Routine::Start(inventory->Controller()->SellItem(item));
+      }
+    }
+    return items.empty();
+  }));
 }
 
 TEST_F(ItemStories, WhatLiesUnderAWonFightIsTakenAndSoldOnce) {

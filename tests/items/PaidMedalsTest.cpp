@@ -21,12 +21,8 @@ TEST(PaidMedals, AreSeenUpToTheNextOneToBuy) {
     std::vector<uint32_t> held;
     std::vector<uint32_t> seen;
   } const CASES[] = {
-      {{}, {1, 5}},
-      {{1}, {1, 5}},
-      {{1, 2}, {1, 3, 5}},
-      {{1, 2, 3}, {1, 3, 4, 5}},
-      {{3}, {1, 3, 4, 5}},
-      {{4}, {1, 3, 4, 5}},
+      {{}, {1, 5}},        {{1}, {1, 5}},       {{1, 2}, {1, 3, 5}}, {{1, 2, 3}, {1, 3, 4, 5}},
+      {{3}, {1, 3, 4, 5}}, {{4}, {1, 3, 4, 5}},
   };
   const auto dicts = Make<GivenDicts>(ROWS);
   const MedalDicGroupStorage groups(*dicts);

@@ -69,6 +69,36 @@ TEST_F(ContentServerTest, RowsAreWrittenShort) {
   EXPECT_TRUE(Get("help").IsSuccess());
 }
 
+TEST_F(ContentServerTest, LongFormsAndPackedRecordsArrive) {
+  practice::ContentServer::Form arrived;
+  server.OnForm("feedback", [&](const auto& form) {
+    arrived = form;
+    return "0";
+  });
+  const auto post = [&](const std::function<void(HttpMessage&)>& fill) {
+    const auto request = Make<HttpRequest>(server.Uri() + "feedback", "POST");
+    fill(request->message);
+    request->Send();
+    EXPECT_TRUE(test.RunUntil([&] { return request->IsDone(); }));
+    EXPECT_EQ(request->Answer().body, "0");
+    return arrived;
+  };
+  const std::string log(100'000, '&');
+  for (const bool isMultipart : {false, true}) {
+    const auto form = post([&](HttpMessage& message) {
+      message.form = {{"theme", "Bugs & more"}, {"zip", log}};
+      message.isMultipart = isMultipart;
+    });
+    EXPECT_EQ(form, (practice::ContentServer::Form{{"theme", "Bugs & more"}, {"zip", log}}));
+  }
+  const std::string records = "{\"a\": 1}\r\n{\"b\": 2}";
+  const auto packed = post([&](HttpMessage& message) {
+    message.headers = {{"Content-Type", "application/json"}, {"Content-Encoding", "gzip"}};
+    message.body = Gzip(records);
+  });
+  EXPECT_EQ(packed, (practice::ContentServer::Form{{"", records}}));
+}
+
 TEST_F(ContentServerTest, DataCanChangeAndBreakOff) {
   const std::string before = server.DataName();
   server.SetParameter("min_left_time_to_join", "7");

@@ -1,5 +1,7 @@
 #include "net/services/CaveService.h"
+#include "net/services/ClansService.h"
 #include "net/services/CombatService.h"
+#include "net/services/LocationService.h"
 #include "net/services/MainService.h"
 #include "net/services/ServicesService.h"
 #include "net/services/SystemService.h"
@@ -7,8 +9,10 @@
 #include "net/services/TutorialService.h"
 #include "net/services/WorldService.h"
 #include "practice/Isles.h"
+#include "practice/Items.h"
 #include "practice/Referee.h"
 #include "protocol/ModCave.pb.h"
+#include "protocol/ModClans.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModServices.pb.h"
@@ -59,8 +63,8 @@ TEST_F(PracticeTest, CarriesOutWhatItDoesNotAnswerAnyMore) {
   Connect();
   LogIn();
   EXPECT_EQ(Money(), before - 200);
-  // Only that one.
-  EXPECT_EQ(Ask(Get<WorldService>()->StartBuilding(BUILDING_CAVE))->error_code(), -1);
+  // The next one is answered: it is being built.
+  EXPECT_NE(Ask(Get<WorldService>()->StartBuilding(BUILDING_CAVE))->error_code(), 0);
 }
 
 TEST_F(PracticeTest, SaysWhatItDoesNotUnderstand) {
@@ -116,6 +120,25 @@ TEST_F(PracticeTest, ANewcomerIsKnownAgain) {
   const auto later = Ask(Get<MainService>()->GetUserInfo());
   EXPECT_EQ(later->nick(), "Kim");
   EXPECT_EQ(later->apr_id(), 5u);
+}
+
+TEST_F(PracticeTest, AnAccountThatNobodyHasLinkedIsRefused) {
+  using namespace protocol::auth2;
+  const auto logIn = [&](Provider provider, const std::string& user, const std::string& token) {
+    return Ask(Get<Auth2Service>()->Login(protocol::consts::ANDROID, provider, user, token, "en", "1"));
+  };
+  for (const auto& [provider, token] :
+       std::vector<std::pair<Provider, const char*>>{{ZENTHRA_QUICK, "somebody's"}, {GOOGLE, "any"}}) {
+    const auto answer = logIn(provider, "me", token);
+    EXPECT_EQ(answer->result(), LoginCmd::USER_NOT_FOUND) << token;
+    EXPECT_EQ(answer->session_id(), "");
+  }
+
+  // The platform's "me" is somebody else than the device's.
+  const auto made = Ask(Get<Auth2Service>()->Register(GOOGLE, protocol::consts::ANDROID, "me", "signed", "en",
+                                                      "Kim", 5, "1", ""));
+  EXPECT_EQ(logIn(GOOGLE, "me", "signed later")->user_id(), made->user_id());
+  EXPECT_EQ(logIn(ZENTHRA_QUICK, "me", "signed")->result(), LoginCmd::USER_NOT_FOUND);
 }
 
 TEST_F(PracticeTest, AStrangerHasAFightBeforeHeHasAnAccount) {
@@ -277,6 +300,79 @@ TEST_F(PracticeTest, MonstersComeOneAfterTheOtherAndHordesInARow) {
   }
   EXPECT_THAT(fought, ElementsAre(110, 111, 112));
   EXPECT_GT(monster().respawn_timer(), 0u);
+}
+
+std::vector<std::pair<int, uint64_t>> arrivals;
+const practice::PlayerArrival ARRIVAL([](practice::GameServer& server, int type, uint64_t id) {
+  arrivals.emplace_back(type, id);
+  server.Push(protocol::consts::MAIN, protocol::main::NEW_LEVEL);
+});
+
+TEST_F(PracticeTest, WhoeverComesToAnIsleIsGreetedThere) {
+  using namespace protocol::consts;
+  arrivals.clear();
+  int greetings = 0;
+  Get<MainService>()->NewLevelEvent += [&](const auto&) { ++greetings; };
+  const auto go = [&](LocationTypes type, uint64_t id) {
+    const int before = greetings;
+    Ask(Get<LocationService>()->ChangeLocation(type, id));
+    EXPECT_TRUE(test.RunUntil([&] { return greetings > before; }));
+  };
+  go(USER_ISLE, 12);
+  go(CLAN_ISLE, 1001);
+  CutAndConnect();
+  LogIn();
+  go(CLAN_ISLE, 1001);
+  EXPECT_THAT(arrivals,
+              ElementsAre(std::pair(USER_ISLE, 12), std::pair(CLAN_ISLE, 1001), std::pair(CLAN_ISLE, 1001)));
+}
+
+TEST_F(PracticeTest, ASwordCanLieInTheGolemsChest) {
+  constexpr uint64_t GOLEM = 2'001'001;
+  constexpr uint32_t HAND = 1;
+  const auto slots = [](const auto& changes) {
+    std::map<uint32_t, uint64_t> ids;
+    for (const auto& change : changes) {
+      ids[change.slot_id()] = change.artifact().art_id();
+    }
+    return ids;
+  };
+  const auto inChest = [&] { return slots(Ask(Get<ClansService>()->GetGolemArtifacts(GOLEM))->changes()); };
+  const auto own = [&] { return slots(Ask(Get<MainService>()->GetUserArtifacts(LUMI))->changes()); };
+  const uint64_t sword = own()[HAND];
+  const auto put = [&](uint64_t item, uint32_t slot) {
+    return Ask(Get<ClansService>()->PutUserItemToGolem(item, static_cast<int32_t>(slot)));
+  };
+  EXPECT_LT(put(sword, 67)->error_code(), 0) << "she has no clan";
+  server.Do([&] { server.Remembered<practice::Hero>().info.mutable_clan_info()->set_clan_id(1001); });
+  EXPECT_LT(put(sword, HAND)->error_code(), 0) << "only the chest is for everybody";
+  EXPECT_EQ(own()[HAND], sword);
+
+  std::map<uint32_t, uint64_t> told;
+  Get<MainService>()->InventoryChangedEvent += [&](const auto& news) { told = slots(news->artifacts()); };
+  // Her own chest has something in this slot.
+  EXPECT_EQ(slots(put(sword, 67)->changes()), (std::map<uint32_t, uint64_t>{{67, sword}}));
+  EXPECT_TRUE(test.RunUntil([&] { return !told.empty(); }));
+  EXPECT_EQ(told, (std::map<uint32_t, uint64_t>{{HAND, 0}}));
+  EXPECT_EQ(inChest(), (std::map<uint32_t, uint64_t>{{67, sword}, {86, 0}}));
+  EXPECT_NE(own()[67], sword);
+  EXPECT_LT(put(own()[67], 67)->error_code(), 0) << "there is the sword";
+
+  // What nobody has asked for is told by itself.
+  Get<ClansService>()->GolemSlotsChangedEvent += [&](const auto& news) { told = slots(news->changes()); };
+  server.Do([&] { server.Remembered<practice::Items>().Move(sword, {practice::Place::SLOT, HAND, GOLEM}); });
+  EXPECT_TRUE(test.RunUntil([&] { return told.size() == 2; }));
+  EXPECT_EQ(told, (std::map<uint32_t, uint64_t>{{HAND, sword}, {67, 0}}));
+  const auto skills = Ask(Get<MainService>()->GetUserSkills(GOLEM));
+  EXPECT_GT(skills->items().absolute(practice::Referee::DAMAGE), 0);
+}
+
+TEST_F(PracticeTest, GolemsAndDollsAreNoMages) {
+  server.Do([&] {
+    EXPECT_EQ(practice::Person(server, 2'001'001).apr_id(), 202u);
+    EXPECT_EQ(practice::Person(server, 3'000'002).nick(), "Sorceress");
+    EXPECT_TRUE(practice::ClothesOf(server, 3'000'002).empty());
+  });
 }
 
 TEST_F(PracticeTest, EnoughExperienceBringsALevel) {

@@ -105,4 +105,24 @@ TEST_F(Accounts, BannersOnOtherWindowsFollowThem) {
       << "the server says nothing when it ends";
 }
 
+/// The pictures of the first account are missing in the static data.
+TEST_F(WholeGame, AnAccountWithoutPicturesStandsInTheList) {
+  protocol::dic::Dictionaries tables = content.Tables();
+  tables.mutable_accounts(0)->clear_assets();
+  const std::string poorer = practice::PackStaticData(tables);
+  const auto usual = test.http.script;
+  test.http.script = [&](const HttpMessage& message) {
+    return message.url.find(practice::ContentServer::DATA_PATH) != std::string::npos
+               ? ScriptedHttp::Ok(poorer)
+               : usual(message);
+  };
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  ::Game::Instance()->Get<AccountsManager>()->ShowAccountsListWindow();
+  test.Advance(0.5);
+  const auto window = IApp::Instance().PopupController().GetLastWindow<AccountsListWindow>();
+  ASSERT_TRUE(window);
+  EXPECT_EQ(window->GetObject().AllBelow<AccountsListItemView>().size(), 3u);
+}
+
 }  // namespace

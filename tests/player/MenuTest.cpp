@@ -38,14 +38,6 @@ TEST_F(Menu, OpensItsFirstTabInPlaceOfOneThatIsNotThere) {
   EXPECT_EQ(test.device.clipboard, "1");
 }
 
-TEST_F(Menu, ItsLinksGetWhatItWasOpenedWith) {
-  Open(SelectedTab::menu_settings, {{"from", "inbox"}, {"id", "7"}});
-  finger.Tap("More");
-  test.Advance(1);
-  finger.Tap("Travel guide");
-  EXPECT_THAT(test.device.openedUrls, testing::ElementsAre(testing::EndsWith("/help?from=inbox&id=7")));
-}
-
 TEST_F(Menu, SavesEachSwitchAtOnceAndNothingWhenItOpens) {
   const auto settings = ::Game::Instance()->Get<IUserSettings>()->Settings();
   settings->CombatAnimationsEnabled = false;

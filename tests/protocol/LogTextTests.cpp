@@ -20,7 +20,7 @@ TEST(LogText, IsJsonOfWhatIsSet) {
 
 TEST(LogText, ShowsNoSecret) {
   const std::pair<std::string_view, std::string> messages[] = {
-      {"auth2.LoginCmd", "provider_user_id: 'u' token: 'secret'"},
+      {"auth2.LoginCmd", "provider_user_id: 'secret' token: 'secret'"},
       {"auth2.LoginCmd.Ans", "session_id: 'secret' email: 'secret'"},
       {"auth2.RegisterCmd", "token: 'secret'"},
       {"auth2.RegisterCmd.Ans", "session_id: 'secret' token: 'secret' email: 'secret'"},

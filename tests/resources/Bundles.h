@@ -25,6 +25,8 @@ inline std::string PictureBundle() {
 class ResourcesEngine : public TestEngine {
  public:
   ResourcesEngine() {
+    // Those of a test that had no such engine.
+    GameResourcesManager::ForgetUnused();
     AssetBundleSource::Default() = {[this] { return files.Get(); }, [] { return "https://cdn.test/game/"; }};
   }
   ~ResourcesEngine() {

@@ -5,6 +5,7 @@
 #include "net/ServerConnection.h"
 #include "net/services/MainService.h"
 #include "net/services/ServiceFactory.h"
+#include "practice/ReadText.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
@@ -121,6 +122,40 @@ TEST_F(ClientStateTest, NobodyAsksForAnythingBeforeTheSessionIsBack) {
   test.Advance(0.1);
   EXPECT_EQ(Count(MAIN, GET_CLIENT_STATE), before + 1) << "only what follows the login";
   EXPECT_EQ(::Game::Instance(), game);
+}
+
+TEST_F(ClientStateTest, EndsTheFightThatIsOverWithIt) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const auto combats = ::Game::Instance()->Get<CombatManager>();
+  struct {
+    const char* state;
+    CombatStates fight;
+    bool isUnseen;
+    bool isLeft;
+  } const cases[] = {
+      {"state: IDLE", CombatStates::Await, false, true},
+      {"state: IDLE", CombatStates::Await, true, false},
+      {"state: COLOSSUS_COMBAT", CombatStates::Process, false, true},
+      {"state: COMBAT params: [ 0, 99 ]", CombatStates::Await, true, true},
+      // Else it would lie dead behind the window of what the player does now.
+      {"state: DUEL", CombatStates::Process, false, true},
+      // It may be that very duel, which still waits.
+      {"state: DUEL", CombatStates::Await, false, false},
+  };
+  for (const auto& [state, fight, isUnseen, isLeft] : cases) {
+    SCOPED_TRACE(state);
+    const auto combat = Make<PlainCombat>(combats, "one");
+    combat->state = fight;
+    if (isUnseen) {
+      combats->PutBehind(*combat);
+    }
+    protocol::main::ProtoGetClientStateAns answer;
+    practice::ReadText(state, "the test's state", answer);
+    ClientStateHandlers::Handle(::Game::Instance(), answer);
+    EXPECT_EQ(!combats->CurrentCombat(), isLeft);
+    combat->Dispose();
+  }
 }
 
 TEST_F(ClientStateTest, AFightIsTakenUpAfterALostLine) {

@@ -58,6 +58,8 @@ struct DiscountsTest : testing::Test {
     game->Add<IDictProvider>(dicts);
     game->Add<UserManager>(users);
     users->user->SetLevel(4);
+    // The program's first login is no news to anybody.
+    RequestOwners::TellLoggedIn();
     discounts->Init();
   }
   ~DiscountsTest() override {
@@ -89,6 +91,13 @@ struct DiscountsTest : testing::Test {
   const Ref<Discounts> discounts = Make<Discounts>(game);
   const Ref<Shelf> shelf = Make<Shelf>();
 };
+
+TEST_F(DiscountsTest, AreAskedForAgainWhenTheLineIsBack) {
+  Answer({});
+  line->sent.clear();
+  RequestOwners::TellLoggedIn();
+  EXPECT_EQ(line->sent.size(), 1u);
+}
 
 TEST_F(DiscountsTest, AreThoseOfTheDataAndOfTheServer) {
   EXPECT_THAT(Told(), ElementsAre("1 0.20 for good"));

@@ -29,7 +29,7 @@ TEST(LoadingPicture, IsShownFromTheNextStartOn) {
     first.Start();
     ASSERT_TRUE(first.GetsIntoGame());
     ASSERT_TRUE(first.test.RunUntil(
-        [] { return Preferences::Get().GetText("Application").find("valley") != std::string::npos; }));
+        [] { return Preferences::Get().GetText("Application").find("views/evening") != std::string::npos; }));
   }
   Session next;
   next.Start();
@@ -41,7 +41,7 @@ TEST(LoadingPicture, IsShownFromTheNextStartOn) {
   EXPECT_TRUE(std::ranges::none_of(images, [](const auto& image) { return image->GetColor().a == 0; }))
       << "the picture is seen";
   EXPECT_TRUE(std::ranges::any_of(next.test.http.sent, [](const HttpMessage& message) {
-    return message.url.find("pictures/sky/valley") != std::string::npos;
+    return message.url.find("views/evening") != std::string::npos;
   }));
 }
 

@@ -191,6 +191,7 @@ TEST_F(LoginTest, AnotherRecordIsUsedFromThenOnOnceItIsAccepted) {
     }
     answer.set_session_id(server.LogIn(isOther ? 77 : 1));
     answer.set_user_id(isOther ? 77 : 1);
+    answer.set_cdn_path(content.Uri());
     answer.set_dic_path(practice::ContentServer::DATA_PATH);
     answer.set_dic_name("whole");
   });

@@ -45,6 +45,7 @@ constexpr const char* ROWS = R"(
     parameters { name: "increment_interval" value: "60000" }
     parameters { name: "intcrement_percent_per_interval" value: "0.1" }
     parameters { name: "balance_limit" value: "0.5" }
+    user_levels { level: 1 }
     user_levels { level: 7 exp_to_achive: 700 arena_level_cost { energy: 4 } arena_level_battle_cost { energy: 2 }
                   balance_limit { money_game: 1001 energy: -1 } }
     user_levels { level: 8 exp_to_achive: 2000 arena_level_cost { energy: 5 } }
@@ -188,6 +189,15 @@ TEST_F(PlayerTest, EnergyComesBackStepByStep) {
   EXPECT_EQ(Energy(), 100);
 }
 
+TEST_F(PlayerTest, ANewLevelsEnergyStays) {
+  Start();
+  // It comes while a recovery is under way.
+  Push(Balance(),
+       "current_value { money_game: -1 money_real: -1 energy: 109 new_resource: -1 colossus_fragments: -1 }");
+  test.Advance(600);
+  EXPECT_EQ(Energy(), 109);
+}
+
 TEST_F(PlayerTest, LevelIsToldOnceItsPricesAreKnown) {
   Start();
   told.clear();
@@ -197,6 +207,9 @@ TEST_F(PlayerTest, LevelIsToldOnceItsPricesAreKnown) {
   EXPECT_EQ(price, 5);
   EXPECT_EQ(player->Model()->ExperienceProgress(), 1);
   EXPECT_THAT(told, ElementsAre("level"));
+  user->OnUserLevelChangedEvent.Clear();
+  Push(ServiceFactory::GetService<MainService>()->NewLevelEvent, "level: 0");
+  EXPECT_EQ(player->Model()->ExperienceProgress(), 1) << "the first level asks for nothing";
 }
 
 TEST_F(PlayerTest, OnlyTheOwnClanThatIsGoneIsLeft) {
@@ -280,6 +293,7 @@ TEST_F(PlayerTest, PurseTellsWhatItCanPay) {
 TEST_F(PlayerTest, SettingsComeFromTheServerAndGoBack) {
   const auto manager = Make<InitCompleteManager>(game);
   manager->Init();
+  EXPECT_TRUE(manager->Settings()->MusicEnabled) << "all is on as long as nobody has told";
   Answer<main::ProtoInitCompleteAns>(R"(settings: '{"musicEnabled":false}')");
   EXPECT_FALSE(manager->Settings()->MusicEnabled);
   EXPECT_TRUE(manager->Settings()->SoundEnabled);
@@ -290,7 +304,9 @@ TEST_F(PlayerTest, SettingsComeFromTheServerAndGoBack) {
   EXPECT_EQ(sent.settings(), R"({"soundEnabled":false,"musicEnabled":false,"CombatAnimationsEnabled":true,)"
                              R"("CombatSpellAnimationsEnabled":true,"WorldMovementAnimationsEnabled":true})");
   for (const char* odd : {"", "{", "[]", "null", R"({"musicEnabled":"no"})"}) {
-    EXPECT_TRUE(UserSettings::Parse(odd)->MusicEnabled) << odd;
+    const auto settings = Make<UserSettings>();
+    settings->Read(odd);
+    EXPECT_TRUE(settings->MusicEnabled) << odd;
   }
   manager->Deinit();
 }

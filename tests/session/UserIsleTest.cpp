@@ -5,10 +5,12 @@
 #include "framework/bus/IsleScope.h"
 #include "framework/EventBus.h"
 #include "framework/time/BackTime.h"
+#include "net/errors/FeatureCalls.h"
 #include "net/PlayerNotices.h"
 #include "net/services/WorldService.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/DicPlayer.pb.h"
 #include "protocol/ModTree.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "session/accounts/AccountsModel.h"
@@ -34,6 +36,9 @@ namespace {
 constexpr uint64_t OWN = 1;
 constexpr const char* ROWS = R"(
     parameters { name: "money_real_to_time_rate" value: "60000" }
+    parameters { name: "user_buildings_build_price_coef" value: "2" }
+    user_building_levels { type_id: 3 level: 2 requirement_id: 7 }
+    requirements { requirement_id: 7 price { money_game: 100 } }
     user_building_types { type_id: 3 messages { content_string_id: 42 message: "Shop" } }
     user_building_views { building_view_id: 31 type_id: 3 level: 1 assets { content_resource_id: 19 asset_id: "small" } }
     user_building_views { building_view_id: 32 type_id: 3 level: 2 assets { content_resource_id: 19 asset_id: "large" } }
@@ -175,6 +180,19 @@ TEST_F(UserIsleTest, OneStartAtATime) {
   connection->SetState(ConnectionStates::OPEN);
   home->Controller()->StartBuild(BUILDING_SHOP);
   EXPECT_EQ(connection->sent.size(), 3u);
+}
+
+TEST_F(UserIsleTest, ARefusedBuildingTellsThePriceThatThePlayerHasSeen) {
+  double price = 0;
+  const FeatureCalls calls = FeatureCalls::Get();
+  FeatureCalls::Get().ShowRequirementsWindow = [&](const auto&, const auto&, const auto& requirement,
+                                                   const auto&) {
+    price = requirement->price().money_game();
+  };
+  home->Controller()->StartBuild(BUILDING_SHOP);
+  connection->Answer<ProtoStartBuildingAns>([](auto& answer) { answer.set_error_code(-1000); });
+  FeatureCalls::Get() = calls;
+  EXPECT_EQ(price, 200);
 }
 
 TEST_F(UserIsleTest, FruitCostsALicence) {

@@ -36,7 +36,8 @@ class WholeGame : public testing::Test {
       if (has(practice::ContentServer::DATA_PATH)) {
         return ScriptedHttp::Ok(data);
       }
-      return has("/bundles/pictures/") ? ScriptedHttp::Ok(picture) : ScriptedHttp::Ended(HttpState::FAILED);
+      return has("/bundles/pictures/") || has("/bundles/views/") ? ScriptedHttp::Ok(picture)
+                                                                 : ScriptedHttp::Ended(HttpState::FAILED);
     };
   }
 

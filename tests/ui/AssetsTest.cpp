@@ -117,13 +117,35 @@ TEST_F(AssetsTest, WhatCameToNothingIsShownWhenTheServerCanBeReachedAgain) {
     return ScriptedHttp::Ok(message.url.find("animation") == std::string::npos ? PictureBundle()
                                                                                : Animation());
   };
-  GameResourcesManager::ReachableEvent()();
+  GameResourcesManager::RetryEvent()("");
   test.Advance(0.1);
   EXPECT_TRUE(image->Loader().IsReady());
   ASSERT_TRUE(view->IsReady());
   EXPECT_EQ(view->AssetId(), "animation");
   EXPECT_FALSE(left->CurrentAnimation());
-  EXPECT_TRUE(GameResourcesManager::ReachableEvent().IsEmpty());
+  EXPECT_TRUE(GameResourcesManager::RetryEvent().IsEmpty());
+}
+
+TEST_F(AssetsTest, WhatCameToNothingIsShownOnceSomebodyElseHasGotIt) {
+  test.http.script = [](const HttpMessage&) { return ScriptedHttp::Ok("", 500); };
+  auto first = Show<GameImage>("<GameImage/>");
+  auto figure = Show<GameAnimationView>("<Stack with='GameAnimationView'/>");
+  first->SetAssetId("picture");
+  figure->SetAssetId("animation");
+  test.Advance(0.1);
+  test.http.script = [](const HttpMessage& message) {
+    return ScriptedHttp::Ok(message.url.find("animation") == std::string::npos ? PictureBundle()
+                                                                               : Animation());
+  };
+  auto second = Show<GameImage>("<GameImage/>");
+  second->SetAssetId("picture");
+  test.Advance(0.1);
+  EXPECT_TRUE(second->Loader().IsReady());
+  EXPECT_TRUE(first->Loader().IsReady());
+  EXPECT_FALSE(figure->IsReady());
+  Show<GameAnimationView>("<Stack with='GameAnimationView'/>")->SetAssetId("animation");
+  test.Advance(0.1);
+  EXPECT_TRUE(figure->IsReady());
 }
 
 TEST_F(AssetsTest, ARowThatIsSortedAwayAndBackShowsOneAnimation) {

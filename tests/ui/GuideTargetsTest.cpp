@@ -7,6 +7,7 @@
 #include "ui/assets/GameAssetView.h"
 #include "ui/guide/GuideTargets.h"
 #include "ui/guide/GuideTargetView.h"
+#include "ui/guide/ShapePointer.h"
 #include "ui/guide/TutorialStepsConveyor.h"
 
 namespace {
@@ -83,6 +84,38 @@ TEST_F(GuideTargetsTest, NumbersTellTargetsOfOneNameApart) {
                            {{7, 0}, {7}, true}}) {
     EXPECT_EQ(GuideTargets::Matches(each.wanted, each.values), each.matches);
   }
+}
+
+TEST_F(GuideTargetsTest, OfALitCardOnlyTheTargetTakesPresses) {
+  const auto shown = Show(R"(
+      <Stack at='fill'>
+        <Stack name='card' at='center' size='400 300'>
+          <Button name='other' at='top' size='90'/>
+          <Button name='target' at='bottom' size='90' with='GuideTargetView GuideTargetCard' Id='a' card='#card'/>
+        </Stack>
+        <ShapePointer name='shade'/>
+      </Stack>)");
+  const auto pointer = shown->Find("shade")->Get<ShapePointer>();
+  const auto target = shown->Find("card/target")->Get<GuideTargetView>();
+  EXPECT_EQ(target->LitRect(), Rect(440, 210, 400, 300));
+  EXPECT_EQ(target->Override<IOverrideGuideGraphicPointerPosition>()->GetPosition(), (Vector2{0, -105}));
+  int presses = 0;
+  int others = 0;
+  target->Get<Button>()->ClickedEvent += [&] { ++presses; };
+  shown->Find("card/other")->Get<Button>()->ClickedEvent += [&] { ++others; };
+  pointer->StartDraw({}, target->LitRect());
+  pointer->SetOpenPlace(target->ScreenRect());
+  finger.Tap(*target);
+  EXPECT_EQ(presses, 0) << "the hole is still closing in";
+  engine.Advance(1);
+  finger.Tap(*target);
+  finger.Tap(*shown->Find("card/other")->Get<Button>());
+  EXPECT_EQ(presses, 1);
+  EXPECT_EQ(others, 0);
+  // All that is lit, if it is the target.
+  pointer->SetOpenPlace({});
+  finger.Tap(*shown->Find("card/other")->Get<Button>());
+  EXPECT_EQ(others, 1);
 }
 
 struct StepsTest : CanvasFixture {

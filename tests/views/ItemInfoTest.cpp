@@ -102,12 +102,10 @@ TEST_F(ItemInfoTest, AKindTellsLessThanAnItem) {
     return titles;
   };
   EXPECT_THAT(titles(ToolTipArtifactInfoProvider(user, user, item).GetRows()),
-              ElementsAre("Properties", "Kind", "Quality", "Level",
-                          "Durability", "Worth", "-"));
+              ElementsAre("Properties", "Kind", "Quality", "Level", "Durability", "Worth", "-"));
   const auto kind = ArtikulData::Create(1, *tables);
-  EXPECT_THAT(
-      titles(ToolTipArtifactInfoProvider(user, user, kind).GetRows()),
-      ElementsAre("Properties", "Kind", "Quality", "Durability", "-"));
+  EXPECT_THAT(titles(ToolTipArtifactInfoProvider(user, user, kind).GetRows()),
+              ElementsAre("Properties", "Kind", "Quality", "Durability", "-"));
   const auto level = As<ValueRow>(ArtifactInfoProvider(user, user, item).GetArtifactLevelRow());
   EXPECT_EQ(level->Value, "12");
   EXPECT_TRUE(*level->IsValid) << "the player has just this level";
@@ -151,7 +149,8 @@ TEST_F(ItemInfoTest, AnUnseenViewGetsReadyToo) {
 }
 
 TEST_F(ItemInfoTest, ACountdownWarnsAndEnds) {
-  const auto view = Show<BacktimeRowViewDynamic>("<InfoTime at='center' width='300' warnColor='#f00' idleColor='#0f0'/>");
+  const auto view =
+      Show<BacktimeRowViewDynamic>("<InfoTime at='center' width='300' warnColor='#f00' idleColor='#0f0'/>");
   const auto time = [&] { return view->GetObject().AllBelow<Text>().back(); };
   view->SetData(Make<BackTimeRow>("Left", Make<BackTime>(5.f), 3.f));
   app.test.StepFrame();
@@ -180,12 +179,14 @@ TEST_F(ItemInfoTest, AModifierTellsItsLines) {
 
 TEST_F(ItemInfoTest, TheGroundTellsTheFirstPlaces) {
   const auto view = Show<RatingBackground>(
-      "<RatingBackground at='center' availBackgroundSprites='a|b|c' availBackgoundSpriteForLoggedUser='me'/>");
+      "<RatingBackground at='center' availBackgroundSprites='a|b|c' "
+      "availBackgoundSpriteForLoggedUser='me'/>");
   const struct {
     int32_t place;
     bool itsMe;
     const char* look;
-  } CASES[] = {{2, true, "b"}, {7, true, "me"}, {0, true, "c"}, {7, false, "c"}, {0, false, "c"}, {1, false, "a"}};
+  } CASES[] = {{2, true, "b"},  {7, true, "me"}, {0, true, "c"},
+               {7, false, "c"}, {0, false, "c"}, {1, false, "a"}};
   for (const auto& [place, itsMe, look] : CASES) {
     view->Show(place, itsMe);
     EXPECT_EQ(view->GetRect().Style().look, look) << place << itsMe;
@@ -193,8 +194,9 @@ TEST_F(ItemInfoTest, TheGroundTellsTheFirstPlaces) {
 }
 
 TEST_F(ItemInfoTest, ASkillWithoutAPlayerIsHisOwn) {
-  const auto view = CopyOf(
-      Templates::Get().Find<SkillToolTipInUserInfoView>(SkillToolTipInUserInfoView::TOOL_TIP_ID), &app.TopLayer());
+  const auto view =
+      CopyOf(Templates::Get().Find<SkillToolTipInUserInfoView>(SkillToolTipInUserInfoView::TOOL_TIP_ID),
+             &app.TopLayer());
   const auto dic = DictExt::GetUserSkillDic(tables->D(), 6);
   view->SetData({.SkillDic = dic, .SkillData = SkillData{6, 1284}});
   std::vector<std::string> texts;

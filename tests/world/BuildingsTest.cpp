@@ -120,12 +120,20 @@ TEST_F(BuildingsTest, AMonsterIsFoughtOnlyOnceTheServerHasConfirmedIt) {
 TEST_F(BuildingsTest, AHordeThatCannotBeShownLocksNobodyIn) {
   server.On(WORLD, GET_HORDE_STATE_INFO, "");
   OpenCave();
+  const auto expectOpen = [this](int asked) {
+    ASSERT_TRUE(test.RunFastUntil([&] { return Count(WORLD, GET_HORDE_STATE_INFO) == asked; }));
+    ASSERT_TRUE(test.RunFastUntil([this] { return cave->CloseButton().IsInteractable(); }));
+    test.Advance(0.2);
+    EXPECT_FALSE(IsShown(cave->HordeView()));
+    EXPECT_TRUE(cave->CheckForClose());
+  };
   PushMonster(110);
-  ASSERT_TRUE(test.RunFastUntil([this] { return Count(WORLD, GET_HORDE_STATE_INFO) == 1; }));
-  ASSERT_TRUE(test.RunFastUntil([this] { return cave->CloseButton().IsInteractable(); }));
-  test.Advance(0.2);
-  EXPECT_FALSE(IsShown(cave->HordeView()));
-  EXPECT_TRUE(cave->CheckForClose());
+  expectOpen(1);
+  // One whom the static data lack.
+  server.On(WORLD, GET_HORDE_STATE_INFO,
+            "monsters_info { monster_id: 110 } monsters_info { monster_id: 9999 }");
+  cave->HordeView().SetMainMonsterId(110);
+  expectOpen(2);
 }
 
 TEST_F(BuildingsTest, WhoHasBegunAHordeIsAskedBeforeHeLeaves) {

@@ -6,22 +6,28 @@
 #include "framework/EventBus.h"
 #include "protocol/Common.pb.h"
 #include "protocol/DicAssets.pb.h"
+#include "protocol/ModTree.pb.h"
 #include "protocol/ModWorld.pb.h"
+#include "session/audio/IGameAudio.h"
 #include "session/isles/IsleOpeners.h"
 #include "session/isles/WorldEngineEvents.h"
 #include "session/isles/WorldModel.h"
+#include "session/managers/AudioManager.h"
 #include "session/managers/WorldManager.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
 #include "tests/net/ScriptedConnection.h"
 #include "tests/ui/TestApp.h"
 #include "ui/assets/AssetTable.h"
+#include "ui/IGuideTarget.h"
 #include "world/isles/IsleAccountMarkersLayerView.h"
 #include "world/isles/IsleBonusesView.h"
 #include "world/isles/IsleDecorationsView.h"
 #include "world/isles/UserIsleView.h"
 #include "world/monsters/IsleMonsterView.h"
 #include "world/sky/IsleObject.h"
+#include "world/sky/WorldView.h"
+#include "world/travel/AssetsProvider.h"
 
 using namespace protocol::consts;
 using protocol::world::ProtoGetUserIsleInfoAns;
@@ -37,8 +43,8 @@ constexpr const char* ROWS = R"(
     aprs { apr_id: 101 assets { content_resource_id: 185 asset_id: "dragon" } }
     isle_set {
       isle_id: 1 assets { content_resource_id: 18 asset_id: "ground" }
-      bonus_positions { position_id: 1 position { x: -10 y: -20 } }
       bonus_positions { position_id: 2 position { x: 5 } }
+      bonus_positions { position_id: 1 position { x: -10 y: -20 } }
       bonus_animations { bonus_id: 1 position_id: 1 } bonus_animations { bonus_id: 1 position_id: 2 }
       bonus_animations { bonus_id: 2 position_id: 1 assets { content_resource_id: 90 asset_id: "apple" }
                                                     assets { content_resource_id: 91 asset_id: "gem" } }
@@ -51,6 +57,9 @@ class Sky final : public WorldManager {
   Ref<world::WorldModel> Model() const override { return _model; }
   Ref<world::WorldControllerEvents> Events() const override { return _events; }
   Ref<world::WorldEngineEvents> WorldEngineEvents() const override { return _engineEvents; }
+  Ref<IAssetsProvider> GetAssetsProvider(const std::string& name) const override {
+    return Make<world::AssetsProvider>(name);
+  }
   void GoToUserIsleById(uint64_t ownerId) override { flights.push_back(ownerId); }
 
   std::vector<uint64_t> flights;
@@ -59,6 +68,20 @@ class Sky final : public WorldManager {
   Ref<world::WorldModel> _model;
   Ref<world::WorldControllerEvents> _events = Make<world::WorldControllerEvents>();
   Ref<world::WorldEngineEvents> _engineEvents = Make<world::WorldEngineEvents>();
+};
+
+/// Keeps what the game would play.
+class Ear final : public AudioManager, public IGameAudio {
+ public:
+  using AudioManager::AudioManager;
+  Ref<IGameAudio> GameAudio() const override { return Ref<IGameAudio>(const_cast<Ear*>(this)); }
+  void PlayMusic(PlayLists list) override { music.push_back(list); }
+  void PlaySound(Sounds sound) override { sounds.push_back(sound); }
+  void PlaySound(const Row<protocol::dic::AssetDic>&) override {}
+  void StopMusic() override {}
+
+  std::vector<PlayLists> music;
+  std::vector<Sounds> sounds;
 };
 
 constexpr int OPENED[] = {BUILDING_ARENA, BUILDING_SHOP, BUILDING_TREE, ISLE_MONSTER};
@@ -151,8 +174,26 @@ TEST_F(IsleViewTest, TheOwnIsle) {
   EXPECT_THAT(sky->flights, IsEmpty());
 }
 
+TEST_F(IsleViewTest, TheSkyHasItsThemeAndFlightsAreHeard) {
+  const auto ear = Make<Ear>(game);
+  game->Add<AudioManager>(ear);
+  sky->Model()->SetCurrentIsle(Show(lumi));
+  const auto view = Templates::Get()
+                        .FindObject("Scenes/WorldScene")
+                        ->Copy(&World::Get().MainScene())
+                        ->Get<world::WorldView>();
+  app.test.Advance(3);
+  EXPECT_THAT(ear->sounds, ElementsAre(Sounds::HIDE_CUR_ISLE, Sounds::SHOW_NEXT_ISLE));
+  // A fight has ended it, and the isles come up again.
+  view->MoveToLevel(world::WorldLevel::CLAN, true);
+  view->MoveToLevel(world::WorldLevel::USER, true);
+  EXPECT_THAT(ear->music, ElementsAre(PlayLists::MAIN_THEME, PlayLists::MAIN_THEME));
+}
+
 TEST_F(IsleViewTest, AnothersIsle) {
   const auto isle = Show(Person(11));
+  const auto school = Building(BUILDING_SCHOOL).AssetView().Get<IGuideTarget>();
+  EXPECT_FALSE(school->GetComponent().IsEnabled()) << "hints lead to the player's own";
   View().OnClickEvent();
   EXPECT_THAT(sky->flights, ElementsAre(11));
   isle->SetIsCurrentIsle(true);
@@ -195,6 +236,7 @@ TEST_F(IsleViewTest, WhatIsPickedRisesAndGoes) {
 
 TEST_F(IsleViewTest, FruitIsPickedForALicence) {
   const auto isle = Show(lumi);
+  isle->Model()->IsleInformation()->set_bonus_ids(1, 1);
   isle->SetIsCurrentIsle(true);
   lumi->SetLicenseCount(1);
   const auto press = [&] { object->GetBelow<world::IsleBonusesView>()->BonusClickedEvent(); };
@@ -205,15 +247,21 @@ TEST_F(IsleViewTest, FruitIsPickedForALicence) {
   press();
   app.test.Advance(0.5);
   app.finger.Tap("Yes");
-  EXPECT_EQ(connection->sent.size(), 1u);
+  ASSERT_EQ(connection->sent.size(), 1u);
+  protocol::tree::ProtoGetBonusCmd first;
+  ASSERT_TRUE(first.ParseFromString(connection->sent.back()->Payload));
+  EXPECT_EQ(first.bonus_id(), 2u) << "in the order of the places";
 }
 
 TEST_F(IsleViewTest, AnIsleOfDiamondsLooksLikeOne) {
   const auto isle = Show(lumi);
   isle->SetIsCurrentIsle(true);
+  isle->Model()->IsleInformation()->set_bonus_ids(0, 0);
+  isle->Events()->IsleBonusCollectedEvent(1);
+  app.test.Advance(0.5);
   isle->Model()->SetDiamondIsle();
   isle->Events()->DiamondIsleFoundEvent();
-  EXPECT_THAT(Fruit(), ElementsAre("Bonus_1 gem"));
+  EXPECT_THAT(Fruit(), ElementsAre("Bonus_1 gem")) << "also where it has been picked";
   app.test.Advance(0.5);
   EXPECT_TRUE(Finger::FindText("A diamond isle"));
 }

@@ -52,7 +52,7 @@ class SkyTest : public testing::Test {
   const world::WorldViewCalls calls = world::WorldViewCalls::Get();
   TestEngine test;
   Ref<world::WorldView> view;
-  std::vector<Ref<OwnIsle>> isles{Make<OwnIsle>(1), Make<OwnIsle>(2), Make<OwnIsle>(3), Make<OwnIsle>(1)};
+  std::vector<Ref<OwnIsle>> isles{Make<OwnIsle>(1), Make<OwnIsle>(2), Make<OwnIsle>(3), Make<OwnIsle>(4)};
   std::vector<WorldMovementTypes> begun;
   std::vector<WorldMovementTypes> arrived;
   int cancelled = 0;
@@ -87,6 +87,17 @@ TEST_F(SkyTest, EachWayHasItsFlight) {
   EXPECT_EQ(arrived, begun);
   EXPECT_LT(std::abs(CameraPlace().x), 1000) << "places stay small";
   EXPECT_LT(std::abs(CameraPlace().z), 1000);
+}
+
+TEST_F(SkyTest, ANeighbourThatWasToldAnewStaysWhereItIs) {
+  Fly(0);
+  test.Advance(3);
+  isles[1] = Make<OwnIsle>(2);
+  Fly(1);
+  EXPECT_EQ(begun.back(), WorldMovementTypes::TO_ISLE_NEXT_VISIBLE);
+  test.Advance(1.1);
+  ExpectAt(1);
+  EXPECT_TRUE(isles[1]->IsCurrentIsle());
 }
 
 TEST_F(SkyTest, AFlightMayEndForAnother) {

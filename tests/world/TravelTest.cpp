@@ -13,6 +13,7 @@
 #include "protocol/DicAssets.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModWorld.pb.h"
+#include "session/isles/BaseBuildingData.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
 #include "tests/net/ScriptedConnection.h"
@@ -147,6 +148,17 @@ TEST_F(TravelTest, GoesAlongTheChainAndContinuesItInTime) {
   EXPECT_EQ(flights.size(), 3u);
 }
 
+TEST_F(TravelTest, ANeighbourWhoseDataAreOldIsToldAnewAndStaysInTheSky) {
+  AnswerIsles({OWN, 11});
+  const Ref<world::UserIsle> neighbour = model->GetUserIsle(11);
+  model->UserIsleHeap->IsInvalid = true;
+  controller->GoToUserIsle(11, false);
+  AnswerIsles({11, 12});
+  EXPECT_EQ(model->CurrentUserIsle(), neighbour);
+  EXPECT_FALSE(neighbour->IsDisposed());
+  EXPECT_THAT(Chain(), ElementsAre(11, 12));
+}
+
 TEST_F(TravelTest, WhereTheChainEndsAnotherBegins) {
   AnswerIsles({OWN}, 0);
   EXPECT_THAT(Chain(), ElementsAre(1, 2));
@@ -206,10 +218,27 @@ TEST_F(TravelTest, AsksAgainWhenTheLineIsBack) {
   connection->SetState(ConnectionStates::OPEN);
   connection->sent.clear();
   RequestOwners::TellLoggedIn();
+  connection->sent.resize(1);
   AnswerIsles({77});
   EXPECT_THAT(flights, ElementsAre(1, 77));
+}
+
+TEST_F(TravelTest, WhatHappenedOnTheIsleWhileTheLineWasLostIsSeenAfterwards) {
+  AnswerIsles({OWN, 11}, 1, "buildings { building_info { type: 5 } } monster_info { monster_id: 7 }");
+  const Ref<world::UserIsle> isle = model->CurrentUserIsle();
+  int monsters = 0;
+  events->MonsterChangedEvent += [&](uint64_t, world::MonsterChangeReason) { ++monsters; };
   RequestOwners::TellLoggedIn();
-  EXPECT_THAT(connection->sent, IsEmpty());
+  connection->sent.resize(1);
+  AnswerIsles(
+      {OWN, 12}, 1,
+      "buildings { building_info { type: 5 upgrade_timer: 60000 } } monster_info { respawn_timer: 900 }");
+  EXPECT_EQ(model->CurrentUserIsle(), isle);
+  EXPECT_TRUE(isle->Model()->GetBuilding(5)->IsUpgrading());
+  EXPECT_FALSE(isle->Model()->Monster()->HasMonster());
+  EXPECT_EQ(monsters, 1);
+  EXPECT_THAT(Chain(), ElementsAre(1, 11));
+  EXPECT_THAT(flights, ElementsAre(1)) << "the player stays where he is";
 }
 
 TEST_F(TravelTest, AListenerThatFailsKeepsNobodyFromHearing) {
@@ -244,7 +273,8 @@ TEST_F(TravelTest, OtherLevelsOfTheSkyHaveIslesToo) {
 TEST_F(TravelTest, MonstersAreKickedAndFlyAway) {
   AnswerIsles({OWN, 11}, 0, "monster_info { monster_id: 7 }");
   std::vector<world::MonsterChangeReason> reasons;
-  events->MonsterChangedEvent += [&](uint64_t, world::MonsterChangeReason reason) { reasons.push_back(reason); };
+  events->MonsterChangedEvent +=
+      [&](uint64_t, world::MonsterChangeReason reason) { reasons.push_back(reason); };
   int kicked = 0;
   bus->CombatScope->KickMonsterEvent += [&](auto&) { ++kicked; };
   controller->KickMonsterFromCurrentIsle();
@@ -299,8 +329,8 @@ TEST_F(TravelTest, TheEveningHasCloudsOfItsOwn) {
   int changes = 0;
   events->WorldCloudsAssetChangedEvent += [&](const Ref<SpriteAtlas>&) { ++changes; };
   test.http.script = [](const HttpMessage&) {
-    return ScriptedHttp::Ok(PackBundle(
-        EVENING_ATLAS, "a.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>)"));
+    return ScriptedHttp::Ok(PackBundle(EVENING_ATLAS, "a.svg",
+                                       R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>)"));
   };
   test.Advance(HOUR / 2000.0 + 2);
   EXPECT_TRUE(test.RunUntil([&] { return changes == 1; }));
@@ -316,8 +346,9 @@ TEST_F(TravelTest, TheEveningHasCloudsOfItsOwn) {
 }
 
 TEST_F(TravelTest, LateCloudsHoldTheStartForThreeSeconds) {
-  dicts->Change("parameters { name: \"world_evening_clouds_stop_ts\" value: \"9000000000000\" }"
-                "ui_resources { key: \"CLOUDS\" asset_id: \"evening\" }");
+  dicts->Change(
+      "parameters { name: \"world_evening_clouds_stop_ts\" value: \"9000000000000\" }"
+      "ui_resources { key: \"CLOUDS\" asset_id: \"evening\" }");
   AnswerIsles({OWN});
   test.Advance(2.5);
   EXPECT_FALSE(isReady);

@@ -14,7 +14,7 @@ namespace {
 /// Without the line there is mostly no content server either.
 void TellReachable(const ConnectionState& state) {
   if (state.State == ConnectionStates::OPEN) {
-    GameResourcesManager::ReachableEvent()();
+    GameResourcesManager::RetryEvent()("");
   }
 }
 

@@ -5,6 +5,7 @@
 #include "app/SceneAppManager.h"
 #include "engine/io/Assets.h"
 #include "engine/Log.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 #include "framework/app/IApp.h"
 #include "framework/config/AppBuildInfo.h"
@@ -50,7 +51,10 @@ void Preloader::SetProgressOfPart(float progressOfStep, int currentStepIndex) {
 void Preloader::SetShown(bool isShown) {
   _preloaderView->GetObject().SetActive(isShown);
   // One of them is enough to tell the version.
-  IApp::Instance().AppCanvas().VersionLabel().GetObject().SetActive(!isShown);
+  AppCanvas& canvas = IApp::Instance().AppCanvas();
+  canvas.VersionLabel().GetObject().SetActive(!isShown);
+  // What the player owns belongs to the isle behind it.
+  canvas.ResourceBarPlace().Get<CanvasGroup>()->SetAlpha(isShown ? 0.0f : 1.0f);
 }
 
 COMPONENT(Preloader);

@@ -48,7 +48,7 @@ bool HasFollower(const Dicts& dicts, const MonsterData& monster) {
 }
 
 void ResolveMonsterOrigin(const Ref<IGame>& game, uint64_t userId,
-                     const Ref<arena::AttackRequestedMonster>& monster) {
+                          const Ref<arena::AttackRequestedMonster>& monster) {
   const auto world = game->Get<WorldManager>()->Model();
   if (!monster) {
     game->Get<ClientStateManager>()->RequestClientState();
@@ -141,7 +141,8 @@ Callback<void()> ArenaCombatViewMediator::WayBack() {
   const uint64_t userId = Model()->User()->UserId();
   const auto arena = Model()->RequestedArena;
   if (arena->RequestedCombatType == ProtoRequestCombatCmd::UNKNOWN_ARENA_COMBAT) {
-    return [game, userId, monster = Model()->RequestedMonster] { ResolveMonsterOrigin(game, userId, monster); };
+    return
+        [game, userId, monster = Model()->RequestedMonster] { ResolveMonsterOrigin(game, userId, monster); };
   }
   if (arena->FromArena) {
     return [game, userId] { ReturnToArena(game, userId); };

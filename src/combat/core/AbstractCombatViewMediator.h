@@ -52,6 +52,8 @@ class AbstractCombatViewMediator
   virtual void HandleGameOver();
   /// It can be seen now.
   virtual void HandleGameOverShown(const GameOverViewRef& gameOverView);
+  /// The jingle for a win or a defeat.
+  virtual void PlayResultSound();
   // True: something has to be done first, the fight stays. Else it was left.
   virtual bool HandleGameOverWindowCloseRequestEvent(const GameOverViewRef& gameOverView);
   virtual bool HandleGameOverWindowNextCombatRequestEvent(const GameOverViewRef& gameOverView);

@@ -50,8 +50,12 @@ void AbstractCombatViewMediator::HandleGameOverShown(const GameOverViewRef& game
          {this, &Mediator::ChestButtonClickedEvent});
   if (const auto audio = Dependencies()->Audio) {
     audio->StopMusic();
-    audio->PlaySound(Model()->GameOver->IsWin ? Sounds::COMBAT_WIN : Sounds::COMBAT_LOSE);
   }
+  PlayResultSound();
+}
+
+void AbstractCombatViewMediator::PlayResultSound() {
+  PlaySound(Model()->GameOver->IsWin ? Sounds::COMBAT_WIN : Sounds::COMBAT_LOSE);
 }
 
 bool AbstractCombatViewMediator::CheckArtifactsInDrop() const {

@@ -14,6 +14,7 @@
 #include "net/errors/CombatErrors.h"
 #include "protocol/DicSettings.pb.h"
 #include "protocol/ModCombat.pb.h"
+#include "session/combat/CombatManager.h"
 #include "session/login/SilentServer.h"
 #include "ui/windows/PopupController.h"
 
@@ -91,9 +92,37 @@ void CombatController::StartAwaitJumpToCombatEvent() {
   }
 }
 
+void CombatController::WaitForCall() {
+  StopExpecting();
+  const auto dependencies = Model()->Dependencies();
+  dependencies->Game->Get<CombatManager>()->PutBehind(*dependencies->CombatWrapper);
+  _isUnseen = true;
+  StartAwaitJumpToCombatEvent();
+}
+
+bool CombatController::TryTakeCall() {
+  const auto& own = Model()->Dependencies()->CombatWrapper;
+  if (!_isUnseen) {
+    return own->IsCurrent();
+  }
+  const auto combats = Model()->Dependencies()->Game->Get<CombatManager>();
+  if (const auto shown = combats->ShownCombat()) {
+    if (shown->GetState() != CombatStates::Complete) {
+      return false;
+    }
+    shown->Leave();
+  }
+  if (!own->IsCurrent()) {
+    return false;
+  }
+  _isUnseen = false;
+  combats->TryRemove(*own);
+  combats->Add(own);
+  return true;
+}
+
 void CombatController::HandleJumpToCombat() {
-  // Several fights may wait, and only one is called.
-  if (!Model()->Dependencies()->CombatWrapper->IsCurrent()) {
+  if (!TryTakeCall()) {
     return;
   }
   _awaitingJump.Clear();
@@ -237,8 +266,11 @@ void CombatController::HandleSwitchTurn(const Shared<ProtoSwitchTurnEvt>& messag
 
 void CombatController::SwitchTurn(uint64_t userId) {
   const bool enabled = Model()->GetSpellsEnabled(userId);
-  for (const auto& spell : Model()->MyPlayer()->Spells()) {
-    spell->Enabled = enabled;
+  // Who watches may see the last of a side leave.
+  if (const auto player = Model()->MyPlayer()) {
+    for (const auto& spell : player->Spells()) {
+      spell->Enabled = enabled;
+    }
   }
   SelectSpell({});
   Events()->SwitchTurn(Model()->GetTurnState(userId));
@@ -253,7 +285,8 @@ void CombatController::HandleShowHintServiceEvent(const Shared<ProtoShowHintEvt>
 }
 
 void CombatController::HandleChatServiceEvent(const Shared<ProtoChatEvt>& message) {
-  const auto sender = Model()->TryGetPlayer(message->user_id());
+  // Party fights know no chat.
+  const auto sender = message ? Model()->TryGetPlayer(message->user_id()) : Ref<CombatPlayer>();
   if (!sender) {
     return;
   }

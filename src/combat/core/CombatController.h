@@ -73,6 +73,11 @@ class CombatController : public AbstractController<CombatModel, CombatEvents> {
   void HandleStop() override;
   /// Asks the server for a new fight. Not `RequestFirstData`, which is repeated after a login: this pays.
   virtual void RequestFight() = 0;
+  /// For a `RequestFight` that asks for nothing, as in a cup's round, which begins when the server says so.
+  /// It waits unseen, however long that takes, and the player may fight others meanwhile: their calls and
+  /// their end are none of its own. Its call ends a fight that shows no more than its result. During any
+  /// other it is lost, and the round runs without him.
+  void WaitForCall();
   /// The usual answer to that: waits as long as the server says.
   void HandleFightRequested(uint64_t timeOutMilliseconds);
   /// Waits for the server's call; without time left, shows the fight at once.
@@ -123,6 +128,8 @@ class CombatController : public AbstractController<CombatModel, CombatEvents> {
   void StopExpecting();
   void HandleJoinToCombatService(OpToken<>& token);
   void HandleJumpToCombat();
+  /// Several fights may wait, and only one is called.
+  bool TryTakeCall();
   void AddInitialField();
   Shared<protocol::combat::ProtoPlayerActionEvt> AppendSwap(int32_t fromColumn, int32_t fromRow,
                                                             int32_t toColumn, int32_t toRow);
@@ -151,6 +158,7 @@ class CombatController : public AbstractController<CombatModel, CombatEvents> {
   /// While the server is to call.
   Subscriptions _awaitingJump;
   Ref<Routine> _expecting;
+  bool _isUnseen = false;
 };
 
 /// A mode's controller on top of `Base`, with its own model and events:

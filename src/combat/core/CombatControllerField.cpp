@@ -49,7 +49,8 @@ void CombatController::HandlePlayersAction(const Shared<ProtoPlayerActionEvt>& m
 }
 
 bool CombatController::IsOtherPlayer(const ProtoPlayerActionEvt& action) const {
-  return action.user_id() != Model()->MyPlayer()->UserId();
+  const auto player = Model()->MyPlayer();
+  return !player || action.user_id() != player->UserId();
 }
 
 void CombatController::Swap(int32_t fromColumn, int32_t fromRow, int32_t toColumn, int32_t toRow) {

@@ -12,6 +12,9 @@
 using namespace protocol::combat;
 
 void CombatController::HandleTerminated(const Shared<ProtoCombatTerminatedEvt>& message) {
+  if (_isUnseen) {
+    return;
+  }
   Events()->CombatTerminatedEvent(message);
   Leave();
 }

@@ -105,7 +105,8 @@ void CombatController::HandleCooldownChanged(const Shared<ProtoSpellCoolDownChan
 
 std::vector<Ref<CombatSpellData>> CombatController::HandleCoolDowns(
     const ProtoSpellCoolDownChangedEvt& cooldowns) {
-  const auto spells = Model()->MyPlayer()->Spells();
+  const auto player = Model()->MyPlayer();
+  const auto spells = player ? player->Spells() : std::vector<Ref<CombatSpellData>>();
   for (const auto& spell : spells) {
     const auto found = std::ranges::find_if(
         cooldowns.items(), [&](const auto& item) { return spell->HasKey(item.spell_key()); });

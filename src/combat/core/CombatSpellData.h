@@ -47,6 +47,8 @@ class CombatSpellData : public SpellData {
   std::string Description() const override;
   /// "" if it has none.
   virtual std::string AnimationAssetId() const;
+  /// What explains it, a `BaseToolTip<Ref<CombatSpellData>>`. "": as ordinary spells are.
+  virtual std::string ToolTipId() const { return ""; }
 
   /// The item behind an elixir, else none.
   const Ref<ArtifactData>& Artifact() const { return _artifact; }

@@ -79,19 +79,20 @@ void BaseGameFieldComponent::HandlePressDown(IPlayerInput& input) {
   _input = &input;
   input.PressEndedEvent += {this, &BaseGameFieldComponent::ClickCanceledEvent};
   _isPressed = true;
+  _pressedAt = FromScreen(input.CurrentPointer());
   _drag = StartRoutine(DragRoutine(_input));
 }
 
 Task<> BaseGameFieldComponent::DragRoutine(Ref<IPlayerInput> input) {
+  // What is let go at once moves nothing.
   co_await NextFrame();
-  const Vector2 start = FromScreen(input->CurrentPointer());
-  _currentStone = GetStoneUnderPoint(start);
+  _currentStone = GetStoneUnderPoint(_pressedAt);
   if (!_currentStone) {
     co_return;
   }
   _currentStone->SetSelected(true);
   while (input->IsPressed()) {
-    DragBy(FromScreen(input->CurrentPointer()) - start);
+    DragBy(FromScreen(input->CurrentPointer()) - _pressedAt);
     co_await NextFrame();
   }
 }
@@ -149,6 +150,14 @@ std::pair<Ref<StoneComponent>, Ref<StoneComponent>> BaseGameFieldComponent::EndP
 }
 
 void BaseGameFieldComponent::ClickCanceledEvent() {
+  if (_currentStone) {
+    // A quick finger has gone on since the last frame.
+    const Vector2 way = FromScreen(_input->CurrentPointer()) - _pressedAt;
+    DragBy(way);
+    if (!_neighborStone) {
+      DragBy(way);
+    }
+  }
   const auto [stone, neighbour] = EndPress();
   if (stone && neighbour) {
     const int32_t column = stone->Col();

@@ -54,6 +54,8 @@ class BaseGameFieldComponent : public Component, public IInputPressHandler {
   FieldCell _size;
   float _swapDuration = 0;
   Ref<IPlayerInput> _input;
+  /// In the field.
+  Vector2 _pressedAt;
   Ref<Routine> _drag;
   Ref<StoneComponent> _currentStone;
   /// Stands in its place as long as it is dragged that far.

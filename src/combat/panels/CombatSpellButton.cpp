@@ -94,7 +94,9 @@ void CombatSpellButton::OnPointerClick(PointerData&) {
 }
 
 Ref<BaseToolTipData> CombatSpellButton::GetData() {
-  return Make<ToolTipData<Ref<CombatSpellData>>>(CombatSpellToolTipView::TOOL_TIP_ID, _data);
+  const std::string id = _data ? _data->ToolTipId() : "";
+  return Make<ToolTipData<Ref<CombatSpellData>>>(id.empty() ? CombatSpellToolTipView::TOOL_TIP_ID : id,
+                                                 _data);
 }
 
 void CombatSpellButtonV2::HandleDataChanged() {

@@ -13,7 +13,7 @@ COMPONENT(CombatUserBalance);
 
 void CombatUserBalanceItemRenderer::SetResourcesDic(Row<protocol::dic::ResourcesDic> value) {
   _resourcesDic = std::move(value);
-  _icon->SetAssetId(_resourcesDic ? ResourcesDicExt::GetIcon32AssetId(*_resourcesDic) : "");
+  _icon->SetAssetId(_resourcesDic ? AssetOrNone(ResourcesDicExt::GetIcon32AssetId, *_resourcesDic) : "");
 }
 
 void CombatUserBalanceItemRenderer::SetValue(double value) {

@@ -71,7 +71,7 @@ class PulsatingTweener final : public Component {
 
 /// Shows a loss: the bar falls at once, and what it had lies behind it for a moment. What is won comes the
 /// other way round.
-class CombatProgressBar final : public ProgressBarWithText {
+class CombatProgressBar : public ProgressBarWithText {
  public:
   void SetValue(float value) override;
 

@@ -42,6 +42,12 @@ void CombatWaitingWindowComponent::OnShow(CombatWaitingWindowArgs& args) {
   StartRoutine(ShowCurrentState(args.BackTimer, args.GameAudio));
 }
 
+void CombatWaitingWindowComponent::OnEnable() {
+  if (const auto args = WindowArgs()) {
+    StartRoutine(ShowCurrentState(args->BackTimer, args->GameAudio));
+  }
+}
+
 Task<> CombatWaitingWindowComponent::ShowCurrentState(Ref<BackTime> backTimer, Ref<IGameAudio> audio) {
   int64_t shown = -1;
   for (;;) {

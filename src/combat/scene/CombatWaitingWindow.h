@@ -34,6 +34,8 @@ class CombatWaitingWindowComponent final : public BaseWindow<CombatWaitingWindow
  protected:
   void OnShow(CombatWaitingWindowArgs& args) override;
   void OnClose() override {}
+  /// Another window that has covered it stops its count.
+  void OnEnable() override;
 
  private:
   Task<> ShowCurrentState(Ref<BackTime> backTimer, Ref<IGameAudio> audio);

@@ -60,7 +60,15 @@ Ref<CombatGameOverView> TutorialCombatView::ShowGameOverView(const Ref<GameOverD
   for (ICombatSpellDisplay* display : {&SpellsDisplay(), &ElixirDisplay()}) {
     As<Component>(Ref<ICombatSpellDisplay>(display))->GetObject().SetActive(false);
   }
+  if (const auto result = ResultAnimation()) {
+    result->GetObject().SetActive(true);
+    result->StartAnimation();
+  }
   return {};
+}
+
+Ref<InIdleOutSkeletalAnimation> TutorialCombatView::ResultAnimation() const {
+  return Ref<InIdleOutSkeletalAnimation>(_resultAnimation.Get());
 }
 
 void TutorialCombatView::ShowOpponentDeath(ICombatPLayerView&) {

@@ -24,6 +24,8 @@ class TutorialCombatView final : public OneOnOneCombatView {
   /// Lets two cells glow until the player touches the field.
   void ShowTurnHint(FieldCell from, FieldCell to);
   void HideHint() override;
+  /// What the player sees of his victory; some scenes show none.
+  Ref<InIdleOutSkeletalAnimation> ResultAnimation() const;
 
   void OnEnable() override;
   void OnDisable() override;

@@ -3,6 +3,13 @@
 #include "combat/tutorial/EmulateCombatForTutorialGameService.h"
 #include "views/players/LevelView.h"
 
+namespace {
+
+/// From the first stone that bursts, as a server tells it in other fights.
+constexpr float STRIKE_SECONDS = 0.55f;
+
+}  // namespace
+
 void TutorialCombatViewMediator::HandleFieldInteraction() {
   GameFieldComponent& field = View()->GameField();
   const bool isOpen = Controller()->IsPlayerAwaited();
@@ -12,6 +19,39 @@ void TutorialCombatViewMediator::HandleFieldInteraction() {
     const auto& swap = *Controller()->Story().ExpectedSwap();
     View()->ShowTurnHint(swap.From, swap.To);
   }
+}
+
+void TutorialCombatViewMediator::AddGameProcessEventsHandlers() {
+  OneOnOneCombatViewMediator::AddGameProcessEventsHandlers();
+  Listen(View()->GameField(), &GameFieldComponent::OnStoneDestroyed,
+         {this, &TutorialCombatViewMediator::HandleStonesDestroyed});
+}
+
+void TutorialCombatViewMediator::HandleStonesDestroyed() {
+  ++_bursts;
+  StrikeWhenBurst();
+}
+
+void TutorialCombatViewMediator::HandleUserSkillsChangedEvent(const CombatEvents::Players& players) {
+  _struck = players;
+  StrikeWhenBurst();
+}
+
+void TutorialCombatViewMediator::StrikeWhenBurst() {
+  // Each move of the script bursts one line and changes one fighter's health.
+  if (_bursts > 0 && !_struck.empty()) {
+    --_bursts;
+    _strike = DelayedCall(STRIKE_SECONDS, {this, &TutorialCombatViewMediator::Strike});
+  }
+}
+
+void TutorialCombatViewMediator::Strike() {
+  OneOnOneCombatViewMediator::HandleUserSkillsChangedEvent(std::exchange(_struck, {}));
+}
+
+void TutorialCombatViewMediator::ResetView(const Ref<AbstractCombatView>& view) {
+  _strike.Kill();
+  OneOnOneCombatViewMediator::ResetView(view);
 }
 
 void TutorialCombatViewMediator::HandleGameOver() {

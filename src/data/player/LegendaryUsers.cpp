@@ -8,29 +8,36 @@
 
 namespace {
 
-/// The tables keep the rows alive.
+/// It keeps the rows that it has given out: one that stands for a missing row is in no table.
 class UserRows final : public IUserRows {
  public:
   explicit UserRows(const Dicts& dicts) : _dicts(dicts) {}
 
   const protocol::dic::AprDic* FindApr(uint32_t aprId) const override {
-    return DictExt::GetApr(_dicts, aprId).get();
+    return Keep(DictExt::GetApr(_dicts, aprId));
   }
   const protocol::dic::MedalDic* FindMedal(uint32_t medalId) const override {
-    return DictExt::GetMedalDic(_dicts, medalId).get();
+    return Keep(DictExt::GetMedalDic(_dicts, medalId));
   }
   const protocol::dic::IsleInfoDic* FindIsle(uint32_t isleId) const override {
-    return DictExt::GetIsleInfoDicByIsleId(_dicts, isleId).get();
+    return Keep(DictExt::GetIsleInfoDicByIsleId(_dicts, isleId));
   }
   const protocol::dic::IsleInfoDic* FindIsleOfUser(uint64_t userId) const override {
-    return DictExt::GetIsleInfoDicByUserId(_dicts, userId).get();
+    return Keep(DictExt::GetIsleInfoDicByUserId(_dicts, userId));
   }
   double IndividualMedalsCategoryId() const override {
     return DictExt::GetIntParameter(_dicts, "individual_medals_category_id");
   }
 
  private:
+  template <class T>
+  const T* Keep(const Row<T>& row) const {
+    _kept.push_back(row);
+    return row.get();
+  }
+
   const Dicts& _dicts;
+  mutable std::vector<std::shared_ptr<const void>> _kept;
 };
 
 std::vector<uint32_t> MedalsOf(const UserData& user) {

@@ -27,14 +27,12 @@ std::string UserSettings::ToString() const {
                        WorldMovementAnimationsEnabled});
 }
 
-Ref<UserSettings> UserSettings::Parse(std::string_view text) {
+void UserSettings::Read(std::string_view text) {
   Stored stored;
   FromJson(text, stored);
-  const auto settings = Make<UserSettings>();
-  settings->SoundEnabled = stored.sound;
-  settings->MusicEnabled = stored.music;
-  settings->CombatAnimationsEnabled = stored.combat;
-  settings->CombatSpellAnimationsEnabled = stored.spells;
-  settings->WorldMovementAnimationsEnabled = stored.world;
-  return settings;
+  SoundEnabled = stored.sound;
+  MusicEnabled = stored.music;
+  CombatAnimationsEnabled = stored.combat;
+  CombatSpellAnimationsEnabled = stored.spells;
+  WorldMovementAnimationsEnabled = stored.world;
 }

@@ -20,8 +20,8 @@ class UserSettings : public Object {
 
   /// As the server keeps it.
   std::string ToString() const;
-  /// All is on where the text can't be read.
-  static Ref<UserSettings> Parse(std::string_view text);
+  /// What a text can't tell is on.
+  void Read(std::string_view text);
 };
 
 class TutorialUserSettings final : public UserSettings {
@@ -32,7 +32,8 @@ class TutorialUserSettings final : public UserSettings {
 /// The settings of a running game: `game->Get<IUserSettings>()`.
 class IUserSettings {
  public:
-  /// To be changed in place and committed. None until the server has told them, near the end of the start.
+  /// To be changed in place and committed. All is on until the server has told them, near the end of the
+  /// start.
   virtual Ref<UserSettings> Settings() const = 0;
   /// Stores them, and tells everybody of the change.
   virtual void CommitSettings() = 0;

@@ -12,6 +12,7 @@
 std::string OrNothing(const std::string* text);
 /// The asset's id.
 std::string OrNothing(const protocol::ContentResourceAsset* asset);
+void LogMissingAsset(const std::string& what);
 
 /// `kind`: of the row's own enum.
 std::string TextOf(const auto& row, uint32_t kind) {
@@ -27,6 +28,23 @@ std::string RequiredAssetOf(const auto& row, uint32_t kind) {
     throw std::out_of_range(row.GetTypeName() + " has no asset of the kind " + std::to_string(kind));
   }
   return OrNothing(asset);
+}
+
+/// For views, which go on without a picture that a row should have; that is logged once:
+/// `AssetOrNone([&] { return AccountDicExt::GetFullImageAssetId(row); })`.
+template <class F>
+std::string AssetOrNone(const F& find) {
+  try {
+    return find();
+  } catch (const std::out_of_range& fault) {
+    LogMissingAsset(fault.what());
+    return {};
+  }
+}
+/// The same: `AssetOrNone(AccountDicExt::GetFullImageAssetId, row)`.
+template <class Row>
+std::string AssetOrNone(std::string (*find)(const Row&), const Row& row) {
+  return AssetOrNone([&] { return find(row); });
 }
 
 inline std::string FirstFilled(std::string id, const std::string& other) { return id.empty() ? other : id; }

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <charconv>
 #include <cmath>
 #include <mutex>
 #include <thread>
@@ -153,7 +154,48 @@ class EmojiSource final : public PictureSource {
   PangoRectangle _ink;
 };
 
+/// Such a place or size, clipped, ends the library and the program with it. Names and embedded files may hold
+/// any digits.
+bool HasHugeNumber(std::string_view svg) {
+  constexpr double LARGEST = 1'000'000;
+  const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
+  for (size_t at = svg.find('='); at != svg.npos; at = svg.find('=', at)) {
+    const size_t nameStart = svg.find_last_of(" \t\r\n", at) + 1;
+    const std::string_view name = svg.substr(nameStart, at - nameStart);
+    const size_t start = svg.find_first_not_of(" \t\r\n", at + 1);
+    if (start == svg.npos || (svg[start] != '"' && svg[start] != '\'')) {
+      ++at;
+      continue;
+    }
+    const size_t end = std::min(svg.find(svg[start], start + 1), svg.size());
+    at = end;
+    if (name == "id" || name == "class" || name.ends_with("href") || name.starts_with("xmlns")) {
+      continue;
+    }
+    for (size_t i = start + 1; i < end;) {
+      if (svg[i] == '#') {
+        // A colour, or the name of another part.
+        i = std::min(svg.find_first_of(" \t\r\n;,)", i), end);
+      } else if (isDigit(svg[i]) || svg[i] == '.') {
+        double value = 0;
+        const auto [rest, fault] = std::from_chars(&svg[i], svg.data() + end, value);
+        if (fault == std::errc::result_out_of_range || value > LARGEST) {
+          return true;
+        }
+        i = std::max(i + 1, static_cast<size_t>(rest - svg.data()));
+      } else {
+        ++i;
+      }
+    }
+  }
+  return false;
+}
+
 std::unique_ptr<PictureSource> ReadVector(std::string_view bytes, std::string& fault) {
+  if (HasHugeNumber(bytes)) {
+    fault = "a number in it is too large";
+    return nullptr;
+  }
   GError* error = nullptr;
   GObjectPtr<RsvgHandle> handle = OpenVector(bytes, &error);
   if (!handle) {

@@ -149,8 +149,8 @@ class Reader {
         }
       });
     };
-    // Those of its style come first: a sound is heard also if the click turns its button off. The style serves
-    // all programs, also such as lack the component.
+    // Those of its style come first: a sound is heard also if the click turns its button off. The style
+    // serves all programs, also such as lack the component.
     if (const auto* style = StyleFile::Get().Find(element)) {
       for (const auto& [name, value] : *style) {
         if (name == "with" && ComponentClass::Find(value)) {

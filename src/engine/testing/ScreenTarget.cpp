@@ -75,7 +75,8 @@ std::optional<Rect> PlaceInWorld(const SceneObject& object) {
   Rect place{position.x, position.y, 0, 0};
   if (const auto collider = object.GetBelow<Collider>()) {
     place = collider->Bounds();
-  } else if (const auto renderer = object.GetBelow<Renderer>()) {
+  } else if (const auto renderer = object.GetBelow<Renderer>(); renderer && !object.GetAbove<Collider>()) {
+    // What lies on something that takes its presses, as a stone on its field, is meant where it lies.
     place = renderer->WorldBounds();
   }
   return ToScreen(place, Camera::Main(), position.z);
@@ -180,11 +181,12 @@ int Kinship(const SceneObject* a, const SceneObject* b) {
   return depth;
 }
 
-/// What a press on the object goes to.
-Ref<SceneObject> HandlerOf(SceneObject* object) {
+/// What a press on the object goes to, or a drag if nothing takes the press.
+Ref<SceneObject> HandlerOf(SceneObject* object, bool isDragged = false) {
   const auto clicked = NearestWith<IPointerClickHandler>(object);
   const auto pressed = NearestWith<IPointerDownHandler>(object);
-  return !clicked || (pressed && IsAbove(clicked.Get(), pressed.Get())) ? pressed : clicked;
+  const auto handler = !clicked || (pressed && IsAbove(clicked.Get(), pressed.Get())) ? pressed : clicked;
+  return handler || !isDragged ? handler : NearestWith<IDragHandler>(object);
 }
 
 /// What in the world takes the presses on an object: its own shape or those of its parts, else the shape of
@@ -205,14 +207,14 @@ struct Touch {
   bool isPart = false;
 };
 
-Touch TouchAt(Vector2 point, SceneObject& object) {
+Touch TouchAt(Vector2 point, SceneObject& object, bool isDragged = false) {
   const Ref<SceneObject> hit = Canvases::Get().Hit(point);
   if (!hit) {
     return {"nothing takes a press there"};
   }
-  const Ref<SceneObject> handler = HandlerOf(hit.Get());
+  const Ref<SceneObject> handler = HandlerOf(hit.Get(), isDragged);
   const bool isItself =
-      object.HasRect() ? handler && HandlerOf(&object) == handler : hit.Get() == ShapeOf(object);
+      object.HasRect() ? handler && HandlerOf(&object, isDragged) == handler : hit.Get() == ShapeOf(object);
   const bool isPart = !isItself && IsAbove(&object, object.HasRect() ? handler.Get() : hit.Get());
   if (!isItself && !isPart) {
     return {hit->HasRect() && IsAbove(hit.Get(), &object) ? "it takes no press"
@@ -403,7 +405,7 @@ std::vector<Ref<SceneObject>> ScreenTarget::FindAll() const {
   return near;
 }
 
-ScreenTarget::Spot ScreenTarget::FindSpot() const {
+ScreenTarget::Spot ScreenTarget::FindSpot(bool isDragged) const {
   if (_point) {
     return {_point, {}};
   }
@@ -412,7 +414,7 @@ ScreenTarget::Spot ScreenTarget::FindSpot() const {
     const Rect seen = SeenPart(*object).value_or(Rect());
     for (const Vector2 share : PLACES) {
       const Vector2 point = seen.Min() + seen.Size() * share;
-      const Touch touch = TouchAt(point, *object);
+      const Touch touch = TouchAt(point, *object, isDragged);
       if (!touch.obstacle.empty()) {
         spot.obstacle = spot.obstacle.empty() ? touch.obstacle : spot.obstacle;
       } else if (!touch.isPart) {

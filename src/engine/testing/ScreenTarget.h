@@ -36,12 +36,12 @@ class ScreenTarget {
   bool IsSeen() const { return _point || !Find().empty(); }
   std::vector<Ref<SceneObject>> Find() const;
 
-  /// Where a press reaches it; if it can't, why.
+  /// Where a press reaches it, or a finger that will drag it; if it can't, why.
   struct Spot {
     std::optional<Vector2> point;
     std::string obstacle;
   };
-  Spot FindSpot() const;
+  Spot FindSpot(bool isDragged = false) const;
 
   /// Something that takes a press now: where, and its name with those above it and the text on it.
   struct Pressable {

@@ -79,13 +79,21 @@ std::string ResolveLink(const std::string& base, const std::string& link) {
   return isAddress ? Get(handle, CURLUPART_URL) : std::string();
 }
 
+// For an empty text curl would read on to the next zero byte.
+
 std::string UrlEncode(std::string_view text) {
+  if (text.empty()) {
+    return {};
+  }
   const std::unique_ptr<char, decltype(&curl_free)> encoded(
       curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size())), &curl_free);
   return encoded ? std::string(encoded.get()) : std::string();
 }
 
 std::string UrlDecode(std::string_view text) {
+  if (text.empty()) {
+    return {};
+  }
   int length = 0;
   const std::unique_ptr<char, decltype(&curl_free)> decoded(
       curl_easy_unescape(nullptr, text.data(), static_cast<int>(text.size()), &length), &curl_free);

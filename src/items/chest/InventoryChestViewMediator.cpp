@@ -23,8 +23,12 @@ void InventoryChestViewMediator::SetupView(const Ref<InventoryChestWindow>& view
 }
 
 void InventoryChestViewMediator::RenderSlotsPrice() {
-  View()->ChestSlotsInfoView().BuyButton().Price().Init(Game::Instance()->Get<UserManager>()->Payer(),
-                                                        Money::FromResourceSet(Model()->GetSlotPrice(1)));
+  ButtonWithCost& button = View()->ChestSlotsInfoView().BuyButton();
+  // What the static data can't price can't be bought.
+  button.SetInteractable(false);
+  button.Price().Init(Game::Instance()->Get<UserManager>()->Payer(),
+                      Money::FromResourceSet(Model()->GetSlotPrice(1)));
+  button.SetInteractable(true);
 }
 
 void InventoryChestViewMediator::BuySlotClickHandler() {

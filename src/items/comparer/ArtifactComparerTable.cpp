@@ -140,8 +140,8 @@ void ArtifactComparerRowComparedSkill::ShowSkill(Text& value, Picture& result, c
   const auto compared = skill ? skill->ComparisonData.CompareResult : NotCompared;
   value.SetText(skill ? skill->Value + skill->ComparisonData.DebugString : "");
   value.SetColor(compared == Greater ? *_greaterColor : compared == Less ? *_lessColor : WHITE);
-  result.SetName(compared == Greater ? *_greaterIcon
-                 : compared == Less  ? *_lessIcon
+  result.SetName(compared == Greater  ? *_greaterIcon
+                 : compared == Less   ? *_lessIcon
                  : compared == Equals ? *_equalsIcon
                                       : "");
 }

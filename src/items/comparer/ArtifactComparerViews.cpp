@@ -37,12 +37,11 @@ constexpr float BAR_SECONDS = 0.5f;
 std::string TitleOf(const ArtifactData& artifact, bool showDebugInfo) {
   const bool isOwn = artifact.SlotType == InventorySlotType::USER &&
                      artifact.OwnerUser == Game::Instance()->Get<UserManager>()->User();
-  const char* place = !isOwn                                  ? "ARTIFACT_COMPARER/ANY_OTHER_PLACE"
+  const char* place = !isOwn                                   ? "ARTIFACT_COMPARER/ANY_OTHER_PLACE"
                       : ArtifactDataUtils::IsInEquip(artifact) ? "ARTIFACT_COMPARER/EQUIPPED"
                       : ArtifactDataUtils::IsInBag(artifact)   ? "ARTIFACT_COMPARER/IN_BAG"
                                                                : "ARTIFACT_COMPARER/IN_CHEST";
-  return GetValue(place) +
-         (showDebugInfo ? " (" + std::to_string(artifact.PowerNormalizedTotal) + ")" : "");
+  return GetValue(place) + (showDebugInfo ? " (" + std::to_string(artifact.PowerNormalizedTotal) + ")" : "");
 }
 
 }  // namespace
@@ -88,7 +87,9 @@ void ArtifactComparerPowerBars::ShowBar(SceneObject& bar, float share, Result re
 }
 
 void ArtifactComparerPowerBars::ShowIcon(Picture& icon, Result result) {
-  icon.SetName(result == Result::GREATER ? *_greaterIcon : result == Result::LESS ? *_lessIcon : *_equalsIcon);
+  icon.SetName(result == Result::GREATER ? *_greaterIcon
+               : result == Result::LESS  ? *_lessIcon
+                                         : *_equalsIcon);
 }
 
 COMPONENT(ArtifactComparerItemView);

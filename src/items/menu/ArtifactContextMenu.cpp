@@ -10,7 +10,7 @@ namespace {
 
 /// The hint guide may point at this very action.
 void ShowGuideTarget(ArtifactContextMenuElement& place) {
-  if (const auto target = place.GuideTarget()) {
+  if (const auto target = place.OwnTarget()) {
     const auto& element = place.Element();
     target->GetComponent().SetEnabled(element && target->CheckParams({element->ActionId()}));
   }

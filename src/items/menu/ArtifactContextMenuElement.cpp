@@ -11,10 +11,12 @@ void ArtifactContextMenuElement::SetElement(Ref<AbstractArtifactContextMenuEleme
   }
 }
 
-Ref<IGuideTarget> ArtifactContextMenuElement::GuideTarget() const { return Get<IGuideTarget>(); }
+Ref<IGuideTarget> ArtifactContextMenuElement::OwnTarget() const { return Get<IGuideTarget>(); }
 
 void ArtifactContextMenuElement::Select() {
   if (_element) {
+    // First, since the menu ends with what is selected.
+    ResolveEvent(*this);
     SelectEvent(*this);
   }
 }

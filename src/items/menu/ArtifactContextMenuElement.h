@@ -1,18 +1,20 @@
 #pragma once
 
 #include "items/menu/AbstractArtifactContextMenuElement.h"
+#include "ui/assets/GameAssetView.h"
 #include "ui/canvas/ContextMenuPlace.h"
 
 class IGuideTarget;
 
 /// The button of an action in an item's menu and in its window: `<ItemAction field="_buttonTemplate"/>`.
-class ArtifactContextMenuElement final : public ContextMenuPlace {
+class ArtifactContextMenuElement final : public ContextMenuPlace, public IGuideTargetResolveEventProvider {
  public:
   /// None for an empty place.
   const Ref<AbstractArtifactContextMenuElement>& Element() const { return _element; }
   void SetElement(Ref<AbstractArtifactContextMenuElement> element);
   /// None in a template that the hint guide doesn't point at.
-  Ref<IGuideTarget> GuideTarget() const;
+  Ref<IGuideTarget> OwnTarget() const;
+  SceneObject& GuideTarget() override { return GetObject(); }
 
   /// Never of an empty place.
   Event<ArtifactContextMenuElement&> SelectEvent;

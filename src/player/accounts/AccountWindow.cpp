@@ -70,9 +70,10 @@ void AccountView::Init(Ref<AccountsController> controller, Ref<AccountDataDecora
   _title->SetText(_account->Title());
   _description->SetText(withDuration(AccountDicExt::GetDescription(row)));
   _clarificationDescription->SetText(withDuration(AccountDicExt::GetClarificationDescription(row)));
-  _image->SetAssetId(AccountDicExt::GetFullImageAssetId(row));
+  _image->SetAssetId(AssetOrNone(AccountDicExt::GetFullImageAssetId, row));
   const auto& sticker = _account->StickerDic();
-  _saleRibbon->SetAssetId(sticker ? OptionStickerDicExt::GetSaleRibbon256AssetId(*sticker) : std::string());
+  _saleRibbon->SetAssetId(sticker ? AssetOrNone(OptionStickerDicExt::GetSaleRibbon256AssetId, *sticker)
+                                  : std::string());
   ShowActivation();
 }
 

@@ -43,9 +43,10 @@ void AccountsListItemView::SetData(Ref<AccountDataDecorator> data) {
   SetAccountLook(GetObject(), "itemCard", *_data);
   SetAccountLook(*_ground, "art", *_data);
   _title->SetText(_data->Title());
-  _image->SetAssetId(AccountDicExt::GetImageListItemAssetId(*_data->AccountDic()));
+  _image->SetAssetId(AssetOrNone(AccountDicExt::GetImageListItemAssetId, *_data->AccountDic()));
   const auto& sticker = _data->StickerDic();
-  _saleRibbon->SetAssetId(sticker ? OptionStickerDicExt::GetSaleRibbon256AssetId(*sticker) : std::string());
+  _saleRibbon->SetAssetId(sticker ? AssetOrNone(OptionStickerDicExt::GetSaleRibbon256AssetId, *sticker)
+                                  : std::string());
   _backtimeView->FormatBackTimeCallback = TimeLeft;
   ShowTime();
   ListenToData(Game::Instance()->Get<AccountsManager>()->Events(), &AccountsEvents::AccountChangedEvent,

@@ -69,8 +69,8 @@ void DevGuideStepEditorToolView::Awake() {
     ((controls->ChangedEvent += {this, &DevGuideStepEditorToolView::ReadForm}), ...);
   };
   follow(_aprLayout, _shape, _overlapType, _graphicPointerId, _outlineToggle);
-  follow(_messageBlockX, _messageBlockY, _shadeAlpha, _outlineScale, _targetPointerScaleX, _targetPointerScaleY,
-         _angle);
+  follow(_messageBlockX, _messageBlockY, _shadeAlpha, _outlineScale, _targetPointerScaleX,
+         _targetPointerScaleY, _angle);
   follow(_targetPointerOffsetX, _targetPointerOffsetY, _offsetX, _offsetY, _scaleX, _scaleY);
   _getValuesButton->ClickedEvent += {this, &DevGuideStepEditorToolView::HandleGetValuesButtonClickEvent};
 }

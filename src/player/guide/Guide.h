@@ -19,6 +19,11 @@ class Guide final : public GuideManager {
 
   bool HasTarget() const override { return Model() && Model()->Current; }
   void RunTutorial(uint32_t tutorialId) override { Controller()->RunTutorial(tutorialId); }
+  void ShowControlWindow() override;
+
+  /// The player wants hints; this device remembers it.
+  static bool IsOn();
+  void SwitchOn(bool isOn);
 
  private:
   void Start() override;

@@ -40,7 +40,10 @@ class GuideController final : public AbstractController<GuideModel, GuideEvents>
   /// Ends the present hint for one that was asked for; it starts as soon as its first target is there.
   void RunTutorial(uint32_t tutorialId);
   /// The view is there, and may show something.
-  void NotifyAboutViewReady() { CompleteInit(); }
+  void NotifyAboutViewReady() {
+    CompleteInit();
+    DefineNextLater();
+  }
   /// The player has done what the step asked for.
   void Resolve(const Ref<GuideConfig>& config);
 

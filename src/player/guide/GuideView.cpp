@@ -84,7 +84,14 @@ void GuideView::Stop() {
 }
 
 void GuideView::Redraw() {
-  _shapePointer->StartDraw(_hint.Config->Layout().TargetPointer, _hint.Target->ScreenRect());
+  TargetPointerConfig pointer = _hint.Config->Layout().TargetPointer;
+  Ref<Sprite> shape;
+  if (const auto own = _hint.Target->Override<IOverrideGuideShapePointer>()) {
+    shape = own->GetShape();
+    pointer.Shape = TargetPointerShape::RECTANGLE;
+    pointer.OutlineDisabled = true;
+  }
+  _shapePointer->StartDraw(pointer, _hint.Target->LitRect(), shape);
   ShowPointer();
   ShowText();
 }
@@ -116,23 +123,31 @@ void GuideView::ShowPointer() {
   const GraphicPointerConfig& pointer = _hint.Config->Layout().GraphicPointerConfig;
   const auto row = DictExt::GetTutorialUIPointerDic(Tables(), pointer.GraphicPointerId);
   _graphicPointer->SetAssetId("");
-  _graphicPointer->SetAssetId(row ? TutorialUIPointerDicExt::GetView(*row) : "");
+  _graphicPointer->SetAssetId(row ? AssetOrNone(TutorialUIPointerDicExt::GetView, *row) : "");
+  if (const auto own = _hint.Target->Override<IOverrideGuideGraphicPointerAnimationState>()) {
+    _graphicPointer->PlayAnimation(own->GetState());
+  }
   _graphicPointer->GetObject().SetLocalRotation(pointer.Angle);
   _graphicPointer->GetObject().SetLocalScale({pointer.Scale.x, pointer.Scale.y, 1});
   PlacePointer();
 }
 
 void GuideView::PlacePointer() {
-  const Vector2 offset = _hint.Config->Layout().GraphicPointerConfig.Offset;
-  _graphicPointer->GetRect().SetAnchoredPosition(_shapePointer->HolePosition() +
-                                                 _shapePointer->HoleSize() / 2 * offset);
+  const auto own = _hint.Target->Override<IOverrideGuideGraphicPointerPosition>();
+  const Vector2 offset =
+      own ? own->GetPosition()
+          : _shapePointer->HoleSize() / 2 * _hint.Config->Layout().GraphicPointerConfig.Offset;
+  _graphicPointer->GetRect().SetAnchoredPosition(_shapePointer->HolePosition() + offset);
 }
 
 void GuideView::LateUpdate() {
   if (!_hint) {
     return;
   }
-  _shapePointer->Follow(_hint.Target->ScreenRect());
+  const Rect target = _hint.Target->ScreenRect();
+  const Rect lit = _hint.Target->LitRect();
+  _shapePointer->Follow(lit);
+  _shapePointer->SetOpenPlace(lit == target ? std::nullopt : std::optional(target));
   PlacePointer();
   const bool isInReach = IsTargetInReach();
   _group->SetTakesHits(isInReach);

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Motions.h"
 #include "engine/motion/ParticleGraphic.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "framework/text/StringUtils.h"
 #include "player/level/UserGotNewLevelWindowViewMediator.h"
@@ -11,7 +12,7 @@ COMPONENT(RewardItem);
 COMPONENT(UserGotNewLevelWindow);
 
 void RewardItem::ShowGetReward() {
-  CoinFlight::Start(Resource, _content->GetRect().WorldRect().Center());
+  CoinFlight::Start(_resource, _content->GetRect().WorldRect().Center());
   Tween::Alpha(_content, 0.35f, 0.3f);
   _marker->SetAlpha(1);
   _marker->GetObject().SetLocalScale(0);
@@ -38,7 +39,7 @@ void UserGotNewLevelWindow::Show(uint32_t level, const std::vector<ResourceRewar
   _levelValueField->SetText(std::to_string(level));
   for (const auto& reward : rewards) {
     const auto row = _rewardTemplate.Make(_rewardOwner.Get());
-    row->Resource = reward.Resource;
+    row->SetResource(reward.Resource);
     row->SetIconAssetId(reward.AssetId);
     row->SetValue(StringUtils::GetShortNumberString2(reward.Value));
     _rewards.push_back(row);

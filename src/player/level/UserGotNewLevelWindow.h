@@ -2,25 +2,28 @@
 
 #include "engine/Task.h"
 #include "engine/ui/CanvasGroup.h"
-#include "protocol/Consts.pb.h"
 #include "ui/elements/Labels.h"
 #include "ui/windows/ClosableBaseWindow.h"
 
 class Motions;
 class ParticleGraphic;
 class UserInterfaceController;
+namespace protocol::consts {
+enum Resources : int;
+}
 
 /// One resource that comes with the level: when it is taken, it flies into the purse and leaves a mark.
 class RewardItem final : public SimpleIconValue {
  public:
-  protocol::consts::Resources Resource{};
-
+  void SetResource(protocol::consts::Resources resource) { _resource = resource; }
+  /// It flies into the purse.
   void ShowGetReward();
   void FadeOut(float duration);
 
  private:
   Authored<CanvasGroup> _content{"_content"};
   Authored<CanvasGroup> _marker{"_marker"};
+  protocol::consts::Resources _resource{};
 };
 
 class UserGotNewLevelWindowArgs final : public BaseWindowArgs {

@@ -31,7 +31,7 @@ void ExternalLinkButtonView::SetData(Row<protocol::dic::OptionsMenuButton> data)
 void ExternalLinksView::Awake() {
   // Without a game the template is only looked at.
   if (const auto game = Game::Instance()) {
-    for (const auto& link : OptionsMenuLinks::OutOfTheGame(game->Get<IDictProvider>()->D())) {
+    for (const auto& link : OptionsMenuLinks::WithoutTab(game->Get<IDictProvider>()->D())) {
       const auto button = _buttonTemplate.Make(_buttonsContainer.Get());
       button->SetData(link);
       button->onClick += {this, &ExternalLinksView::OnButtonClick};

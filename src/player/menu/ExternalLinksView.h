@@ -11,7 +11,7 @@ namespace protocol::dic {
 class OptionsMenuButton;
 }
 
-/// A link out of the game.
+/// A link that has no tab in the menu.
 class ExternalLinkButtonView final : public Component {
  public:
   Event<const Row<protocol::dic::OptionsMenuButton>&> onClick;
@@ -28,7 +28,7 @@ class ExternalLinkButtonView final : public Component {
   Row<protocol::dic::OptionsMenuButton> _data;
 };
 
-/// The menu's section of links that lead out of the game.
+/// The menu's section of links that have no tab, most of which lead out of the game.
 class ExternalLinksView final : public Component {
  public:
   Event<const Row<protocol::dic::OptionsMenuButton>&> ClickExternalLinkEvent;

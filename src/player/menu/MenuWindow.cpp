@@ -51,7 +51,7 @@ void MenuView::ShowTabs(OptionsMenuLinks::Payload payload) {
       tabs.push_back(Make<Tab>(OptionsMenuButtonExt::GetTitle(button), tab, button.button_id()));
     }
   }
-  if (!OptionsMenuLinks::OutOfTheGame(dicts).empty()) {
+  if (!OptionsMenuLinks::WithoutTab(dicts).empty()) {
     tabs.push_back(Make<Tab>(GameLocalization::GetValue("MENU_WINDOW/DATA_SOURCES"), SelectedTab::undefined));
   }
   _tabBar->Init(tabs);

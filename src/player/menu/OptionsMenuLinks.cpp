@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/text/Uri.h"
-#include "framework/app/ExternAppMethods.h"
-#include "framework/Debug.h"
+#include "framework/app/Game.h"
 #include "protocol/Dic.pb.h"
+#include "session/links/IRouter.h"
 
 namespace {
 
@@ -36,10 +35,10 @@ std::string_view OptionsMenuLinks::NameOf(SelectedTab tab) {
   return found == std::end(NAMES) ? "undefined" : found->second;
 }
 
-std::vector<Row<protocol::dic::OptionsMenuButton>> OptionsMenuLinks::OutOfTheGame(const Dicts& dicts) {
+std::vector<Row<protocol::dic::OptionsMenuButton>> OptionsMenuLinks::WithoutTab(const Dicts& dicts) {
   std::vector<Row<protocol::dic::OptionsMenuButton>> links;
   for (const auto& button : dicts->options_menu_buttons()) {
-    if (!IsInTheGame(button)) {
+    if (TabOf(button) == SelectedTab::undefined) {
       links.push_back(PartOf(dicts, button));
     }
   }
@@ -48,17 +47,8 @@ std::vector<Row<protocol::dic::OptionsMenuButton>> OptionsMenuLinks::OutOfTheGam
 
 void OptionsMenuLinks::Follow(const protocol::dic::OptionsMenuButton& button, const Payload& payload) {
   std::string address = button.uri();
-  const auto uri = Uri::Parse(address);
-  if (!uri) {
-    Debug::Log("MenuButtonClickHandler_Create_Uri_FAILED {0}", address);
-    return;
-  }
-  if (uri->scheme != "https" && uri->scheme != "http") {
-    Debug::LogWarning("MenuButtonClickHandler_LOCATOR_NOT_FOUND: {0}", address);
-    return;
-  }
   for (const auto& [name, value] : payload) {
     address += (address.find('?') == std::string::npos ? "?" : "&") + name + "=" + value;
   }
-  ExternAppMethods::OpenURL(address);
+  Game::Find<IRouter>()->Follow(address);
 }

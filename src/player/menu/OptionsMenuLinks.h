@@ -11,7 +11,7 @@ namespace protocol::dic {
 class OptionsMenuButton;
 }
 
-/// The menu's entries in the static data: links to its own tabs, and links out of the game.
+/// The menu's entries in the static data: links to its own tabs, and all others.
 namespace OptionsMenuLinks {
 
 /// Names and values that links get to what they are asked for.
@@ -20,8 +20,8 @@ using Payload = std::vector<std::pair<std::string, std::string>>;
 /// By its name in a link; `undefined` if it leads to none.
 SelectedTab TabOf(const protocol::dic::OptionsMenuButton& button);
 std::string_view NameOf(SelectedTab tab);
-std::vector<Row<protocol::dic::OptionsMenuButton>> OutOfTheGame(const Dicts& dicts);
-/// Opens it in the browser.
+std::vector<Row<protocol::dic::OptionsMenuButton>> WithoutTab(const Dicts& dicts);
+/// Brings the player there, which may close the menu.
 void Follow(const protocol::dic::OptionsMenuButton& button, const Payload& payload);
 
 }  // namespace OptionsMenuLinks

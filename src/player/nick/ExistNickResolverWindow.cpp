@@ -1,7 +1,7 @@
 #include "player/nick/ExistNickResolverWindow.h"
 
-#include "engine/ui/Button.h"
 #include "engine/Log.h"
+#include "engine/ui/Button.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"

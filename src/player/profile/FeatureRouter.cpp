@@ -7,9 +7,12 @@
 #include "items/craft/CraftWindow.h"
 #include "items/market/MarketWindow.h"
 #include "player/profile/UserInfoWindow.h"
+#include "protocol/Consts.pb.h"
+#include "session/isles/WorldModel.h"
 #include "session/managers/AccountsManager.h"
 #include "session/managers/FeatureWindows.h"
 #include "session/managers/GameFeatureRouterManager.h"
+#include "session/managers/WorldManager.h"
 #include "session/user/UserManager.h"
 #include "ui/GameTable.h"
 #include "ui/windows/PopupController.h"
@@ -39,6 +42,11 @@ class FeatureRouter final : public GameFeatureRouterManager {
     const auto args = Make<MarketWindowArgs>();
     args->ArtikulId = artikulId;
     IApp::Instance().PopupController().Show<MarketWindow>(args);
+  }
+  void ShowMyShopBuilding() override {
+    if (const auto isle = Game()->Get<WorldManager>()->Model()->OwnUserIsle) {
+      isle->TryOpenBuildingByType(protocol::consts::BUILDING_SHOP);
+    }
   }
   void ShowRatingWindow(Ref<RatingWindowArgs> args) override {
     FeatureWindows::Get().ShowRatingWindow(std::move(args));

@@ -140,6 +140,10 @@ void ResourceBarItemView::ScaleIcon(float scale, float seconds, Ease ease, float
 // The tooltip
 
 Ref<BaseToolTipData> ResourceBarItemView::GetData() {
+  if (!_resourcesDic) {
+    return Make<ToolTipData<std::string>>(BaseToolTipData::DEFAULT_ID,
+                                          StringUtils::GetNumberStringWithSpaces(_value));
+  }
   const auto user = _game->Get<UserManager>()->User();
   const auto limit = _game->Get<AccountsManager>()->Model()->TradeAccount->GetBalanceLimit(*user);
   const std::string text = limit ? ResourcesDicExt::GetLimitToolTipText(*_resourcesDic)

@@ -22,7 +22,7 @@ using protocol::auth2::RegisterCmd;
 void RegisterMediator::SetupView(const Ref<RegistrationView>& view) {
   const Dicts dicts = Model()->Dict->D();
   if (const auto hand = DictExt::GetTutorialUIPointerDic(dicts, RegisterModel::PointerId)) {
-    view->PointerView().SetGraphicPointer(TutorialUIPointerDicExt::GetView(*hand));
+    view->PointerView().SetGraphicPointer(AssetOrNone(TutorialUIPointerDicExt::GetView, *hand));
   }
   // Until there is something to choose from.
   view->GetObject().SetActive(false);

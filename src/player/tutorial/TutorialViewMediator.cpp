@@ -6,6 +6,7 @@
 #include "data/rows/DicPlayerExt.h"
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
+#include "engine/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "framework/app/IGame.h"
@@ -14,6 +15,7 @@
 #include "protocol/DicInterface.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModWorld.pb.h"
+#include "resources/animated/InIdleOutSkeletalAnimation.h"
 #include "session/audio/AudioController.h"
 #include "session/managers/AudioManager.h"
 #include "ui/guide/GraphicPointerView.h"
@@ -26,6 +28,9 @@ namespace {
 constexpr float BEFORE_FIRST_STEP = 1;
 constexpr float BEFORE_FIRST_MOVE = 0.5f;
 constexpr float SHADE_SECONDS = 1.8f;
+constexpr float FADE_SECONDS = 0.25f;
+/// From the first stone that bursts until the blow has been seen.
+constexpr float BLOW_SECONDS = 2;
 
 std::vector<MessageBubbleViewArgs> Bubbles() {
   const auto bubble = [](const char* key, MessageBubbleState state, float x, float y) {
@@ -69,8 +74,6 @@ void TutorialViewMediator::OnMade() {
 }
 
 void TutorialViewMediator::SetupView(const Ref<TutorialView>& view) {
-  Listen(view->RegistrationView(), &RegistrationView::OnRegistrationComplete,
-         {this, &TutorialViewMediator::GotoNextState});
   if (const auto manager = Model()->Game->Get<AudioManager>()) {
     manager->Controller()->SetSoundFXEnabled(false);
     manager->Controller()->PlayMusic(PlayLists::ARENA_COMBAT_THEME);
@@ -79,6 +82,8 @@ void TutorialViewMediator::SetupView(const Ref<TutorialView>& view) {
     ShowState(TutorialViewStates::REGISTARTION);
     return;
   }
+  Listen(view->RegistrationView(), &RegistrationView::OnRegistrationComplete,
+         {this, &TutorialViewMediator::GotoNextState});
   Listen(view->ClickHandler(), &ComponentPointerClickHandler::OnClickEvent,
          {this, &TutorialViewMediator::GotoNextState});
   Listen(view->StartCombatButton(), &Button::ClickedEvent,
@@ -88,18 +93,23 @@ void TutorialViewMediator::SetupView(const Ref<TutorialView>& view) {
   Listen(Events(), &TutorialEvents::RequestPrepareGuideViewEvent,
          {this, &TutorialViewMediator::HandleGuideView});
   Listen(Events(), &TutorialEvents::CombatCompleteEvent, {this, &TutorialViewMediator::HandleCombatComplete});
+  Listen(view->CombatView().GameField(), &GameFieldComponent::OnStoneDestroyed,
+         {this, &TutorialViewMediator::LiftShade});
   ShowFighters();
   PrepareSteps();
   _delay = DelayedCall(BEFORE_FIRST_STEP, {this, &TutorialViewMediator::Begin}).RealTime().Link(*view);
 }
 
-void TutorialViewMediator::ResetView(const Ref<TutorialView>&) { _delay.Kill(); }
+void TutorialViewMediator::ResetView(const Ref<TutorialView>&) {
+  _delay.Kill();
+  _shading.Kill();
+}
 
 void TutorialViewMediator::ShowFighters() {
   const Dicts& dicts = Model()->Game->Get<IDictProvider>()->D();
   const auto view = View();
   if (const auto row = DictExt::GetTutorialUIPointerDic(dicts, TutorialModel::PointerId)) {
-    view->PointerView().SetGraphicPointer(TutorialUIPointerDicExt::GetView(*row));
+    view->PointerView().SetGraphicPointer(AssetOrNone(TutorialUIPointerDicExt::GetView, *row));
   }
   if (const auto apr = Model()->User()->Apr()) {
     view->LeftPlayer().SetAssetId(AprDicExt::Get1024CombatAssetId(*apr->Data()));
@@ -137,8 +147,41 @@ void TutorialViewMediator::PrepareSteps() {
                        [view](float scale) { view->PodiumTweens().Scale(scale); });
   steps->Append<std::vector<Hole>>(
       StepActionType::CombatOverlap, Overlaps(view->OverlapSprites()),
-      [view](const auto& holes) { view->CombatOverlap().Show(holes); },
-      [view] { view->CombatOverlap().Hide(); });
+      [this](const auto& holes) { Shade(holes); },
+      [this, view] {
+        _shading.Kill();
+        view->CombatOverlap().Hide();
+      });
+}
+
+void TutorialViewMediator::Shade(const std::vector<Hole>& holes) {
+  const float alpha = TargetPointerConfig().ShadeAlpha;
+  const auto wait = static_cast<float>(_calmAt - Time::Game());
+  View()->CombatOverlap().Show(holes, wait > 0 ? 0 : alpha);
+  if (wait > 0) {
+    _shading = FadeShade(0, alpha).Delay(wait);
+  }
+}
+
+Tween::Setup TutorialViewMediator::FadeShade(float from, float to) {
+  return Tween::Number(View(), from, to, FADE_SECONDS, [view = View()](float alpha) {
+    view->CombatOverlap().Overlap().SetShadeAlpha(alpha);
+  });
+}
+
+void TutorialViewMediator::LiftShade() {
+  _calmAt = Time::Game() + BLOW_SECONDS;
+  const auto view = View();
+  if (!view->CombatOverlap().GetObject().IsActive()) {
+    return;
+  }
+  if (view->PointerView().GetObject().IsActive()) {
+    // He has done what he was told.
+    view->PointerView().GetObject().SetActive(false);
+    view->MessageBubble().GetObject().SetActive(false);
+  }
+  _shading.Kill();
+  _shading = FadeShade(TargetPointerConfig().ShadeAlpha, 0);
 }
 
 void TutorialViewMediator::ShowState(TutorialViewStates state) {
@@ -175,6 +218,9 @@ void TutorialViewMediator::HandleCombatComplete() {
     figure->ToIdle();
   }
   view->PodiumTweens().PlayThird();
+  if (const auto result = view->CombatView().ResultAnimation()) {
+    result->FinishAnimation();
+  }
   Tween::Alpha(view->CombatView().BackShadeSprite(), 0, SHADE_SECONDS)
       .Ease(Ease::IN_BACK)
       .OnComplete({this, &TutorialViewMediator::HandleShadeGone});

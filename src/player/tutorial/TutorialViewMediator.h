@@ -4,6 +4,7 @@
 #include "framework/AbstractViewMediator.h"
 #include "player/tutorial/TutorialController.h"
 #include "player/tutorial/TutorialView.h"
+#include "ui/guide/ShapePointer.h"
 
 /// Prepares all that the script shows, and tells the controller when the player has seen a step.
 class TutorialViewMediator final
@@ -19,6 +20,11 @@ class TutorialViewMediator final
  private:
   void ShowFighters();
   void PrepareSteps();
+  /// While stones fall and somebody strikes, the whole fight is seen.
+  void LiftShade();
+  /// All but the holes, as soon as that has been seen.
+  void Shade(const std::vector<Hole>& holes);
+  Tween::Setup FadeShade(float from, float to);
   void ShowState(TutorialViewStates state);
   void Begin();
 
@@ -30,4 +36,6 @@ class TutorialViewMediator final
   void HandleShadeGone();
 
   Tween _delay;
+  Tween _shading;
+  double _calmAt = 0;
 };

@@ -1,5 +1,7 @@
 #include "resources/loaders/GameResourceLoader.h"
 
+#include "resources/GameResourcesManager.h"
+
 void AbstractGameResourceLoader::Load() {
   AssetBundleManager::LoadAssetBundle(_url, {this, &AbstractGameResourceLoader::AssetBundleSuccessHandler},
                                       {this, &AbstractGameResourceLoader::AssetBundleFailHandler},
@@ -32,8 +34,13 @@ void AbstractGameResourceLoader::AssetBundleFailHandler() {
 }
 
 void AbstractGameResourceLoader::OnAssetBundleReady() {
+  const std::string url = _url;
   _failed = !TakeAsset(*_assetBundle);
+  const bool isThere = !_failed;
   CheckIfReady();
+  if (isThere) {
+    GameResourcesManager::RetryEvent()(url);
+  }
 }
 
 void AbstractGameResourceLoader::Dispose() {

@@ -49,7 +49,6 @@ void SelectBillingDialogWindow::HandleContent() {
   }
 }
 
-
 }  // namespace bank
 
 COMPONENT(bank::SelectBillingDialogWindow);

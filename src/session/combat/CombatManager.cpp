@@ -51,8 +51,20 @@ bool CombatManager::TryRemove(const ICombat& combat) {
     return false;
   }
   const Ref<ICombat> alive = *found;
+  if (static_cast<size_t>(found - _combats.begin()) < _unseen) {
+    --_unseen;
+  }
   _combats.erase(found);
   return true;
+}
+
+void CombatManager::PutBehind(const ICombat& combat) {
+  const auto behind = _combats.begin() + static_cast<std::ptrdiff_t>(_unseen);
+  const auto found = std::find(behind, _combats.end(), &combat);
+  if (found != _combats.end()) {
+    std::rotate(behind, found, found + 1);
+    ++_unseen;
+  }
 }
 
 void CombatManager::StopCurrentCombat() {
@@ -69,4 +81,5 @@ void CombatManager::End() {
     Guarded([&] { StopAndDispose(combat); });
   }
   std::exchange(_combats, {});
+  _unseen = 0;
 }

@@ -5,4 +5,6 @@
 
 DiscountArgs::DiscountArgs(protocol::consts::DiscountTargets target, double coefficient,
                            Ref<DiscountData> data)
-    : _target(target), _value(std::make_shared<protocol::ResourceSet>(MoneyUtils::Create(1 - coefficient))), _data(std::move(data)) {}
+    : _target(target),
+      _value(std::make_shared<protocol::ResourceSet>(MoneyUtils::Create(1 - coefficient))),
+      _data(std::move(data)) {}

@@ -8,8 +8,9 @@ enum LocationTypes : int;
 
 namespace world {
 
-/// What the sky knows of an isle, be it a player's, a clan's or that of the colossi. Isles are told apart as
-/// objects: a player and a clan may have the same id, and 0 is that of the colossi.
+/// What the sky knows of an isle, be it a player's, a clan's or that of the colossi. Across the
+/// levels isles are told apart as objects: a player and a clan may have the same id, and 0 is that of the
+/// colossi.
 class IIsle {
  public:
   /// The owner's.

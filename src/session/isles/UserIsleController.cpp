@@ -21,6 +21,7 @@
 #include "net/services/WorldService.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicIsles.pb.h"
+#include "protocol/DicPlayer.pb.h"
 #include "protocol/ModTree.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "session/isles/UserBuildingData.h"
@@ -127,13 +128,24 @@ void UserIsleController::StartBuild(uint32_t buildingType) {
   }
 }
 
+Shared<protocol::dic::RequirementDic> UserIsleController::RequirementsToBuild(uint32_t buildingType) const {
+  const auto requirements = std::make_shared<protocol::dic::RequirementDic>();
+  if (const auto building = Model()->GetBuilding(buildingType)) {
+    if (const auto row = building->UpgradeRequirements()) {
+      *requirements = *row;
+    }
+    if (const auto price = building->BuildPrice()) {
+      *requirements->mutable_price() = *price;
+    }
+  }
+  return requirements;
+}
+
 void UserIsleController::HandleStartAnswer(AnswerToken<ProtoStartBuildingAns>& token, uint32_t buildingType) {
   _isStartingBuild = false;
-  const auto building = Model()->GetBuilding(buildingType);
-  HandleErrorChain(
-      token.Result()->error_code(),
-      ExpectedRequirementsErrors(Model()->User(), building ? building->UpgradeRequirements() : nullptr),
-      ExpectedBillingErrors());
+  HandleErrorChain(token.Result()->error_code(),
+                   ExpectedRequirementsErrors(Model()->User(), RequirementsToBuild(buildingType)),
+                   ExpectedBillingErrors());
 }
 
 bool UserIsleController::TryAccelerateBuild(uint32_t buildingType) {

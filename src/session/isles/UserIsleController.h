@@ -11,6 +11,9 @@ class WorldService;
 namespace protocol {
 class ProtoDefaultAns;
 }
+namespace protocol::dic {
+class RequirementDic;
+}
 namespace protocol::tree {
 class ProtoGetBonusAns;
 }
@@ -69,6 +72,8 @@ class UserIsleController final : public BaseIsleController<UserIsleModel, UserIs
   template <class News>
   bool IsMeant(const News& news) const;
 
+  /// What the next level takes, with the price that the player is shown.
+  Shared<protocol::dic::RequirementDic> RequirementsToBuild(uint32_t buildingType) const;
   void HandleStartAnswer(AnswerToken<protocol::world::ProtoStartBuildingAns>& token, uint32_t buildingType);
   void HandleAccelerateAnswer(AnswerToken<protocol::world::ProtoAccelerateBuildingAns>& token);
   void HandleCancelAnswer(AnswerToken<protocol::ProtoDefaultAns>& token, uint32_t buildingType);

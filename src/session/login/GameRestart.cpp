@@ -11,6 +11,7 @@
 #include "net/manager/ConnectionManager.h"
 #include "net/manager/SessionCalls.h"
 #include "session/login/Auth.h"
+#include "ui/toasts/ToastController.h"
 #include "ui/windows/PopupController.h"
 
 namespace {
@@ -53,8 +54,12 @@ Task<> GameRestart::Run(Ref<IGame> game, Line line) {
   const bool isEnded = co_await ended->Result();
   game->DeinitCompleteEvent -= {ended, &CompletionSource<bool>::Complete, true};
   scenes.SetEnableLoad(true);
-  // What the player has opened while the loading screen came belongs to the game that is gone.
-  Guarded([&] { _application->PopupController().CloseAllForce(); });
+  // What the player has opened while the loading screen came belongs to the game that is gone, as do its toasts:
+  // the next one may speak another language.
+  Guarded([&] {
+    _application->PopupController().CloseAllForce();
+    _application->ToastController().StopAll();
+  });
   if (!isEnded) {
     co_return;
   }

@@ -9,8 +9,8 @@ class ProtoApplyMedalAprAns;
 
 namespace aprs {
 
-/// Keeps the looks as the player's medals are, and puts one on. With the model of another player it asks for his
-/// medals once.
+/// Keeps the looks as the player's medals are, and puts one on. With the model of another player it asks for
+/// his medals once.
 class AprsController final : public AbstractController<AprsModel, AprsEvents> {
  public:
   using AbstractController::AbstractController;

@@ -10,4 +10,6 @@ class DailyQuestsManager : public GameManager {
 
   /// The main screen, or none when it goes.
   virtual void SetView(const Ref<UserInterfaceView>&) {}
+  /// On the quests of this category.
+  virtual void ShowDailyQuestsWindow(uint32_t /*categoryId*/) { NotBuilt(__func__); }
 };

@@ -21,6 +21,8 @@ class GameFeatureRouterManager : public GameManager {
   virtual void ShowCraft(uint32_t /*schemeId*/) { NotBuilt(__func__); }
   virtual void ShowGifts(Ref<UserData>) { NotBuilt(__func__); }
   virtual void ShowMarketWindow(uint32_t /*artikulId*/) { NotBuilt(__func__); }
+  /// The market on the player's own isle, wherever he is.
+  virtual void ShowMyShopBuilding() { NotBuilt(__func__); }
   /// Without arguments on its first tab.
   virtual void ShowRatingWindow(Ref<RatingWindowArgs> = {}) { NotBuilt(__func__); }
   /// Players in this order, one of the `UserRatingTypes`.

@@ -3,6 +3,9 @@
 #include "framework/app/GameManager.h"
 
 class UserInterfaceView;
+namespace protocol::small_games {
+enum SlotMachineType : int;
+}
 
 class SmallGamesManager : public GameManager {
  public:
@@ -11,4 +14,5 @@ class SmallGamesManager : public GameManager {
   /// The main screen, or none when it goes.
   virtual void SetView(const Ref<UserInterfaceView>&) {}
   virtual void ShowDailyRewardsWindow() { NotBuilt(__func__); }
+  virtual void ShowSmallGamesWindow(protocol::small_games::SlotMachineType) { NotBuilt(__func__); }
 };

@@ -32,18 +32,23 @@ std::map<CombatTypes, ClientStateHandlers::Handler>& Fights() {
   return fights;
 }
 
-/// Whether what is going on now has come to its end with this state.
-bool EndsFight(ClientStates state) {
+/// The fight that has come to its end with this state; none if there is none.
+Ref<ICombat> FightEndedBy(ClientStates state, const CombatManager& combats) {
+  const auto shown = combats.ShownCombat();
   switch (state) {
-    case UNKNOWN_CLIENT_STATE:
-    case IDLE:
     case COMBAT:
     case PARTY_COMBAT:
+    case COLOSSUS_COMBAT:
     case THEMEDUEL_COMBAT:
     case PORTAL_COMBAT:
-      return true;
+      // Perhaps the very one that has waited unseen, and was called while the line was lost.
+      return combats.CurrentCombat();
+    case UNKNOWN_CLIENT_STATE:
+    case IDLE:
+      return shown;
     default:
-      return false;
+      // What still waits may belong to this state.
+      return shown && shown->GetState() == CombatStates::Process ? shown : Ref<ICombat>();
   }
 }
 
@@ -104,8 +109,7 @@ bool ClientStateHandlers::AddFight(CombatTypes kind, Handler handler) {
 }
 
 void ClientStateHandlers::Handle(const Ref<IGame>& game, const ProtoGetClientStateAns& state) {
-  const auto combat = game->Get<CombatManager>()->CurrentCombat();
-  if (combat && EndsFight(state.state())) {
+  if (const auto combat = FightEndedBy(state.state(), *game->Get<CombatManager>())) {
     combat->Leave();
   }
   const auto row = Rows().find(state.state());

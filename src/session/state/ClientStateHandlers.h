@@ -20,7 +20,8 @@ class ProtoGetClientStateAns;
 ///       RunOrLeave(Make<PortalCombat>(game, Make<BackTime>(params[0] / 1000.0f)));
 ///     });
 ///
-/// It isn't called with fewer parameters than it names. One for a fight finds that no other is left.
+/// It isn't called with fewer parameters than it names. One for a fight finds that no other is left, but for
+/// a cup's round that waits unseen: if this is that round, it leaves that one first.
 class ClientStateHandlers {
  public:
   using Params = std::vector<uint64_t>;

@@ -9,12 +9,14 @@
 
 namespace {
 
-/// Opens the monster's window on another player's isle as soon as the player is there.
+/// Opens the monster's window on another player's isle as soon as the player is there. If the way there is
+/// refused, the next isle ends it.
 class HordeVisit final : public Object {
  public:
   explicit HordeVisit(Ref<WorldManager> world) : _world(std::move(world)) {}
 
   void Go(uint64_t ownerId) {
+    _ownerId = ownerId;
     _world->Events()->CurrentIsleChangedEvent += {this, &HordeVisit::HandleArrived};
     _world->GoToUserIsleById(ownerId);
   }
@@ -22,10 +24,14 @@ class HordeVisit final : public Object {
  private:
   void HandleArrived() {
     _world->Events()->CurrentIsleChangedEvent -= {this, &HordeVisit::HandleArrived};
-    IsleOpeners::Open(ISLE_MONSTER, _world->Model()->CurrentUserIsle());
+    const auto isle = _world->Model()->CurrentUserIsle();
+    if (isle && isle->Id() == _ownerId) {
+      IsleOpeners::Open(ISLE_MONSTER, isle);
+    }
   }
 
   const Ref<WorldManager> _world;
+  uint64_t _ownerId = 0;
 };
 
 /// The parameter is the owner of the isle on which the horde is, or 0 for the own cave.

@@ -25,7 +25,7 @@ void InitCompleteManager::End() {
 }
 
 void InitCompleteManager::HandleInitComplete(AnswerToken<protocol::main::ProtoInitCompleteAns>& token) {
-  _settings = UserSettings::Parse(token.Result()->settings());
+  _settings->Read(token.Result()->settings());
   EventBus::Instance().SettingsScope->SettingsInitializedEvent.Publish(
       [&](auto& args) { args.UserSettings = _settings; });
   ReportReady();

@@ -22,5 +22,6 @@ class InitCompleteManager final : public GameManager, public IUserSettings {
   void HandleInitComplete(AnswerToken<protocol::main::ProtoInitCompleteAns>& token);
 
   Ref<AnswerToken<protocol::main::ProtoInitCompleteAns>> _request;
-  Ref<UserSettings> _settings;
+  /// All is on until the server has told.
+  Ref<UserSettings> _settings = Make<UserSettings>();
 };

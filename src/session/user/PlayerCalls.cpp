@@ -3,11 +3,15 @@
 #include "data/rows/DicPlayerExt.h"
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
+#include "engine/Random.h"
 #include "framework/app/Game.h"
 #include "net/errors/FeatureCalls.h"
+#include "protocol/Common.pb.h"
+#include "protocol/Dic.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/DicProfile.pb.h"
 #include "session/user/UserManager.h"
+#include "ui/dev/DevMenuCalls.h"
 #include "ui/windows/BaseDialogWindow.h"
 
 namespace {
@@ -51,6 +55,28 @@ std::string MedalTitle(uint32_t medalId) {
   return row ? MedalDicExt::GetTitle(*row) : std::string();
 }
 
+double RealMoney() {
+  const auto player = Find();
+  const auto money = player ? player->User()->Money() : nullptr;
+  return money ? money->money_real() : 0;
+}
+uint32_t Level() {
+  const auto player = Find();
+  return player ? player->User()->Level() : 0;
+}
+std::string RandomAppearanceImage() {
+  const auto player = Find();
+  const Dicts dicts = player ? player->Model()->Dictionaries()->D() : Dicts();
+  return dicts && dicts->aprs_size() > 0
+             ? AprDicExt::GetImageListAssetId(dicts->aprs(Random::Below(dicts->aprs_size())))
+             : std::string();
+}
+void BuyNextLevel() {
+  if (const auto player = Find()) {
+    player->Controller()->BuyNextLevel();
+  }
+}
+
 const bool ARE_DONE = [] {
   FeatureCalls::Get().UserId = UserId;
   FeatureCalls::Get().BanInfo = BanInfo;
@@ -58,6 +84,10 @@ const bool ARE_DONE = [] {
   FeatureCalls::Get().PriceForPlayer = PriceForPlayer;
   FeatureCalls::Get().ShoppingLevelsDiff = ShoppingLevelsDiff;
   FeatureCalls::Get().MedalTitle = MedalTitle;
+  DevMenuCalls::Get().RealMoney = RealMoney;
+  DevMenuCalls::Get().Level = Level;
+  DevMenuCalls::Get().RandomAppearanceImage = RandomAppearanceImage;
+  DevMenuCalls::Get().BuyNextLevel = BuyNextLevel;
   return true;
 }();
 

@@ -213,7 +213,9 @@ void UserController::StopEnergyRecovery() {
 Task<> UserController::RecoverEnergy(double seconds) {
   co_await Seconds(seconds);
   const double maximum = Model()->CurrentEnergyRegenStatus()->MaxEnergy();
-  const double energy = std::min(Model()->User()->Money()->energy() + Model()->EnergyRecoveryStep(), maximum);
+  const double before = Model()->User()->Money()->energy();
+  // A new level may have brought more than the maximum.
+  const double energy = std::max(before, std::min(before + Model()->EnergyRecoveryStep(), maximum));
   const auto message = std::make_shared<balance::ProtoResourcesChangedEvt>();
   auto& value = *message->mutable_current_value();
   value.set_money_game(-1);

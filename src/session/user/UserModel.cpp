@@ -63,9 +63,10 @@ Row<protocol::dic::UserLevelDic> UserModel::NextUserLevelDic() const {
 
 float UserModel::ExperienceProgress() const {
   const auto next = NextUserLevelDic();
-  return next ? MathUtils::SaferDivide(static_cast<float>(User()->Experience()),
-                                       static_cast<float>(next->exp_to_achive()))
-              : 1;
+  return next && next->exp_to_achive() != 0
+             ? MathUtils::SaferDivide(static_cast<float>(User()->Experience()),
+                                      static_cast<float>(next->exp_to_achive()))
+             : 1;
 }
 
 std::vector<Cults> UserModel::AvailableCults() const {

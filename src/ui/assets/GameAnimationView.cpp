@@ -21,7 +21,7 @@ void GameAnimationView::Clear() {
   _isReady = false;
   _assetId.clear();
   if (!std::exchange(_failedAssetId, {}).empty()) {
-    GameResourcesManager::ReachableEvent() -= {this, &GameAnimationView::LoadAgain};
+    GameResourcesManager::RetryEvent() -= {this, &GameAnimationView::HandleRetry};
   }
   if (const std::string url = std::exchange(_resourceUrl, {}); !url.empty()) {
     GameResourcesManager::ReleaseAnimation(url);
@@ -73,11 +73,14 @@ void GameAnimationView::HandleFailed(const std::string& url) {
   std::string assetId = _assetId;
   Clear();
   _failedAssetId = std::move(assetId);
-  GameResourcesManager::ReachableEvent() += {this, &GameAnimationView::LoadAgain};
+  GameResourcesManager::RetryEvent() += {this, &GameAnimationView::HandleRetry};
   FailedEvent(*this);
 }
 
-void GameAnimationView::LoadAgain() {
+void GameAnimationView::HandleRetry(const std::string& url) {
+  if (!url.empty() && url != AssetTable::Get().GetAssetPath(_failedAssetId)) {
+    return;
+  }
   const std::string state = _animationState;
   SetAssetId(std::string(_failedAssetId));
   if (!state.empty()) {

@@ -14,7 +14,7 @@ class GameAnimationView final : public Component,
   bool IsLoading() const override { return !_isReady && !_resourceUrl.empty(); }
   const std::string& AssetId() const override { return _assetId; }
   /// A state that was asked for before is forgotten. An animation that can't be loaded leaves the id empty
-  /// until the server can be reached again.
+  /// until another try helps.
   void SetAssetId(const std::string& assetId) override;
   /// Empty until it has arrived.
   const Ref<IGameAnimation>& CurrentAnimation() const { return _currentAnimation; }
@@ -43,7 +43,7 @@ class GameAnimationView final : public Component,
   void Clear();
   void HandleLoaded(const Ref<IGameAnimation>& animation, const std::string& url);
   void HandleFailed(const std::string& url);
-  void LoadAgain();
+  void HandleRetry(const std::string& url);
   void HandleCompleted(IGameAnimation&) { AnimationCompleteEvent(*this); }
   void HandleClicked(IGameAnimation&) { ClickEvent(); }
 

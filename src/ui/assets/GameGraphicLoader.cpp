@@ -29,15 +29,17 @@ void AbstractGameGraphicLoader<TGraphic, TAsset>::Load() {
 }
 
 template <class TGraphic, class TAsset>
-void AbstractGameGraphicLoader<TGraphic, TAsset>::LoadAgain() {
-  Release(_source.Url());
-  Load();
+void AbstractGameGraphicLoader<TGraphic, TAsset>::HandleRetry(const std::string& url) {
+  if (url.empty() || url == _source.Url()) {
+    Release(_source.Url());
+    Load();
+  }
 }
 
 template <class TGraphic, class TAsset>
 void AbstractGameGraphicLoader<TGraphic, TAsset>::Release(const std::string& url) {
   _isLoading = false;
-  GameResourcesManager::ReachableEvent() -= {this, &AbstractGameGraphicLoader::LoadAgain};
+  GameResourcesManager::RetryEvent() -= {this, &AbstractGameGraphicLoader::HandleRetry};
   if (!url.empty()) {
     ReleaseAsset(url);
   }
@@ -72,7 +74,7 @@ void AbstractGameGraphicLoader<TGraphic, TAsset>::HandleFailed(const std::string
     _isLoading = false;
     Show({});
     Debug::Log("GameImage load texture with url {0} failed", url);
-    GameResourcesManager::ReachableEvent() += {this, &AbstractGameGraphicLoader::LoadAgain};
+    GameResourcesManager::RetryEvent() += {this, &AbstractGameGraphicLoader::HandleRetry};
     FailedEvent(*this);
   }
 }

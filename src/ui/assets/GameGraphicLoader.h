@@ -10,8 +10,8 @@ class Sprite;
 class Texture;
 
 /// Loads what the graphic of its object shows. The graphic is clear until the asset has arrived, and while it
-/// has none. It holds one reference to the resource at a time, and asks again for what has failed when the
-/// server can be reached again.
+/// has none. It holds one reference to the resource at a time, and asks again for what has failed when
+/// that may help.
 template <class TGraphic, class TAsset>
 class AbstractGameGraphicLoader : public Component,
                                   public IAsyncLoadableContent,
@@ -40,7 +40,7 @@ class AbstractGameGraphicLoader : public Component,
  private:
   void SetSource(AssetSource source);
   void Load();
-  void LoadAgain();
+  void HandleRetry(const std::string& url);
   void Release(const std::string& url);
   void Show(const Ref<TAsset>& asset);
   void HandleLoaded(const Ref<TAsset>& asset, const std::string& url);

@@ -31,14 +31,16 @@ void GameSpriteRendererLoader::Load() {
                                   {this, &GameSpriteRendererLoader::HandleFailed}, _source.IsKeptOnDevice());
 }
 
-void GameSpriteRendererLoader::LoadAgain() {
-  Release(_source.Url());
-  Load();
+void GameSpriteRendererLoader::HandleRetry(const std::string& url) {
+  if (url.empty() || url == _source.Url()) {
+    Release(_source.Url());
+    Load();
+  }
 }
 
 void GameSpriteRendererLoader::Release(const std::string& url) {
   _isLoading = false;
-  GameResourcesManager::ReachableEvent() -= {this, &GameSpriteRendererLoader::LoadAgain};
+  GameResourcesManager::RetryEvent() -= {this, &GameSpriteRendererLoader::HandleRetry};
   if (!url.empty()) {
     GameResourcesManager::ReleaseSprite(url);
   }
@@ -66,7 +68,7 @@ void GameSpriteRendererLoader::HandleFailed(const std::string& url) {
   if (url == _source.Url() && _isLoading && IsAlive()) {
     _isLoading = false;
     Debug::Log("GameImage load texture with url {0} failed", url);
-    GameResourcesManager::ReachableEvent() += {this, &GameSpriteRendererLoader::LoadAgain};
+    GameResourcesManager::RetryEvent() += {this, &GameSpriteRendererLoader::HandleRetry};
     FailedEvent(*this);
   }
 }

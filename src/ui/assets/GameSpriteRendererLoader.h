@@ -33,7 +33,7 @@ class GameSpriteRendererLoader : public Component,
  private:
   void SetSource(AssetSource source);
   void Load();
-  void LoadAgain();
+  void HandleRetry(const std::string& url);
   void Release(const std::string& url);
   void HandleLoaded(const Ref<Sprite>& sprite, const std::string& url);
   void HandleFailed(const std::string& url);

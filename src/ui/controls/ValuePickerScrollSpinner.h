@@ -5,8 +5,8 @@
 /// An endless list of labels, of which the second one in sight is chosen.
 class ValuePickerScrollSpinner final : public ScrollList {
  public:
-  /// Another row was chosen. Comes while the list glides, also when it snaps after a drag; on the way to a row
-  /// only that one counts.
+  /// Another row was chosen. Comes while the list glides, also when it snaps after a drag; on the way to a
+  /// row only that one counts.
   Event<int> CurrentSelectedIndexChangedEvent;
 
   /// Turns to the row. False, and nothing happens, if it is turning already.

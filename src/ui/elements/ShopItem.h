@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/scene/Authored.h"
 #include "engine/motion/Motions.h"
+#include "engine/scene/Authored.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/elements/IArtifactView.h"

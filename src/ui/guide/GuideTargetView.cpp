@@ -7,6 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "framework/screen/BoundsExt.h"
 #include "ui/assets/GameAssetView.h"
+#include "ui/guide/GuideTargetCard.h"
 #include "ui/guide/GuideTargets.h"
 
 namespace {
@@ -78,6 +79,11 @@ Rect GuideTargetView::ScreenRect() const {
   return !canvas || canvas->Mode() == CanvasMode::OVERLAY
              ? rect
              : Seen(rect, canvas->GetCamera(), canvas->GetObject().Position().z);
+}
+
+Rect GuideTargetView::LitRect() const {
+  const auto card = Get<GuideTargetCard>();
+  return card ? card->ScreenRect() : ScreenRect();
 }
 
 bool GuideTargetView::CheckParams(std::vector<int64_t> values) {

@@ -16,6 +16,7 @@ class GuideTargetView final : public Component, public IGuideTarget, public IPoi
   const std::string& Id() const override { return _id; }
   void SetId(std::string_view id);
   Rect ScreenRect() const override;
+  Rect LitRect() const override;
   Component& GetComponent() override { return *this; }
   bool CheckParams(std::vector<int64_t> values) override;
   bool Matches(const std::vector<int64_t>& wanted) const override;

@@ -41,7 +41,8 @@ void ShapePointer::Show(const std::vector<Hole>& holes, float alpha) {
   }
 }
 
-void ShapePointer::StartDraw(const TargetPointerConfig& config, const Rect& target) {
+void ShapePointer::StartDraw(const TargetPointerConfig& config, const Rect& target,
+                             const Ref<::Sprite>& shape) {
   GetObject().SetActive(true);
   Clear();
   _config = config;
@@ -55,7 +56,7 @@ void ShapePointer::StartDraw(const TargetPointerConfig& config, const Rect& targ
   if (look && config.OverlapType == OverlapType::BLACK_SHADE) {
     _overlap->SetShadeAlpha(config.ShadeAlpha);
     MaskShape& hole = HoleAt(0);
-    hole.GetImage().SetSprite(look->Sprite);
+    hole.GetImage().SetSprite(shape ? shape : *look->Sprite);
     hole.SetRadius(look->Radius);
     hole.GetImage().SetTakesHits(true);
     hole.GetRect().SetSize(IDLE_SIZE);
@@ -99,7 +100,18 @@ void ShapePointer::CloseIn(Vector2 size) {
   }
 }
 
-void ShapePointer::HandleClosedIn() { _holes[0]->GetImage().SetTakesHits(false); }
+void ShapePointer::HandleClosedIn() { _holes[0]->GetImage().SetTakesHits(_openPlace.has_value()); }
+
+void ShapePointer::SetOpenPlace(const std::optional<Rect>& place) {
+  if (_openPlace.has_value() != place.has_value() && !_holes.empty() && !IsResizeProcessNow()) {
+    _holes[0]->GetImage().SetTakesHits(place.has_value());
+  }
+  _openPlace = place;
+}
+
+bool ShapePointer::IsHitAllowed(Vector2 screenPoint) const {
+  return !_openPlace || IsResizeProcessNow() || !_openPlace->Contains(screenPoint);
+}
 
 void ShapePointer::MoveTo(Vector2 position) {
   _position = position;
@@ -127,6 +139,7 @@ void ShapePointer::Clear() {
     hole->GetObject().SetActive(false);
   }
   _overlap->GetObject().SetActive(true);
+  _openPlace.reset();
   _size = {};
   _aim = {UNSET, UNSET};
 }

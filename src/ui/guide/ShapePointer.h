@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Tween.h"
@@ -33,15 +34,18 @@ struct Hole {
 };
 
 /// The shade over the screen, with holes at what matters.
-class ShapePointer final : public Component {
+class ShapePointer final : public Component, public IHitFilter {
  public:
   /// Lights these places at once.
   void Show(const std::vector<Hole>& holes, float alpha);
   void Show(const std::vector<Hole>& holes) { Show(holes, TargetPointerConfig().ShadeAlpha); }
-  /// Lights one target: its hole glides there and closes in on it. `target` is in pixels of the screen.
-  void StartDraw(const TargetPointerConfig& config, const Rect& target);
+  /// Lights one target: its hole glides there and closes in on it. `target` is in pixels of the screen, as
+  /// all places are. A `shape` of its own takes the place of the step's.
+  void StartDraw(const TargetPointerConfig& config, const Rect& target, const Ref<::Sprite>& shape = {});
   /// The target has moved; to be called each frame.
   void Follow(const Rect& target);
+  /// Of what is lit only this place lets presses through; without one all of it does.
+  void SetOpenPlace(const std::optional<Rect>& place);
   /// With it the object turns inactive.
   void Hide();
 
@@ -52,6 +56,7 @@ class ShapePointer final : public Component {
   Vector2 HolePosition() const { return _position; }
   /// What the hole closes in to.
   Vector2 HoleSize() const { return _size; }
+  bool IsHitAllowed(Vector2 screenPoint) const override;
 
  private:
   struct ShapeLook {
@@ -81,6 +86,7 @@ class ShapePointer final : public Component {
   Vector2 _position;
   Vector2 _aim;
   Vector2 _size;
+  std::optional<Rect> _openPlace;
   Tween _move;
   Tween _resize;
 };

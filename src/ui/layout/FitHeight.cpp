@@ -13,6 +13,7 @@ void FitHeight::LateUpdate() {
   }
   if (GetRect().Style().height != height * scale) {
     GetRect().Style().height = height * scale;
+    GetRect().MarkForRebuild();
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include <fmt/ranges.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/Random.h"
@@ -24,6 +25,11 @@ std::string OneOf(const std::string& list) {
 
 void PreloaderProgressBar::SetValue(float value) {
   _flow.Kill();
+  if (value < Value()) {
+    // Another start begins anew.
+    Fill(value);
+    return;
+  }
   _flow = Tween::Number(this, Value(), value, _duration, &PreloaderProgressBar::Fill)
               .Ease(Ease::LINEAR)
               .RealTime();
@@ -75,7 +81,7 @@ void PreloaderView::SetInfo(PreloaderInfo info) {
 }
 
 void PreloaderView::SetProgress(float value) {
-  const float from = std::exchange(_progress, value);
+  const float from = std::min(std::exchange(_progress, value), value);
   _progressBar->SetValue(value);
   _progressTween.Kill();
   _progressTween =

@@ -1,6 +1,7 @@
 #include "ui/windows/BaseDialogWindow.h"
 
 #include "engine/Log.h"
+#include "ui/guide/GuideTargetCard.h"
 #include "ui/guide/GuideTargetView.h"
 #include "ui/states/ButtonWithCost.h"
 
@@ -45,6 +46,8 @@ void DialogButtonsConfig::MakeButton(const DialogWindowButton& entry, BaseWindow
     button = config->ButtonTemplate.Make(&parent);
   }
   if (!entry.GuideTargetId.empty()) {
+    // Who is asked has to read the question.
+    button->GetObject().Add<GuideTargetCard>()->SetCard(*parent.Parent());
     button->GetObject().Add<GuideTargetView>()->SetId(entry.GuideTargetId);
   }
   button->GetBelow<Text>()->SetText(entry.Label.value_or("Label Not Set"));

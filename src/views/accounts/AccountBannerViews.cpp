@@ -65,5 +65,5 @@ void AbstractAccountBannerView::Show() {
   SetCurrentState(_data->IsExpired() ? AccountState::NOT_ACTIVE : AccountState::ACTIVE);
   AccountDic::ContentResource picture{};
   AccountDic::ContentResource_Parse(*_backroundContentResource, &picture);
-  _image->SetAssetId(AccountDicExt::GetContentResourceAssetId(row, picture));
+  _image->SetAssetId(AssetOrNone([&] { return AccountDicExt::GetContentResourceAssetId(row, picture); }));
 }

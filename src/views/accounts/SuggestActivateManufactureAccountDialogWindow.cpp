@@ -35,6 +35,7 @@ void SuggestActivateManufactureAccountDialogWindow::Show(const Ref<AccountDataDe
 
 void SuggestActivateManufactureAccountDialogWindow::HandleContent() {
   BaseDialogWindow::HandleContent();
-  _image->SetAssetId(AccountDicExt::GetContentResourceAssetId(
-      *WindowArgs()->AccountDataDecorator->AccountDic(), AccountDic::BANNER_2));
+  const auto& row = *WindowArgs()->AccountDataDecorator->AccountDic();
+  _image->SetAssetId(
+      AssetOrNone([&] { return AccountDicExt::GetContentResourceAssetId(row, AccountDic::BANNER_2); }));
 }

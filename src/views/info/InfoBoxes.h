@@ -50,7 +50,7 @@ class SkillRow final : public TitleIconValueBackground, public IToolTipDataProvi
 };
 
 /// What a player can do.
-class SkillsInfoView final : public BaseInfoBox {
+class SkillsInfoView : public BaseInfoBox {
  public:
   /// Shown when the box folds out, or now if it is.
   void SetSkills(Ref<UserData> user, SkillCollection skills);

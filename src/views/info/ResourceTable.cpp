@@ -46,7 +46,7 @@ void ResourceTable::Init(const Dicts& dict, Row<protocol::dic::ZigguratLevelDic>
     row->GetTooltipData = {this, &ResourceTable::GetTooltipData};
     row->SetIndex(static_cast<int32_t>(_instances.size()));
     row->SetTitle(ResourcesDicExt::GetTitle(resource));
-    row->SetIconAssetId(ResourcesDicExt::GetIcon32AssetId(resource));
+    row->SetIconAssetId(AssetOrNone(ResourcesDicExt::GetIcon32AssetId, resource));
     _instances.push_back(row);
   }
   _isInit = true;

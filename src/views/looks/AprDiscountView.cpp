@@ -29,7 +29,7 @@ void DetailAprDiscountView::SetData(const Ref<aprs::IAprDataDiscountProvider>& p
   }
   const auto data = provider->GetAprData();
   const auto& marker = data->SaleMarkersDic();
-  _image->SetAssetId(marker ? SaleMarkersDicExt::GetAprAssetId(*marker) : "");
+  _image->SetAssetId(marker ? AssetOrNone(SaleMarkersDicExt::GetAprAssetId, *marker) : "");
   // A half goes to the even neighbour.
   const double percent = std::nearbyint((1 - data->CurrentMedal()->Data()->price_coeff()) * 100);
   _saleWidgetText->SetText(StringExt::ReplaceTag(GameLocalization::GetValue("DISCOUNT_WHIT_VALUE"), "value",

@@ -73,8 +73,7 @@ void Aprs::ShowOwnAprInfoWindow(const Row<protocol::dic::AprDic>& apr) {
 void Aprs::ShowOwnAprInfoWindow(uint32_t medalId, const Row<protocol::dic::AprDic>& apr) {
   const auto data = _feature.Model->TryGetAprDataByAprId(medalId, apr->apr_id());
   if (!data) {
-    throw std::runtime_error(
-        fmt::format("AprData not Found AprId: {} MedalId: {}", apr->apr_id(), medalId));
+    throw std::runtime_error(fmt::format("AprData not Found AprId: {} MedalId: {}", apr->apr_id(), medalId));
   }
   ShowAprInfoWindow(data, {data}, Controller());
 }

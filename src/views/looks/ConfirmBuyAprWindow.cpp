@@ -24,11 +24,11 @@ Ref<ConfirmBuyAprWindow> ConfirmBuyAprWindow::Show(const Ref<aprs::AprData>& apr
   const auto& medal = *apr->CurrentMedal()->Data();
   const auto args = Make<ConfirmBuyAprWindowArgs>(apr);
   const bool isForGood = medal.duration() == 0;
-  args->Description = StringExt::Replacer(
-      GetValue(isForGood ? "APRS/APR_BUY_DESCRIPTION" : "APRS/TEMP_APR_BUY_DESCRIPTION"),
-      {{"addition", ResourceSetExt::ToLocaleString(medal.price())},
-       {"duration", TimeUtils::Format(TimeUtils::MsToSec(medal.duration()))},
-       {"title", apr->Title()}});
+  args->Description =
+      StringExt::Replacer(GetValue(isForGood ? "APRS/APR_BUY_DESCRIPTION" : "APRS/TEMP_APR_BUY_DESCRIPTION"),
+                          {{"addition", ResourceSetExt::ToLocaleString(medal.price())},
+                           {"duration", TimeUtils::Format(TimeUtils::MsToSec(medal.duration()))},
+                           {"title", apr->Title()}});
   if (const auto price = Money::FromResourceSet(medal.price()); !price.IsEmpty()) {
     args->Buttons = {{.Label = GetValue("BUY"),
                       .ColorOfButton = DialogButtonsConfig::GREEN,

@@ -75,7 +75,8 @@ void AprToolTipView::HandleDataChanged() {
   _aprView->SetData(look->CurrentApr());
   _aprView->SetTitle(look->Title());
   const auto medal = look->CurrentMedal()->Data();
-  const bool hidesRewards = look->CurrentApr() && AprDicExt::IsSpecialOrIndividual(*look->CurrentApr()->Data());
+  const bool hidesRewards =
+      look->CurrentApr() && AprDicExt::IsSpecialOrIndividual(*look->CurrentApr()->Data());
   _rewardsRender->GetObject().SetActive(!hidesRewards);
   if (!hidesRewards) {
     ShowRewards(*_rewardsRender, medal);

@@ -51,7 +51,8 @@ void SkillToolTipInUserInfoView::HandleDataChanged() {
   _description->SetText(UserSkillDicExt::GetDescription(dic));
   const Values values = GetValues();
   _total->GetObject().SetActive(values.total > 0);
-  _total->SetText(StringExt::Replacer(GetValue("TOOL_TIP/SKILLS/TOTAL_ROW"), {{"value", Write(values.total)}}));
+  _total->SetText(
+      StringExt::Replacer(GetValue("TOOL_TIP/SKILLS/TOTAL_ROW"), {{"value", Write(values.total)}}));
   _bonus->GetObject().SetActive(values.bonus > 0 || values.bonusPercent > 0);
   _bonus->SetText(StringExt::Replacer(
       GetValue("TOOL_TIP/SKILLS/BONUS_ROW"),

@@ -30,9 +30,9 @@ Dicts Tables() { return Game::Instance()->Get<IDictProvider>()->D(); }
 std::string IconOf(const protocol::ClanShortInfo& clan) {
   const uint32_t cult = clan.clan_cult_id();
   if (ClanData::GetIsFraction(clan.clan_flags())) {
-    const auto row =
-        DictExt::GetClanCult(Tables(), ClanData::IsPartOfLeftHandClan(cult) ? protocol::consts::CLAN_LEFT_HAND
-                                                                            : protocol::consts::CLAN_RIGHT_HAND);
+    const auto row = DictExt::GetClanCult(Tables(), ClanData::IsPartOfLeftHandClan(cult)
+                                                        ? protocol::consts::CLAN_LEFT_HAND
+                                                        : protocol::consts::CLAN_RIGHT_HAND);
     return row ? ClanCultDicExt::GetIcon64AssetId(*row) : "";
   }
   const auto row = DictExt::GetCult(Tables(), cult);

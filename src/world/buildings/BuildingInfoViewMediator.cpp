@@ -84,8 +84,11 @@ void BaseBuildingInfoViewMediator::UpdateView() {
     view->ShowMaxLevelState();
   } else if (building->IsUpgrading()) {
     WorkView& work = view->ShowBuildingState(*building, Model()->Dictionaries())->Work();
-    work.AccelerateButton().Price().Init(Payer(), Money::FromResourceSet(*building->AcceleratePrice()));
-    work.AccelerateButton().GetObject().SetActive(CanAccelerate());
+    const auto price = building->AcceleratePrice();
+    if (price) {
+      work.AccelerateButton().Price().Init(Payer(), Money::FromResourceSet(*price));
+    }
+    work.AccelerateButton().GetObject().SetActive(price && CanAccelerate());
     work.CancelButton().GetObject().SetActive(CanCancel());
   } else {
     const auto offer = view->ShowDefaultState(*building, Owner(), user, Model()->Dictionaries());

@@ -125,6 +125,10 @@ void TreeViewMediator2::HandleItemClicked(const Ref<BaseBuildingData>& building)
     // This very window.
     return;
   }
+  if (building->Level() == 0 && building->TypeUint() != BUILDING_ARENA) {
+    // Nothing stands there yet.
+    return;
+  }
   const auto isle = Model()->Game()->Get<WorldManager>()->Model()->GetUserIsle(Model()->Id());
   if (isle && isle->TryOpenBuildingByType(building->TypeUint())) {
     return;

@@ -13,6 +13,8 @@ void BaseIsleBuildingView::Awake() {
   Listen(_assetView, &GameAssetViewSpriteRenderer::ClickedEvent,
          {this, &BaseIsleBuildingView::HandleClicked});
   Listen(_assetView, &GameAssetViewSpriteRenderer::ReadyEvent, {this, &BaseIsleBuildingView::ShowUpgrade});
+  // Whoever presses the scaffolding means what stands behind it.
+  _upgradeAnimation->SetInteractable(false);
   if (_foot) {
     Listen(_foot, &IsleBuildingFoot::ClickedEvent, {this, &BaseIsleBuildingView::HandleClicked});
   }

@@ -40,10 +40,10 @@ void IsleAccountMarkersViewMediator::SetupView(const Ref<IsleAccountMarkersLayer
 void IsleAccountMarkersViewMediator::Redraw() {
   View()->HideAll();
   for (const auto& marker : Model()->CurrentAccountMarkers()) {
-    SceneObject& object =
-        View()
-            ->GetView(AccountDicExt::GetIsleMarkerAnimationAssetId(*marker.Account->AccountDic()))
-            .GetObject();
+    SceneObject& object = View()
+                              ->GetView(AssetOrNone(AccountDicExt::GetIsleMarkerAnimationAssetId,
+                                                    *marker.Account->AccountDic()))
+                              .GetObject();
     object.SetLocalPosition({marker.Position.x, marker.Position.y, 0});
     object.SetActive(true);
   }

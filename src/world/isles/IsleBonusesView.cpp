@@ -29,6 +29,8 @@ namespace {
 
 constexpr float BONUS_HIDE_DURATION = 0.2f;
 constexpr float BONUS_HIDE_OFFSET = 20;
+constexpr float BONUS_APPEAR_DURATION = 0.35f;
+constexpr float BONUS_APPEAR_STEP = 0.08f;
 
 std::string PictureOf(const TreeBonusAnimation& row, Resources resource) {
   switch (resource) {
@@ -41,6 +43,13 @@ std::string PictureOf(const TreeBonusAnimation& row, Resources resource) {
     default:
       return "";
   }
+}
+
+void TellOfDiamondIsle() {
+  const auto args = Make<AlertArgs>();
+  args->Title = GetValue("DIAMOND_ISLE_FOUND_WINDOW/TITLE");
+  args->Description = GetValue("DIAMOND_ISLE_FOUND_WINDOW/DESC");
+  Alert::Show(args);
 }
 
 }  // namespace
@@ -78,6 +87,11 @@ void IsleBonusView::Init(uint32_t bonusId, uint32_t positionId, Vector2 position
   GetObject().SetLocalPosition({_resourceOffset + position.x, -_resourceOffset - position.y, 0});
 }
 
+void IsleBonusView::Appear(float delay) {
+  GetObject().SetLocalScale(0);
+  _appearing = Tween::Scale(GetObject(), 1, BONUS_APPEAR_DURATION).Ease(Ease::OUT_BACK).Delay(delay);
+}
+
 void IsleBonusView::Collect(Callback<void()> done) {
   _spriteLoader->SetInteractable(false);
   _fade = Tween::Alpha(_spriteLoader->SpriteRenderer(), 0, BONUS_HIDE_DURATION).Ease(Ease::OUT_QUAD);
@@ -87,8 +101,10 @@ void IsleBonusView::Collect(Callback<void()> done) {
 }
 
 void IsleBonusView::Reset() {
+  _appearing.Kill();
   _rise.Kill();
   _fade.Kill();
+  GetObject().SetLocalScale(1);
   _spriteLoader->SetAssetId("");
   GetObject().SetActive(false);
 }
@@ -119,18 +135,24 @@ void IsleBonusesView::RemoveBonus(uint32_t positionId) {
   }
 }
 
-void IsleBonusesView::ShowBonusCollected(uint32_t positionId, Resources resource) {
+Ref<IsleBonusView> IsleBonusesView::Find(uint32_t positionId) const {
   const auto found = _views.find(positionId);
-  if (found == _views.end()) {
-    return;
+  return found != _views.end() ? found->second : Ref<IsleBonusView>();
+}
+
+void IsleBonusesView::ShowBonusCollected(uint32_t positionId) {
+  if (const auto fruit = Find(positionId)) {
+    fruit->Collect({this, &IsleBonusesView::RemoveBonus, positionId});
   }
-  const IsleBonusView& bonus = *found->second;
-  if (const auto camera = Camera::Main()) {
-    const Vector2 place = bonus.Bounds().Center();
-    WorldViewCalls::Get().FlyToPurse(resource,
-                                     camera->ToScreen({place.x, place.y, bonus.GetObject().Position().z}));
+}
+
+float IsleBonusesView::ShowArrival() {
+  float delay = 0;
+  for (const auto& [place, view] : _views) {
+    view->Appear(delay);
+    delay += BONUS_APPEAR_STEP;
   }
-  found->second->Collect({this, &IsleBonusesView::RemoveBonus, positionId});
+  return delay + BONUS_APPEAR_DURATION;
 }
 
 void IsleBonusesView::Clear() {
@@ -153,7 +175,7 @@ Ref<Object> IsleBonusesView::MakeMediator(const UserIsle& isle) {
 void IsleBonusesViewMediator::SetupView(const Ref<IsleBonusesView>& view) {
   Listen(Events(), &UserIsleEvents::IsCurrentChangedEvent, {this, &IsleBonusesViewMediator::SetupBonuses});
   Listen(Events(), &UserIsleEvents::IsleInformationChangedEvent,
-         {this, &IsleBonusesViewMediator::SetupBonuses});
+         {this, &IsleBonusesViewMediator::HandleInformationChanged});
   Listen(Events(), &UserIsleEvents::IsleBonusCollectedEvent,
          {this, &IsleBonusesViewMediator::HandleCollected});
   Listen(Events(), &UserIsleEvents::DiamondIsleFoundEvent,
@@ -162,7 +184,14 @@ void IsleBonusesViewMediator::SetupView(const Ref<IsleBonusesView>& view) {
   SetupBonuses();
 }
 
-std::vector<IsleBonusesViewMediator::Bonus> IsleBonusesViewMediator::Bonuses() const {
+const std::vector<IsleBonusesViewMediator::Bonus>& IsleBonusesViewMediator::Bonuses() {
+  if (!_bonuses) {
+    _bonuses = FindBonuses();
+  }
+  return *_bonuses;
+}
+
+std::vector<IsleBonusesViewMediator::Bonus> IsleBonusesViewMediator::FindBonuses() const {
   const auto& dic = Model()->IsleInfoDic();
   const auto& information = Model()->IsleInformation();
   std::vector<Bonus> bonuses;
@@ -170,19 +199,20 @@ std::vector<IsleBonusesViewMediator::Bonus> IsleBonusesViewMediator::Bonuses() c
     return bonuses;
   }
   const auto& kinds = information->bonus_ids();
+  std::map<uint32_t, const TreeBonusAnimation*> rows;
   for (int64_t place = 0; place < kinds.size(); ++place) {
     // The rows are a table of kinds by places.
     const uint32_t kind = kinds.Get(static_cast<int>(place));
     const int64_t index = place + kinds.size() * (int64_t{kind} - 1);
-    if (kind == 0 || index >= dic->bonus_animations_size()) {
-      continue;
+    if (kind != 0 && index < dic->bonus_animations_size()) {
+      const auto& row = dic->bonus_animations(static_cast<int>(index));
+      rows[row.position_id()] = &row;
     }
-    const auto& row = dic->bonus_animations(static_cast<int>(index));
-    const auto position = std::ranges::find(dic->bonus_positions(), row.position_id(),
-                                            [](const auto& each) { return each.position_id(); });
-    if (position != dic->bonus_positions().end()) {
-      const auto& point = position->position();
-      bonuses.push_back({&row, {static_cast<float>(point.x()), static_cast<float>(point.y())}});
+  }
+  for (const auto& position : dic->bonus_positions()) {
+    if (const auto row = rows.find(position.position_id()); row != rows.end()) {
+      const auto& point = position.position();
+      bonuses.push_back({row->second, {static_cast<float>(point.x()), static_cast<float>(point.y())}});
     }
   }
   return bonuses;
@@ -199,16 +229,24 @@ void IsleBonusesViewMediator::SetupBonuses() {
   }
 }
 
+void IsleBonusesViewMediator::HandleInformationChanged() {
+  _bonuses.reset();
+  SetupBonuses();
+}
+
 void IsleBonusesViewMediator::HandleCollected(uint32_t positionId) {
-  View()->ShowBonusCollected(positionId, Model()->IsleBonusResourceType());
+  const auto fruit = View()->Find(positionId);
+  if (const auto camera = Camera::Main(); fruit && camera) {
+    const Vector3 place = camera->ToScreen(fruit->GetObject().Position());
+    WorldViewCalls::Get().FlyToPurse(Model()->IsleBonusResourceType(), {place.x, place.y});
+  }
+  View()->ShowBonusCollected(positionId);
 }
 
 void IsleBonusesViewMediator::HandleDiamondIsleFound() {
   SetupBonuses();
-  const auto args = Make<AlertArgs>();
-  args->Title = GetValue("DIAMOND_ISLE_FOUND_WINDOW/TITLE");
-  args->Description = GetValue("DIAMOND_ISLE_FOUND_WINDOW/DESC");
-  Alert::Show(args);
+  // The player sees it happen before a window tells of it.
+  DelayedCall(View()->ShowArrival(), TellOfDiamondIsle).Link(*View());
 }
 
 void IsleBonusesViewMediator::HandleBonusClicked() {

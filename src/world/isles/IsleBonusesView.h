@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "engine/scene/Authored.h"
 #include "framework/AbstractViewMediator.h"
@@ -25,6 +26,8 @@ class IsleBonusView final : public Component,
   void Init(uint32_t bonusId, uint32_t positionId, Vector2 position);
   Rect Bounds() const override { return _spriteLoader->Bounds(); }
   SceneObject& GuideTarget() override { return GetObject(); }
+  /// Pops up so many seconds later.
+  void Appear(float delay);
   /// It fades and rises first.
   void Collect(Callback<void()> done);
   void Reset();
@@ -42,6 +45,7 @@ class IsleBonusView final : public Component,
   Authored<float> _resourceOffset{"_resourceOffset", 32};
   uint32_t _bonusId = 0;
   uint32_t _positionId = 0;
+  Tween _appearing;
   Tween _rise;
   Tween _fade;
 };
@@ -51,8 +55,11 @@ class IsleBonusesView final : public Component, public UserIslePart {
  public:
   void AddBonus(const protocol::dic::TreeBonusAnimation& row, Vector2 position, const std::string& assetId);
   void RemoveBonus(uint32_t positionId);
-  /// It fades, and what it has given flies into the purse.
-  void ShowBonusCollected(uint32_t positionId, protocol::consts::Resources resource);
+  /// Empty where nothing grows any more.
+  Ref<IsleBonusView> Find(uint32_t positionId) const;
+  void ShowBonusCollected(uint32_t positionId);
+  /// All of them are new: one after the other pops up. Returns how many seconds that takes.
+  float ShowArrival();
   void Clear();
   void SetInteractable(bool interactable);
 
@@ -81,13 +88,18 @@ class IsleBonusesViewMediator final
 
   void SetupView(const Ref<IsleBonusesView>& view) override;
   void ResetView(const Ref<IsleBonusesView>& view) override { view->Clear(); }
-  /// Those that are still there.
-  std::vector<Bonus> Bonuses() const;
+  /// Those that were there when the isle was told of, also if they have been picked since. In the order of
+  /// the isle's places, in which they are picked.
+  const std::vector<Bonus>& Bonuses();
+  std::vector<Bonus> FindBonuses() const;
   void SetupBonuses();
-  void HandleDiamondIsleFound();
+  void HandleInformationChanged();
   void HandleCollected(uint32_t positionId);
+  void HandleDiamondIsleFound();
   void HandleBonusClicked();
   void CollectAll();
+
+  std::optional<std::vector<Bonus>> _bonuses;
 };
 
 }  // namespace world

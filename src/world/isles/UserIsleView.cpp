@@ -47,6 +47,7 @@ void UserIsleViewMediator::SetupView(const Ref<UserIsleView>& view) {
     Listen(world->WorldEngineEvents(), &WorldEngineEvents::MoveCompleteEvent,
            {this, &UserIsleViewMediator::HandleMoveComplete});
   }
+  HandleMoveComplete();
 }
 
 void UserIsleViewMediator::HandleClickBg() {

@@ -46,18 +46,23 @@ bool HordeModel::PopulateHordeMonsters(const protocol::world::ProtoGetHordeInfoA
                     reached);
     return false;
   }
-  MainMonsterId = mainMonsterId;
-  Dic = dic;
-  CurrentMonsterIndex = reached - 1;
-  Monsters.clear();
+  std::vector<HordeMonsterData> monsters;
   const IDictProvider& provider = *_game->Get<IDictProvider>();
   for (const auto& row : rows) {
-    const int index = static_cast<int>(Monsters.size());
-    Monsters.push_back({index < reached ? MonsterData::Create(answer.monsters_info(index), provider)
+    const int index = static_cast<int>(monsters.size());
+    monsters.push_back({index < reached ? MonsterData::Create(answer.monsters_info(index), provider)
                                         : MonsterData::Create(static_cast<uint32_t>(row->monster_id()),
                                                               {UnknownLoot()}, provider),
                         row});
+    if (!monsters.back().MonsterData->HasMonster()) {
+      Debug::LogError("Nobody knows monster {0} of horde {1}", index, mainMonsterId);
+      return false;
+    }
   }
+  MainMonsterId = mainMonsterId;
+  Dic = dic;
+  CurrentMonsterIndex = reached - 1;
+  Monsters = std::move(monsters);
   return true;
 }
 

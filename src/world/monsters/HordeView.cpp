@@ -226,7 +226,8 @@ void HordeViewMediator::RepairAndGoOn(const std::vector<Ref<ArtifactData>>& brok
 void HordeViewMediator::AskToLeave() {
   const auto view = View();
   // It may have vanished meanwhile, or another one have come: there is nothing to lose.
-  if (!view->GetObject().IsActive() || view->AllowClose || !view->MonsterSource()->Monster()) {
+  const auto monster = view->MonsterSource()->Monster();
+  if (!view->GetObject().IsActive() || view->AllowClose || !monster || !monster->HasMonster()) {
     view->MasterWindow()->CloseWindow(WindowCloseReason::button);
     return;
   }

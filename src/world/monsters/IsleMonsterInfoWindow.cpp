@@ -31,7 +31,9 @@ void IsleMonsterInfoWindowMediator::HandleKick() { KickMonster(*Model()->Game())
 
 void IsleMonsterInfoWindowMediator::HandleMonsterChanged(MonsterChangeReason reason) {
   const auto view = View();
-  if (!Model()->Monster() && view->CheckForClose()) {
+  const auto monster = Model()->Monster();
+  // The place may wait for its next one.
+  if (!(monster && monster->HasMonster()) && view->CheckForClose()) {
     if (reason == MonsterChangeReason::FLEW_AWAY) {
       TellThatMonsterFlewAway();
     }

@@ -23,9 +23,10 @@ void KickMonster(const IGame& game);
 void TellThatMonsterFlewAway();
 
 /// A monster, what it brings, and how to be rid of it.
-class MonsterInfoView2 final : public Component {
+class MonsterInfoView2 : public Component {
  public:
   ButtonWithCost& AttackButton() const { return *_attackButton; }
+  /// Not everywhere can it be driven away.
   ButtonWithCost& KickButton() const { return *_kickButton; }
   void SetMonsterImageAssetId(const std::string& assetId) { _monsterImage->SetAssetId(assetId); }
   void SetMonsterTitle(std::string_view title) { _title->SetText(title); }
@@ -36,7 +37,7 @@ class MonsterInfoView2 final : public Component {
   Authored<Text> _title{"_title"};
   Authored<GameAssetViewRawImage> _monsterImage{"_monsterImage"};
   Authored<ButtonWithCost> _attackButton{"_attackButton"};
-  Authored<ButtonWithCost> _kickButton{"_kickButton"};
+  Authored<ButtonWithCost> _kickButton{"_kickButton", Field::MAY_MISS};
   Authored<Text> _difficultyAndLevel{"_difficultyAndLevel"};
   Authored<AbstractRewardsRender> _rewards{"_rewards"};
 };

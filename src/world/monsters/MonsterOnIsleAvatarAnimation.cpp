@@ -20,6 +20,8 @@ void MonsterOnIsleAvatarAnimation::Awake() {
   GameAnimationView& view = _avatar->GameAnimationView();
   Listen(view, &GameAnimationView::AnimationCompleteEvent,
          {this, &MonsterOnIsleAvatarAnimation::HandleAvatarCompleted});
+  // Who presses the monster means the place where it sits.
+  _avatar->SetInteractable(false);
 }
 
 void MonsterOnIsleAvatarAnimation::SetApr(Ref<AprDicWrapper> apr) {

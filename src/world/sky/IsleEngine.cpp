@@ -22,8 +22,8 @@ void IsleEngine::OnInit() {
 }
 
 Ref<IsleObject> IsleEngine::Find(const Ref<IIsle>& isle) const {
-  const auto found =
-      std::ranges::find_if(_isles, [&](const auto& object) { return isle && object->Isle() == isle; });
+  const auto found = std::ranges::find_if(
+      _isles, [&](const auto& object) { return isle && object->Isle()->Id() == isle->Id(); });
   return found == _isles.end() ? Ref<IsleObject>() : *found;
 }
 
@@ -33,12 +33,15 @@ Vector3 IsleEngine::GetIslePosition(const Ref<IIsle>& isle) const {
 }
 
 void IsleEngine::SetIsland(const Ref<IIsle>& isle, Vector3 place) {
-  if (!Find(isle)) {
-    const auto object = _pool->Get();
+  auto object = Find(isle);
+  if (object) {
+    place = object->GetObject().Position();
+  } else {
+    object = _pool->Get();
     _isles.push_back(object);
     object->SetLit(_isLit);
-    object->Show(isle, place);
   }
+  object->Show(isle, place);
 }
 
 void IsleEngine::MoveToIsland(const Ref<IIsle>& isle, WorldMovementTypes type, Callback<void()> arrived) {

@@ -9,12 +9,13 @@
 
 namespace world {
 
-/// The isles of one level of the sky, and the camera's way among them.
+/// The isles of one level of the sky, and the camera's way among them. Within a level an isle is known by its
+/// id.
 class IsleEngine final : public WorldObjectEngine {
  public:
   /// The origin for one that isn't in the sky.
   Vector3 GetIslePosition(const Ref<IIsle>& isle) const;
-  /// One that is there already keeps its place.
+  /// One that is there already keeps its place, also if the server has told of it anew.
   void SetIsland(const Ref<IIsle>& isle, Vector3 place);
   /// May arrive inside the call. A flight that is cancelled never arrives.
   void MoveToIsland(const Ref<IIsle>& isle, WorldMovementTypes type, Callback<void()> arrived);

@@ -2,15 +2,21 @@
 
 #include <algorithm>
 
+#include "data/tables/DictExt.h"
+#include "engine/Time.h"
 #include "framework/app/Game.h"
 #include "framework/app/GameManagers.h"
+#include "framework/Debug.h"
 #include "net/errors/FeatureCalls.h"
 #include "session/user/UserManager.h"
+#include "ui/dev/DevMenuCalls.h"
 #include "world/travel/AssetsProvider.h"
 
 namespace world {
 
 namespace {
+
+Ref<World> PresentWorld() { return As<World>(::Game::Find<WorldManager>()); }
 
 const bool ARE_KNOWN[] = {
     GameManagers::Add<WorldManager, World>("WorldManager"),
@@ -23,8 +29,20 @@ const bool ARE_KNOWN[] = {
     // From a dialog about an isle that could not be reached: it is loaded anew.
     bool(FeatureCalls::Get().GoToUserIsle =
              [](uint64_t userId) {
-               if (const auto world = As<World>(::Game::Find<WorldManager>()); world && world->Controller()) {
+               if (const auto world = PresentWorld(); world && world->Controller()) {
                  world->Controller()->GoToUserIsle(userId, true);
+               }
+             }),
+    bool(DevMenuCalls::Get().SetCustomClouds =
+             [] {
+               if (const auto world = PresentWorld()) {
+                 world->ShowEveningClouds();
+               }
+             }),
+    bool(DevMenuCalls::Get().SetDefaultClouds =
+             [] {
+               if (const auto world = PresentWorld()) {
+                 world->ShowUsualClouds();
                }
              }),
 };
@@ -56,6 +74,32 @@ Ref<IAssetsProvider> World::GetAssetsProvider(const std::string& name) const {
     throw std::out_of_range("The world has no style " + name);
   }
   return *found;
+}
+
+void World::ShowEveningClouds() {
+  if (_styles.empty()) {
+    return;
+  }
+  Debug::Log("#ATLAS START");
+  const auto& clouds = _styles.front();
+  const std::string id = DictExt::GetUIResourceAssetId(Game()->Get<IDictProvider>()->D(), clouds->Name());
+  clouds->SetAsset(Game()->Get<IGameAssetProvider>()->GetAsset(id));
+  if (clouds->IsLoading()) {
+    Routine::Start(LogClouds(clouds));
+  } else {
+    Debug::Log("#ATLAS COMPLETE");
+  }
+}
+
+Task<> World::LogClouds(Ref<AssetsProvider> clouds) {
+  co_await Until([&] { return !clouds->IsLoading(); });
+  Debug::Log("#ATLAS COMPLETE");
+}
+
+void World::ShowUsualClouds() {
+  for (const auto& style : _styles) {
+    style->ResetToDefault();
+  }
 }
 
 void World::GoHome() {

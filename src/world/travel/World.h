@@ -19,6 +19,11 @@ class World final : public WorldManager {
   const Ref<WorldController>& Controller() const { return _feature.Controller; }
   Ref<IAssetsProvider> GetAssetsProvider(const std::string& name) const override;
 
+  // The sky's look, for the developer menu.
+
+  void ShowEveningClouds();
+  void ShowUsualClouds();
+
   void GoHome() override;
   void GoToUserIsleById(uint64_t ownerId) override;
   void GoToAxisIsle() override;
@@ -30,6 +35,7 @@ class World final : public WorldManager {
  private:
   void Start() override;
   void End() override;
+  static Task<> LogClouds(Ref<AssetsProvider> clouds);
 
   Feature<WorldModel, WorldControllerEvents, WorldController> _feature;
   Ref<world::WorldEngineEvents> _engineEvents = Make<world::WorldEngineEvents>();

@@ -184,6 +184,34 @@ void WorldController::HandleLoggedInAgain() {
   if (const auto lost = std::exchange(_lostChain, {}); lost && !_chainToken) {
     RequestChain(*lost);
   }
+  // What was told meanwhile has been lost.
+  if (const Ref<UserIsle> isle = Model()->CurrentUserIsle()) {
+    AddRequestToken(_worldService->GetUserIsleInfo(isle->Id(), ProtoGetUserIsleInfoCmd::LIST_OF_USERS))
+        ->AddResultHandler({this, &WorldController::HandleIsleAnew, isle});
+    GetIsleAnimationsInfo();
+  }
+}
+
+void WorldController::HandleIsleAnew(IslesToken& token, const Ref<UserIsle>& isle) {
+  const Shared<ProtoGetUserIsleInfoAns> answer = token.Result();
+  auto& records = *answer->mutable_isle_data();
+  const auto record = std::ranges::find(records, isle->Id(), [](const auto& information) {
+    return information.current_user_isle_info().user_id();
+  });
+  if (answer->status_code() < 0 || record == records.end() || isle->IsDisposed()) {
+    return;
+  }
+  const auto monsterId = [&] {
+    const auto& information = isle->Model()->IsleInformation();
+    return information ? information->monster_info().monster_id() : 0;
+  };
+  const uint32_t before = monsterId();
+  const Shared<UserIsleModel::Information> information(answer, &*record);
+  RenewOwner(information);
+  isle->Renew(information, Model()->CacheTtl());
+  if (!isle->IsDisposed() && monsterId() != before) {
+    Events()->MonsterChangedEvent(isle->Id(), MonsterChangeReason::DEFAULT);
+  }
 }
 
 void WorldController::HandleChain(IslesToken& token, const Chain& chain) {
@@ -208,22 +236,28 @@ void WorldController::HandleChain(IslesToken& token, const Chain& chain) {
     Debug::LogWarning("WorldController: the isle of {0} is not among those that came", chain.FirstUserId);
     return;
   }
+  // He may fly to one that he sees: it stays the same object, and stands there without a blink.
+  const auto heap = Model()->UserIsleHeap;
+  const Ref<UserIsle> seen = heap->GetIsle(chain.FirstUserId);
+  if (seen != Model()->OwnUserIsle) {
+    heap->Remove(seen);
+  }
   ClearUserHeap();
-  Append(answer);
-  Enter(Model()->UserIsleHeap->GetIsle(chain.FirstUserId));
+  Append(answer, seen);
+  Enter(heap->GetIsle(chain.FirstUserId));
   if (!IsInit() && !IsDisposed() && !_completing) {
     _completing = Routine::Start(Complete());
   }
 }
 
-void WorldController::Append(const Shared<ProtoGetUserIsleInfoAns>& answer) {
+void WorldController::Append(const Shared<ProtoGetUserIsleInfoAns>& answer, const Ref<UserIsle>& seen) {
   const auto heap = Model()->UserIsleHeap;
   for (auto& record : *answer->mutable_isle_data()) {
     if (!record.has_current_user_isle_info()) {
       Debug::LogWarning("WorldController: an isle without an owner");
       continue;
     }
-    const Ref<UserIsle> isle = MakeIsle(Shared<UserIsleModel::Information>(answer, &record));
+    const Ref<UserIsle> isle = MakeIsle(Shared<UserIsleModel::Information>(answer, &record), seen);
     // The own isle is always the same object: it stands once in the chain, and where the player is, it stays.
     if (isle != Model()->CurrentUserIsle()) {
       heap->Remove(isle);
@@ -244,7 +278,7 @@ void WorldController::Append(const Shared<ProtoGetUserIsleInfoAns>& answer) {
   }
 }
 
-Ref<UserIsle> WorldController::MakeIsle(const Shared<UserIsleModel::Information>& information) {
+Ref<UserData> WorldController::RenewOwner(const Shared<UserIsleModel::Information>& information) {
   const Ref<IGame> game = Model()->Game();
   const Shared<protocol::UserInfo> record(information, information->mutable_current_user_isle_info());
   const Ref<UserData> owner = game->Get<CacheManager>()->UsersBasic()->GetData(record);
@@ -259,12 +293,19 @@ Ref<UserIsle> WorldController::MakeIsle(const Shared<UserIsleModel::Information>
       owner->ClanData = ClanData::Create(clan, dicts);
     }
   }
+  return owner;
+}
+
+Ref<UserIsle> WorldController::MakeIsle(const Shared<UserIsleModel::Information>& information,
+                                        const Ref<UserIsle>& seen) {
+  const Ref<UserData> owner = RenewOwner(information);
   const bool isOwn = owner->UserId() == Model()->User()->UserId();
-  if (isOwn && Model()->OwnUserIsle) {
-    Model()->OwnUserIsle->Renew(information, Model()->CacheTtl());
-    return Model()->OwnUserIsle;
+  const Ref<UserIsle> known = isOwn ? Model()->OwnUserIsle : seen;
+  if (known && !known->IsDisposed() && known->Id() == owner->UserId()) {
+    known->Renew(information, Model()->CacheTtl());
+    return known;
   }
-  const auto isle = Make<UserIsle>(owner, Model()->User(), information, Model()->CacheTtl(), game);
+  const auto isle = Make<UserIsle>(owner, Model()->User(), information, Model()->CacheTtl(), Model()->Game());
   if (isOwn) {
     Model()->OwnUserIsle = isle;
   }

@@ -82,8 +82,12 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
   void RequestChain(const Chain& chain);
   void HandleChain(IslesToken& token, const Chain& chain);
   void HandleChainCancelled();
-  void Append(const Shared<protocol::world::ProtoGetUserIsleInfoAns>& answer);
-  Ref<UserIsle> MakeIsle(const Shared<UserIsleModel::Information>& information);
+  /// `seen`: one that is in the sky already and may be told anew.
+  void Append(const Shared<protocol::world::ProtoGetUserIsleInfoAns>& answer, const Ref<UserIsle>& seen = {});
+  /// After a lost line; the player stays where he is.
+  void HandleIsleAnew(IslesToken& token, const Ref<UserIsle>& isle);
+  Ref<UserData> RenewOwner(const Shared<UserIsleModel::Information>& information);
+  Ref<UserIsle> MakeIsle(const Shared<UserIsleModel::Information>& information, const Ref<UserIsle>& seen);
   void ContinueChain();
   void ClearUserHeap();
   void ClearClanHeap();

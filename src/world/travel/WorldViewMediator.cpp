@@ -5,7 +5,9 @@
 #include "engine/draw/Sprite.h"
 #include "framework/app/Game.h"
 #include "protocol/Consts.pb.h"
+#include "session/audio/IGameAudio.h"
 #include "session/isles/WorldEngineEvents.h"
+#include "session/managers/AudioManager.h"
 #include "ui/skins/IAssetsProvider.h"
 
 namespace world {
@@ -52,7 +54,7 @@ void WorldViewMediator::OnMade() {
   _subscriptions.Listen(events, &WorldControllerEvents::WorldCloudsAssetChangedEvent,
                         {_view, &WorldView::SetCloudsAtlas});
   _subscriptions.Listen(_view, &WorldView::MovStartEvent, {this, &WorldViewMediator::HandleFlightBegun});
-  _subscriptions.Listen(_view, &WorldView::MovCompleteEvent, {this, &WorldViewMediator::HandleFlightEnded});
+  _subscriptions.Listen(_view, &WorldView::MovCompleteEvent, {this, &WorldViewMediator::HandleArrived});
   _subscriptions.Listen(_view, &WorldView::MovCancelEvent, {this, &WorldViewMediator::HandleFlightEnded});
   _subscriptions.Listen(_view, &WorldView::WorldLevelChangedEvent,
                         {this, &WorldViewMediator::HandleLevelChanged});
@@ -90,6 +92,10 @@ void WorldViewMediator::HandleLevelChanged(WorldLevel previous, WorldLevel level
   if (previous != WorldLevel::UNKNOWN && previous != level) {
     _view->Clear(previous);
   }
+  const auto audio = Audio();
+  if (audio && level == WorldLevel::USER) {
+    audio->PlayMusic(PlayLists::MAIN_THEME);
+  }
   if (level == WantedLevel()) {
     FlyToCurrentIsle();
   }
@@ -126,10 +132,27 @@ IsleNeighbours WorldViewMediator::Neighbours(const Ref<IIsle>& isle) const {
   return {isle};
 }
 
+Ref<IGameAudio> WorldViewMediator::Audio() const {
+  const auto manager = _world->Game()->Get<AudioManager>();
+  return manager ? manager->GameAudio() : Ref<IGameAudio>();
+}
+
+void WorldViewMediator::PlaySound(Sounds sound) const {
+  if (const auto audio = Audio()) {
+    audio->PlaySound(sound);
+  }
+}
+
 void WorldViewMediator::HandleFlightBegun(WorldMovementTypes type) {
   _movement = type;
+  PlaySound(Sounds::HIDE_CUR_ISLE);
   _world->Model()->IsMovingOnWorldLevel = true;
   _world->WorldEngineEvents()->MoveStartEvent(type);
+}
+
+void WorldViewMediator::HandleArrived() {
+  PlaySound(Sounds::SHOW_NEXT_ISLE);
+  HandleFlightEnded();
 }
 
 void WorldViewMediator::HandleFlightEnded() {

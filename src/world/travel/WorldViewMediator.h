@@ -5,6 +5,9 @@
 #include "session/managers/WorldManager.h"
 #include "world/sky/WorldView.h"
 
+class IGameAudio;
+enum class Sounds;
+
 namespace world {
 
 /// Leads the sky's view: it flies to whichever isle becomes the current one, up and down between the levels,
@@ -20,8 +23,11 @@ class WorldViewMediator final : public Object {
   void HandleIsleChanged(uint64_t previousId);
   void HandleLevelChanged(WorldLevel previous, WorldLevel level);
   void HandleFlightBegun(WorldMovementTypes type);
+  void HandleArrived();
   void HandleFlightEnded();
 
+  Ref<IGameAudio> Audio() const;
+  void PlaySound(Sounds sound) const;
   WorldLevel WantedLevel() const;
   void FlyToCurrentIsle();
   IsleNeighbours Neighbours(const Ref<IIsle>& isle) const;

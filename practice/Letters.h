@@ -1,0 +1,39 @@
+#pragma once
+
+#include <initializer_list>
+#include <map>
+#include <vector>
+
+#include "practice/GameServer.h"
+#include "protocol/Common.pb.h"
+#include "protocol/ModEvents.pb.h"
+
+/// What the player finds in his inbox. Quests, goals, milestones, purchases and neighbours all pay by letter:
+///
+///     Post(server, {.type = 3, .numbers = {quest}, .rewards = {Reward(consts::CRYSTALS_REWARD, {5000})}});
+namespace practice {
+
+struct Letter {
+  /// One of the `event_types`, whose text it has.
+  uint32_t type = 0;
+  /// What the type's tags are about, one after the other.
+  std::vector<double> numbers;
+  std::vector<protocol::RewardInfo> rewards;
+  /// The player whom it comes from; 0 for the game.
+  uint64_t from = 0;
+};
+
+/// Crystals and diamonds count in hundredths.
+protocol::RewardInfo Reward(uint32_t type, std::initializer_list<int64_t> params);
+void Post(GameServer& server, const Letter& letter);
+
+/// The player's letters. Their rewards are his once he takes them.
+struct Letters {
+  using Info = protocol::events::ProtoGetEventsListAns::EventInfo;
+  std::map<uint64_t, Info> all;
+  uint64_t lastId = 0;
+  /// Whose things lie in the drop that all letters share.
+  uint64_t opened = 0;
+};
+
+}  // namespace practice

@@ -1,0 +1,166 @@
+// The inbox: letters, and what lies in them.
+
+#include "practice/Letters.h"
+
+#include "engine/SystemClock.h"
+#include "practice/Items.h"
+#include "practice/Keeping.h"
+#include "practice/Player.h"
+#include "practice/Purse.h"
+#include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ModMain.pb.h"
+
+using namespace protocol::events;
+using practice::GameServer;
+using practice::Items;
+using practice::Letters;
+using practice::Place;
+using protocol::consts::EVENTS;
+
+namespace {
+
+const practice::PlayerKept<Letters> KEPT("letters", [](practice::Fields& fields, Letters& letters) {
+  fields("all", letters.all);
+  fields("lastId", letters.lastId);
+  fields("opened", letters.opened);
+});
+
+constexpr Place DROP{Place::DROP, protocol::main::EVENT_DROP};
+
+void TellLetters(GameServer& server, ProtoGetEventsListAns& answer) {
+  for (const auto& [id, letter] : server.Remembered<Letters>().all) {
+    if (!(letter.flags() & EVENT_VIEWED)) {
+      *answer.add_events() = letter;
+    }
+  }
+}
+
+/// Money is his at once, things lie in the letter.
+void Unpack(GameServer& server, const Letters::Info& letter) {
+  auto& items = server.Remembered<Items>();
+  const Place place{Place::LETTER, 0, letter.event_id()};
+  protocol::ResourceSet money;
+  for (const auto& reward : letter.rewards()) {
+    const auto& params = reward.params();
+    const double amount = params.empty() ? 0 : params[0];
+    switch (reward.reward_id()) {
+      case protocol::consts::CRYSTALS_REWARD:
+        money.set_money_game(money.money_game() + amount / 100);
+        break;
+      case protocol::consts::DIAMONDS_REWARD:
+        money.set_money_real(money.money_real() + amount / 100);
+        break;
+      case protocol::consts::ENERGY_REWARD:
+        money.set_energy(money.energy() + amount);
+        break;
+      case protocol::consts::NEW_RESOURCE_REWARD:
+        money.set_new_resource(money.new_resource() + amount);
+        break;
+      case protocol::consts::ARTIFACTS_REWARD:
+        for (const uint32_t kind : params) {
+          items.Give(kind, 1, place);
+        }
+        break;
+      case protocol::consts::STACKABLE_ARTIFACT_REWARD:
+        for (int i = 0; i + 1 < params.size(); i += 2) {
+          items.Give(params[i], params[i + 1], place);
+        }
+        break;
+      default:
+        break;
+    }
+  }
+  Earn(server.Remembered<practice::Purse>(), money);
+}
+
+/// All letters share one drop: only what is left of this one may lie there.
+void LayOut(GameServer& server, uint64_t id) {
+  auto& items = server.Remembered<Items>();
+  auto& opened = server.Remembered<Letters>().opened;
+  if (opened != 0) {
+    for (const auto* item : items.InDrop(DROP.slot)) {
+      items.Move(item->info.art_id(), {Place::LETTER, 0, opened});
+    }
+  }
+  opened = id;
+  for (const auto* item : items.All(Place::LETTER, id)) {
+    items.Move(item->info.art_id(), DROP);
+  }
+}
+
+void Take(GameServer& server, const ProtoGetEventRewardCmd& request, ProtoGetEventRewardAns& answer) {
+  auto& letters = server.Remembered<Letters>().all;
+  const auto found = letters.find(request.event_id());
+  if (found == letters.end()) {
+    answer.set_error_code(-1);
+    return;
+  }
+  auto& letter = found->second;
+  if (!(letter.flags() & REWARD_TAKEN)) {
+    letter.set_flags(letter.flags() | REWARD_TAKEN);
+    Unpack(server, letter);
+  }
+  LayOut(server, letter.event_id());
+  for (const auto* item : server.Remembered<Items>().InDrop(DROP.slot)) {
+    *answer.add_artifacts() = item->info;
+  }
+}
+
+void Read(GameServer& server, const ProtoProcessEventCmd& request, ProtoProcessEventAns& answer) {
+  auto& letters = server.Remembered<Letters>().all;
+  const auto found = letters.find(request.event_id());
+  if (found == letters.end() || (found->second.flags() & EVENT_VIEWED)) {
+    answer.set_error_code(ProtoProcessEventAns::MESSAGE_ALREADY_READ);
+    return;
+  }
+  found->second.set_flags(found->second.flags() | EVENT_VIEWED);
+}
+
+void Delete(GameServer& server, const ProtoDeleteEventsCmd& request, protocol::ProtoEmptyAns&) {
+  auto& letters = server.Remembered<Letters>();
+  auto& items = server.Remembered<Items>();
+  for (const uint64_t id : request.events()) {
+    if (letters.opened == id) {
+      LayOut(server, 0);
+    }
+    for (const auto* item : items.All(Place::LETTER, id)) {
+      items.Take(item->info.art_id());
+    }
+    letters.all.erase(id);
+  }
+}
+
+const practice::PlayerScript LETTERS([](GameServer& server) {
+  server.On(EVENTS, GET_EVENT_LIST, TellLetters);
+  server.On(EVENTS, GET_EVENT_REWARD, Take);
+  server.On(EVENTS, PROCESS_EVENT, Read);
+  server.On(EVENTS, DELETE_EVENTS, Delete);
+});
+
+}  // namespace
+
+protocol::RewardInfo practice::Reward(uint32_t type, std::initializer_list<int64_t> params) {
+  protocol::RewardInfo reward;
+  reward.set_reward_id(type);
+  for (const int64_t param : params) {
+    reward.add_params(static_cast<uint32_t>(param));
+  }
+  return reward;
+}
+
+void practice::Post(GameServer& server, const Letter& letter) {
+  auto& letters = server.Remembered<Letters>();
+  auto& info = letters.all[++letters.lastId];
+  info.set_event_id(letters.lastId);
+  info.set_event_ts(static_cast<uint64_t>(SystemClock().UtcMillis()));
+  info.set_type_id(letter.type);
+  info.mutable_int_params()->Assign(letter.numbers.begin(), letter.numbers.end());
+  info.mutable_rewards()->Assign(letter.rewards.begin(), letter.rewards.end());
+  if (letter.from != 0) {
+    info.add_sources(letter.from);
+  }
+  ProtoGetEventsListAns news;
+  *news.add_events() = info;
+  Announce(server, EVENTS, THERE_IS_NEW_EVENT, news);
+}

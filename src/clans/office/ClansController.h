@@ -1,0 +1,81 @@
+#pragma once
+
+#include "framework/AbstractController.h"
+#include "net/services/AbstractService.h"
+#include "session/clans/ClansEvents.h"
+#include "session/clans/ClansModel.h"
+
+class ClanIsleService;
+class ClansService;
+namespace protocol::chat {
+class ProtoUserInfoChangedEvt;
+}
+namespace protocol::clanIsle {
+class ProtoGetIsleInfoAns;
+}
+namespace protocol::clans {
+class ProtoClanLeaderChangedEvt;
+class ProtoGetClanTreasuryAns;
+class ProtoGetOwnClanInfoAns;
+class ProtoGetShortClansInfoAns;
+class ProtoKickMemberAns;
+class ProtoTreasuryChangedEvt;
+class ProtoUnregisterClanAns;
+class ProtoUserLeftClanEvt;
+}  // namespace protocol::clans
+namespace world {
+class ClanData;
+}
+
+/// Keeps the player's own clan true, from answers and news, and does what changes who belongs to it.
+class ClansController final : public AbstractController<ClansModel, ClansEvents> {
+ public:
+  /// The game is that whose world and managers it follows.
+  ClansController(Ref<ClansModel> model, Ref<ClansEvents> events, Ref<IGame> game);
+
+  /// The player has just got a clan: asks which.
+  void AssignNewClanToUser();
+  /// Behind the model's: asks whether he has another one.
+  void DissociateClanFromUser();
+  /// Nobody is told of the answer.
+  void UpdateClanTreasury();
+
+  void KickMember(const Ref<UserData>& member);
+  void LeaveClan();
+  void DisbandClan(const Ref<world::ClanData>& clan);
+
+ private:
+  void HandleRun() override;
+  void RequestFirstData() override;
+  void HandleRequestsDropped() override;
+  void HandleLoggedInAgain() override;
+
+  void RequestOwnClan();
+  void HandleOwnClan(AnswerToken<protocol::clans::ProtoGetOwnClanInfoAns>& token);
+  void BindClan();
+  void HandleIsle(AnswerToken<protocol::clanIsle::ProtoGetIsleInfoAns>& token);
+  void AssignClanIsleToUser(const Shared<ClansModel::IsleInformation>& info);
+  void HandleShortClan(AnswerToken<protocol::clans::ProtoGetShortClansInfoAns>& token, uint64_t clanId);
+  void HandleTreasury(AnswerToken<protocol::clans::ProtoGetClanTreasuryAns>& token, uint64_t clanId);
+  void HandleUpdatedTreasury(AnswerToken<protocol::clans::ProtoGetClanTreasuryAns>& token, uint64_t clanId);
+  void TellInit();
+
+  void HandleTreasuryChanged(const Shared<protocol::clans::ProtoTreasuryChangedEvt>& news);
+  void HandleUserLeftClan(const Shared<protocol::clans::ProtoUserLeftClanEvt>& news);
+  void HandleLeaderChanged(const Shared<protocol::clans::ProtoClanLeaderChangedEvt>& news);
+  void HandleUserInfoChanged(const Shared<protocol::chat::ProtoUserInfoChangedEvt>& news);
+  void HandleCurrentIsleChanged();
+  void HandleTriggersChanged();
+
+  void HandleMemberKicked(AnswerToken<protocol::clans::ProtoKickMemberAns>& token, uint64_t memberId);
+  void HandleClanLeft(AnswerToken<protocol::clans::ProtoKickMemberAns>& token,
+                      const Ref<world::ClanData>& clan);
+  void HandleClanDisbanded(AnswerToken<protocol::clans::ProtoUnregisterClanAns>& token,
+                           const Ref<world::ClanData>& clan);
+
+  Ref<IGame> _game;
+  Ref<ClansService> _clansService;
+  Ref<ClanIsleService> _isleService;
+  /// Which clan it is, is being asked: nobody asks twice.
+  bool _isAsking = false;
+};

@@ -1,0 +1,81 @@
+#include "liveops/links/RoutingManager.h"
+
+#include <algorithm>
+
+#include "app/SceneAppManager.h"
+#include "framework/app/ExternAppMethods.h"
+#include "framework/app/GameManagers.h"
+#include "framework/app/IApp.h"
+#include "framework/Debug.h"
+#include "liveops/links/DeepLinkManager.h"
+#include "liveops/links/DefaultGameLocator.h"
+#include "session/combat/CombatManager.h"
+#include "session/isles/WorldEngineEvents.h"
+#include "session/isles/WorldModel.h"
+#include "session/managers/WorldManager.h"
+
+namespace {
+
+const bool IS_KNOWN = GameManagers::Add<IRouter, RoutingManager>("RoutingManager");
+
+/// Names the game server, which the configuration reads before anybody logs in.
+constexpr std::string_view CONNECT_HOST = "connect.app";
+
+class HttpLocator final : public ILocator {
+  bool TryExecute(const Link& link) override {
+    ExternAppMethods::OpenURL(link.Text);
+    return true;
+  }
+};
+
+class ConnectAppLocator final : public ILocator {
+  bool TryExecute(const Link&) override { return false; }
+};
+
+}  // namespace
+
+RoutingManager::RoutingManager(Ref<IGame> game)
+    : GameManager(std::move(game)),
+      _gameLocator(Make<DefaultGameLocator>(Game())),
+      _httpLocator(Make<HttpLocator>()),
+      _connectAppLocator(Make<ConnectAppLocator>()) {}
+
+RoutingManager::~RoutingManager() = default;
+
+Ref<ILocator> RoutingManager::TryGetLocator(const Link& link) {
+  if (link.IsIntoTheGame()) {
+    return _gameLocator;
+  }
+  if (link.Scheme == "http" || link.Scheme == "https") {
+    return _httpLocator;
+  }
+  return link.Scheme == Link::GAME && link.Host == CONNECT_HOST ? _connectAppLocator : Ref<ILocator>();
+}
+
+void RoutingManager::Start() {
+  _deepLinks = Game()->Application().Get<DeepLinkManager>();
+  Listen(_deepLinks, &DeepLinkManager::UriChangedEvent, {this, &RoutingManager::FollowDeepLink});
+  Listen(Game()->Get<WorldManager>()->WorldEngineEvents(), &world::WorldEngineEvents::MoveCompleteEvent,
+         {this, &RoutingManager::HandleMoveComplete});
+  ReportReady();
+}
+
+void RoutingManager::End() { _gameLocator->Dispose(); }
+
+void RoutingManager::HandleMoveComplete(world::WorldMovementTypes) {
+  _hasArrived = true;
+  FollowDeepLink();
+}
+
+void RoutingManager::FollowDeepLink() {
+  const auto world = Game()->Get<WorldManager>()->Model();
+  const auto& scenes = SceneAppManager::Instance().CurrentScenes();
+  const bool canSee = _hasArrived && std::ranges::count(scenes, Scenes::WorldScene) > 0 && world &&
+                      !world->IsMovingOnWorldLevel && !Game()->Get<CombatManager>()->CurrentCombat();
+  if (!canSee) {
+    return;
+  }
+  if (const auto link = _deepLinks->Take()) {
+    Follow(link->Text);
+  }
+}

@@ -1,0 +1,39 @@
+#include "liveops/notifications/NotificationManager.h"
+
+#include "app/AppParts.h"
+#include "engine/device/Notifications.h"
+#include "engine/SystemClock.h"
+#include "framework/bus/NotificationScope.h"
+#include "framework/EventBus.h"
+#include "protocol/Dic.pb.h"
+#include "protocol/ModNotifier.pb.h"
+
+namespace {
+const bool IS_KNOWN = AppParts::AddManager<NotificationManager>(
+    "NotificationManager", [](IApp&) { return Make<NotificationManager>(); });
+}
+
+void NotificationManager::ScheduleNotification(int32_t id, std::string title, std::string message,
+                                               int32_t delaySeconds) {
+  Notifications::Get().Schedule({.id = id,
+                                 .title = std::move(title),
+                                 .text = std::move(message),
+                                 .dueAt = SystemClock().UtcMillis() + int64_t{delaySeconds} * 1000});
+}
+
+void NotificationManager::ClearNotification(int32_t id) { Notifications::Get().Cancel(id); }
+
+void NotificationManager::InitChannels(const Dicts& dicts) {
+  EventBus::Instance().NotificationScope->NotificationChannelsInitializedEvent.Publish([&](auto& args) {
+    for (const auto& group : dicts->notifications_groups()) {
+      args.ChannelIds.push_back(ChannelId(group.group_id()));
+    }
+  });
+}
+
+std::string NotificationManager::ChannelId(uint32_t groupId) {
+  using protocol::notifier::LocalNotifications;
+  const std::string name =
+      protocol::notifier::LocalNotifications_Name(static_cast<LocalNotifications>(groupId));
+  return name.empty() ? std::to_string(groupId) : name;
+}

@@ -1,0 +1,127 @@
+#include <gmock/gmock.h>
+
+#include <nlohmann/json.hpp>
+#include <thread>
+
+#include "engine/io/WholeFile.h"
+#include "practice/ContentServer.h"
+#include "practice/Items.h"
+#include "practice/Keeping.h"
+#include "practice/Player.h"
+#include "practice/Purse.h"
+#include "practice/Spells.h"
+#include "protocol/Dic.pb.h"
+
+using namespace practice;
+using namespace std::chrono_literals;
+using nlohmann::json;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr uint64_t NEWCOMER = Hero::FIRST_NEWCOMER + 7;
+constexpr uint32_t SWORD = 21;
+constexpr uint32_t SPELL = 1;
+
+struct KeepingTest : testing::Test {
+  ~KeepingTest() override {
+    server.reset();
+    std::filesystem::remove_all(folder);
+  }
+
+  void Restart() {
+    server.reset();
+    server = std::make_unique<GameServer>();
+    ScriptPlayer(*server, content);
+    server->Keep(file);
+  }
+  void Do(const std::function<void()>& work) { server->DoFor(NEWCOMER, work); }
+  template <class T>
+  T& My() {
+    return server->Remembered<T>(NEWCOMER);
+  }
+
+  const std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("keeping-" + std::to_string(getpid()));
+  const std::filesystem::path file = folder / "game";
+  ContentServer content{".", ""};
+  std::unique_ptr<GameServer> server;
+};
+
+TEST_F(KeepingTest, ANewcomerGoesOnWhereHeWas) {
+  Restart();
+  Do([&] {
+    Rise(*server);
+    Count(*server, 941);
+    My<Items>().Give(SWORD, 1);
+    protocol::NullableResourceSet amounts = AsNews(My<Purse>().Amounts());
+    amounts.set_money_real(77);
+    My<Purse>().Set(amounts);
+    My<Spellbook>().work[SPELL] = server->After(1h, [] {});
+  });
+  Restart();
+  Do([&] {
+    EXPECT_EQ(My<Hero>().info.level(), 2u);
+    EXPECT_EQ(My<Counters>().totals[941], 1);
+    EXPECT_EQ(My<Items>().Count(SWORD), 1u);
+    EXPECT_EQ(My<Purse>().Amounts().money_real(), 77);
+    EXPECT_THAT(My<Spellbook>().work[SPELL].Left(),
+                testing::AllOf(testing::Gt(3'590'000u), testing::Le(3'600'000u)));
+    // What he gets next is another thing.
+    const uint64_t old = My<Items>().All(Place::SLOT).front()->info.art_id();
+    EXPECT_GT(My<Items>().Give(SWORD, 1), old);
+  });
+}
+
+TEST_F(KeepingTest, WorkGoesOnWhileNobodyPlays) {
+  Restart();
+  Do([&] { My<Spellbook>().work[SPELL] = server->After(100ms, [] {}); });
+  server.reset();
+  std::this_thread::sleep_for(100ms);
+  Restart();
+  const auto end = std::chrono::steady_clock::now() + 10s;
+  for (bool isOn = true; isOn && std::chrono::steady_clock::now() < end;) {
+    Do([&] { isOn = My<Spellbook>().work[SPELL].IsOn(); });
+  }
+  Do([&] { EXPECT_EQ(My<Spellbook>().levels[SPELL], 1u); });
+}
+
+TEST_F(KeepingTest, OnlyWhatCannotBeReadBeginsAnew) {
+  Restart();
+  Do([&] {
+    Rise(*server);
+    My<Items>().Give(SWORD, 1);
+  });
+  server.reset();
+  json players = json::from_cbor(*WholeFile::Read(file));
+  players[std::to_string(NEWCOMER)]["items"]["byId"] = "rubbish";
+  const auto bytes = json::to_cbor(players);
+  WholeFile::Write(file, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+  Restart();
+  Do([&] {
+    EXPECT_EQ(My<Hero>().info.level(), 2u);
+    EXPECT_EQ(My<Items>().Count(SWORD), 0u);
+  });
+
+  server.reset();
+  WholeFile::Write(file, "rubbish");
+  Restart();
+  Do([&] { EXPECT_EQ(My<Hero>().info.level(), 1u); });
+  EXPECT_EQ(WholeFile::Read(file.string() + ".unread"), "rubbish");
+}
+
+TEST_F(KeepingTest, ThingsAreGoneWhoseKindIsGone) {
+  Restart();
+  Do([&] { My<Items>().Give(SWORD, 1); });
+  content.Change([](protocol::dic::Dictionaries& tables) {
+    auto& kinds = *tables.mutable_artikuls();
+    kinds.erase(std::ranges::find(kinds, SWORD, &protocol::dic::ArtikulDic::artikul_id));
+  });
+  Restart();
+  Do([&] { EXPECT_THAT(My<Items>().All(Place::SLOT), IsEmpty()); });
+}
+
+/// Whoever fails here says beside his class what is kept of it, by `PlayerKept`, or `PlayerForgets`.
+TEST(KeptTest, NothingIsForgottenUnawares) { EXPECT_THAT(KeptByNobody(), IsEmpty()); }
+
+}  // namespace
