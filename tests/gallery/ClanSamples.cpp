@@ -19,6 +19,7 @@ class ClanOfficeSample final : public Component {
     info->set_user_id(1);
     info->set_nick("Aurelian");
     info->set_cult_id(1);
+    info->set_apr_id(1);
     info->set_level(24);
     const auto user = UserData::Create(info, *_practice->dicts);
     protocol::ResourceSet money;
@@ -28,7 +29,6 @@ class ClanOfficeSample final : public Component {
     level->set_trigger_id(900);
     level->set_value(24);
     user->Triggers()->Update({level});
-    _practice->game->Add<ClansManager>(Make<ClansManager>(_practice->game));
     const auto model =
         Make<ClanOfficeModel>(user, *Make<ClansModel>(user, _practice->dicts, Ref<IUserInfoWrapper>()));
 
@@ -52,11 +52,14 @@ class ClanOfficeSample final : public Component {
   void OnDestroy() override { _practice.reset(); }
 
  private:
-  void ShowCreation(const ClanCreationView& view, const ClanOfficeModel& model) {
+  static void ShowCreation(const ClanCreationView& view, const ClanOfficeModel& model) {
     const auto cult = model.User()->CultDic();
     view.PlayerCultClan().Init(*cult);
     view.PlayerCultClan().SetSelected(true);
-    view.FractionCultClan().Init(*_practice->game->Get<ClansManager>(), *cult);
+    const Dicts& dicts = model.Dict();
+    view.FractionCultClan().Init(
+        DictExt::GetClanCult(dicts, protocol::consts::CLAN_RIGHT_HAND),
+        {DictExt::GetCult(dicts, 1), DictExt::GetCult(dicts, 2), DictExt::GetCult(dicts, 3)});
     view.TitleInput().Input().SetText("Dawn Riders");
     view.DescriptionInput().Input().SetText(
         "We rise early, fight fairly and share our breakfast. Everybody helps with the ziggurat.");
