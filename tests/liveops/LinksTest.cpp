@@ -6,6 +6,7 @@
 #include "player/guide/GuideControlWindow.h"
 #include "player/menu/MenuWindow.h"
 #include "player/profile/UserInfoWindow.h"
+#include "practice/Clan.h"
 #include "session/combat/CombatManager.h"
 #include "session/isles/WorldModel.h"
 #include "session/links/IRouter.h"
@@ -86,7 +87,9 @@ TEST_F(Links, GoOnWhenTheOwnIsleIsReached) {
 }
 
 TEST_F(Links, ClanHomeSaysThatThereIsNoneAndGoesOnBehindIt) {
-  ::Game::Find<UserManager>()->User()->UserInfo()->clear_clan_info();
+  server.Do([this] { practice::Leave(server); });
+  ASSERT_TRUE(test.RunUntil([] { return !::Game::Find<UserManager>()->User()->ClanData; }));
+  Windows().CloseAllForce();
   Follow("zenthrania:/clan_home/collections");
   EXPECT_FALSE(Windows().HasOpenWindow<CollectionsWindow>());
   test.Advance(1);
