@@ -22,6 +22,7 @@ class ClanPageSample final : public Component {
     const auto& game = _practice->game;
     game->Add<ClansManager>(Make<ClansManager>(game));
     _me = MakeUser(0);
+    _payer = Make<BalancePayer>(_me);
     const auto clans = Make<ClansModel>(_me, _practice->dicts, nullptr);
     clans->SetClanId(CLAN);
     _model = Make<ClanInfoModel>(_me, clans, CLAN);
@@ -36,9 +37,16 @@ class ClanPageSample final : public Component {
     }
   }
   void OnDestroy() override {
+    if (const auto payer = std::exchange(_payer, {})) {
+      payer->Dispose();
+    }
     _model = nullptr;
     _me = nullptr;
-    _practice.reset();
+    if (_practice) {
+      // It holds the game.
+      _practice->game->Add<ClansManager>({});
+      _practice.reset();
+    }
   }
 
  private:
@@ -58,8 +66,7 @@ class ClanPageSample final : public Component {
     const auto& config = view.Config();
     config.TitleInput().Input().SetText(clan.ClanData->ClanInfo()->title());
     config.DescriptionInput().Input().SetText(clan.ClanIsleInformation->clan_description());
-    config.ChangeButton().Price().Init(Make<BalancePayer>(_me),
-                                       Money::FromResource(MoneyType::CRYSTALS, 5000));
+    config.ChangeButton().Price().Init(_payer, Money::FromResource(MoneyType::CRYSTALS, 5000));
   }
 
   void ShowMembers(const ClanOfficeData& clan) const {
@@ -88,8 +95,7 @@ class ClanPageSample final : public Component {
   void ShowRequests(const ClanOfficeData& clan) const {
     auto& view = Wake<ClanResumesView>();
     view.Init(clan);
-    view.AddVacancyButton().Price().Init(Make<BalancePayer>(_me),
-                                         Money::FromResource(MoneyType::CRYSTALS, 5000));
+    view.AddVacancyButton().Price().Init(_payer, Money::FromResource(MoneyType::CRYSTALS, 5000));
     view.FilterView().Init(_model->FilterDatas());
     view.SubFilters().Init(_model->UserRatingSubFilters);
     view.SubFilters().SelectByIndexSilent(0);
@@ -153,6 +159,7 @@ class ClanPageSample final : public Component {
   Authored<Page> _page{"_page"};
   std::optional<PracticeGame> _practice;
   Ref<UserData> _me;
+  Ref<BalancePayer> _payer;
   Ref<ClanInfoModel> _model;
 };
 
