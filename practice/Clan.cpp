@@ -7,6 +7,7 @@
 
 #include "practice/Keeping.h"
 #include "practice/Player.h"
+#include "practice/Talk.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModClans.pb.h"
@@ -234,6 +235,7 @@ void Join(GameServer& server, Clan clan) {
       Announce(server, consts::CLANS, clans::CLAN_TREASURY_CHANGED, news);
     }
   });
+  TellRooms(server);
 }
 
 void Leave(GameServer& server, uint64_t kicker) {
@@ -248,6 +250,7 @@ void Leave(GameServer& server, uint64_t kicker) {
     news.set_kicker_id(kicker);
     server.Push(consts::CLANS, clans::USER_LEFT_CLAN, news);
   });
+  TellRooms(server);
 }
 
 uint64_t ClanIdOf(GameServer& server, uint64_t user) {

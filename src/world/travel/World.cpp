@@ -16,18 +16,13 @@ namespace world {
 
 namespace {
 
-Ref<WorldManager> Present() {
-  const auto game = Game::Instance();
-  return game ? game->Get<WorldManager>() : Ref<WorldManager>();
-}
-
-Ref<World> PresentWorld() { return As<World>(Present()); }
+Ref<World> PresentWorld() { return As<World>(::Game::Find<WorldManager>()); }
 
 const bool ARE_KNOWN[] = {
     GameManagers::Add<WorldManager, World>("WorldManager"),
     bool(FeatureCalls::Get().GoHome =
              [] {
-               if (const auto world = Present()) {
+               if (const auto world = ::Game::Find<WorldManager>()) {
                  world->GoHome();
                }
              }),
@@ -116,6 +111,12 @@ void World::GoHome() {
 void World::GoToUserIsleById(uint64_t ownerId) {
   if (_feature.Controller) {
     _feature.Controller->GoToUserIsle(ownerId, false);
+  }
+}
+
+void World::GoToClanIsleById(uint64_t clanId) {
+  if (_feature.Controller) {
+    _feature.Controller->GoToClanIsle(clanId);
   }
 }
 
