@@ -6,6 +6,7 @@
 class Button;
 class ButtonWithCost;
 class InIdleOutSkeletalAnimation;
+class FitHeight;
 class IndexButtonBasic;
 class RewardsRender;
 class UserData;
@@ -46,8 +47,13 @@ class CombatGameOverView : public ComponentWithStates<CombatGameOverViewStates> 
  private:
   void HandleCloseClicked();
   void HandleRunCombatClicked();
-  void DealCards();
+  /// The sign of the victory leaves the middle to the loot, once it has been seen.
+  void MakeRoom(bool forLoot);
+  void DealCards(float delay);
 
+  /// What was won, and the buttons.
+  Authored<SceneObject> _outcome{"_outcome"};
+  Authored<FitHeight> _rewardsFrame{"_rewardsFrame"};
   Authored<RewardsRender> _rewardsBox{"_rewardsBox"};
   Authored<ButtonWithCost> _runCombatButton{"_runCombatButton"};
   Authored<Button> _closeButton{"_closeButton"};
