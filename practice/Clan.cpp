@@ -197,6 +197,12 @@ Clan MakeClan(GameServer& server, uint64_t id) {
   clan.info.set_total_ratings(3, honour);
   clan.info.mutable_league_info()->set_league_id(honour < 1000 ? 1 : 2);
   clan.info.mutable_league_info()->set_place_number(static_cast<uint32_t>(id - FIRST_CLAN + 1));
+  // A few have made enemies.
+  if (id % 7 == 2) {
+    auto& curse = *clan.info.add_restrictions();
+    curse.set_restriction_id(consts::WAR_DECLARATION_DISABLED);
+    curse.set_backtimer(3'600'000);
+  }
   const uint32_t highest = isFirst ? 1 : 1 + static_cast<uint32_t>(random() % 3);
   for (uint32_t type = consts::BUILDING_ZIGGURAT; type <= consts::BUILDING_GOLEM; ++type) {
     clan.buildings[type].level = highest;

@@ -213,8 +213,10 @@ int PayForService(GameServer& server, int service) {
                                  : Pay(server.Remembered<Purse>(), found->base_option().resources());
 }
 int PayForTime(GameServer& server, std::chrono::milliseconds& left) {
-  auto& purse = server.Remembered<Purse>();
-  const double rate = NumberParameter(server, "money_real_to_time_rate");
+  return PayForTime(server.Remembered<Purse>(), NumberParameter(server, "money_real_to_time_rate"), left);
+}
+
+int PayForTime(Purse& purse, double rate, std::chrono::milliseconds& left) {
   const auto time = static_cast<double>(left.count());
   ResourceSet price;
   price.set_money_real(std::clamp(std::floor(purse.Amounts().money_real()), 1.0, std::ceil(time / rate)));

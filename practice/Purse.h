@@ -56,6 +56,8 @@ int PayForService(GameServer& server, int service);
 /// Diamonds shorten work that takes `left`; who has too few buys as much time as they pay. Returns the
 /// answer's `error_code`.
 int PayForTime(GameServer& server, std::chrono::milliseconds& left);
+/// The same from any purse. `rate`: how many milliseconds a diamond buys.
+int PayForTime(Purse& purse, double rate, std::chrono::milliseconds& left);
 /// As much as there is room for.
 void Earn(Purse& purse, const protocol::ResourceSet& amounts);
 

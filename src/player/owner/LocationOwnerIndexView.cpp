@@ -6,6 +6,7 @@
 #include "session/managers/GameFeatureRouterManager.h"
 #include "session/managers/WorldManager.h"
 #include "ui/IGuideTarget.h"
+#include "world/clan/ClanIsle.h"
 
 COMPONENT(LocationOwnerIndexView);
 
@@ -36,6 +37,7 @@ void LocationOwnerIndexViewMediator::ShowOwner() {
   auto& view = View()->GetUserView();
   view.SetUserData(owner);
   view.GetObject().SetActive(bool(owner));
+  View()->GetClanIndexView().SetClanIsle(As<world::ClanIsle>(world.CurrentIsle()));
   View()->GiftButton().GetObject().SetActive(owner && owner != player);
   if (const auto target = view.Get<IGuideTarget>()) {
     target->GetComponent().SetEnabled(world.IsAtHome());

@@ -15,11 +15,11 @@
 namespace world {
 
 BaseBuildingData::BaseBuildingData(Shared<protocol::BuildingInfo> info, double buildPriceCoeff,
-                                   const Dicts& dicts)
+                                   const Dicts& dicts, const char* diamondsToTimeRate)
     : _dicts(dicts),
       _info(std::move(info)),
       _buildPriceCoeff(buildPriceCoeff),
-      _moneyRealToTimeRate(DictExt::GetDoubleParameter(dicts, "money_real_to_time_rate")) {
+      _moneyRealToTimeRate(DictExt::GetDoubleParameter(dicts, diamondsToTimeRate)) {
   SetUpgradeTimer(_info->upgrade_timer());
 }
 

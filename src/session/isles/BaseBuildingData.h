@@ -62,8 +62,10 @@ class BaseBuildingData : public Object {
                                                                      const Dicts& dicts) const;
 
  protected:
-  /// The record is held and changed in place.
-  BaseBuildingData(Shared<protocol::BuildingInfo> info, double buildPriceCoeff, const Dicts& dicts);
+  /// The record is held and changed in place. `diamondsToTimeRate`: the parameter that says how long a
+  /// diamond shortens the work.
+  BaseBuildingData(Shared<protocol::BuildingInfo> info, double buildPriceCoeff, const Dicts& dicts,
+                   const char* diamondsToTimeRate = "money_real_to_time_rate");
 
   const Dicts& Dictionaries() const { return _dicts; }
   /// Finds the rows of this level and of the next.

@@ -36,7 +36,7 @@ void BuildingNextLevelView::SetData(const BaseBuildingData& building, const Dict
 void BuildingInfoBuildView::SetData(const BaseBuildingData& building, const Ref<UserData>& owner,
                                     const Ref<UserData>& user, const Dicts& dicts) {
   _nextLevel->SetData(building, dicts);
-  const bool isOwner = owner->UserId() == user->UserId();
+  const bool isOwner = owner && owner->UserId() == user->UserId();
   _offer->SetActive(isOwner);
   if (!isOwner) {
     return;

@@ -20,6 +20,9 @@ class ProtoGetIsleInfoAns;
 class ProtoGolemStateChangedEvt;
 class ProtoStartBuildingAns;
 }  // namespace protocol::clanIsle
+namespace protocol::clans {
+class ProtoClanLeaderChangedEvt;
+}
 
 namespace world {
 
@@ -49,22 +52,34 @@ class ClanIsleController final : public BaseIsleController<ClanIsleModel, ClanIs
   void Dispose() override;
 
  private:
+  using IsleToken = AnswerToken<protocol::clanIsle::ProtoGetIsleInfoAns>;
+
   void HandleRun() override;
   void HandleStop() override;
+  void HandleLoggedInAgain() override;
 
   Ref<ClansManager> Clans() const;
-  /// Empty unless the player stands on this isle, since the news name no clan, and the isle has the building.
+  /// The player stands here, or flies here.
+  bool IsCurrent() const;
+  /// The clan, its head and its golem, but not the buildings.
+  void Renew(const Shared<ClanIsleModel::Information>& information);
+  void RequestIsle(const IsleToken::Handler& handler);
+  void HandleIsleAnew(IsleToken& token);
+  void HandleClan(IsleToken& token);
+  void HandleLeaderChanged(const Shared<protocol::clans::ProtoClanLeaderChangedEvt>& news);
+
+  /// Empty unless the player is here, since the news name no clan, and the isle has the building.
   Ref<BaseBuildingData> BuildingOf(uint32_t type) const;
-  void SetTimer(uint32_t type, uint32_t milliseconds);
+  void SetTimer(uint32_t type, uint64_t milliseconds);
 
   void HandleStartAnswer(AnswerToken<protocol::clanIsle::ProtoStartBuildingAns>& token,
                          const Ref<BaseBuildingData>& building);
   void HandleAccelerateAnswer(AnswerToken<protocol::clanIsle::ProtoAccelerateBuildingAns>& token);
   void HandleCancelAnswer(AnswerToken<protocol::ProtoDefaultAns>& token);
-  void HandleDebtRepaid(AnswerToken<protocol::ProtoDefaultAns>& token);
-  void HandleClan(AnswerToken<protocol::clanIsle::ProtoGetIsleInfoAns>& token);
+  void HandleDebtRepaid(AnswerToken<protocol::ProtoDefaultAns>& token, const Ref<ClansManager>& clans);
 
   void HandleGolemStateChanged(const Shared<protocol::clanIsle::ProtoGolemStateChangedEvt>& news);
+  void WaitForGolem();
   void HandleGolemRecovered();
   void HandleBuildingStarted(const Shared<protocol::clanIsle::ProtoBuildingStartedEvt>& news);
   void HandleBuildingAccelerated(const Shared<protocol::clanIsle::ProtoBuildingAcceleratedEvt>& news);

@@ -3,6 +3,9 @@
 #include "session/isles/BaseIsleModel.h"
 
 class BackTime;
+namespace protocol::dic {
+class ClanCultDic;
+}
 namespace protocol {
 class ResourceSet;
 }
@@ -14,6 +17,9 @@ namespace world {
 
 class ClanBuildingData;
 class ClanData;
+
+/// Whose colours the clan's isle has: its cult's, or its hand's where the cult has none.
+Row<protocol::dic::ClanCultDic> CultOfIsle(const ClanData& clan, const Dicts& dicts);
 
 /// A clan's isle as the server tells of it, and what is made of that. `User()` is who plays.
 class ClanIsleModel final : public BaseIsleModel {

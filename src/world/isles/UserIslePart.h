@@ -5,13 +5,14 @@
 
 namespace world {
 
-/// What a component is that shows something of a player's isle; a mediator leads it as long as the isle is
+/// What a component is that shows something of an isle of one kind; a mediator leads it as long as the isle is
 /// there.
-class UserIslePart : public IIslePart {
+template <class TIsle>
+class IslePartOf : public IIslePart {
  public:
   void ShowIsle(const Ref<IIsle>& isle) final {
-    if (const auto userIsle = As<UserIsle>(isle); userIsle && !userIsle->IsDisposed()) {
-      _mediator = MakeMediator(*userIsle);
+    if (const auto own = As<TIsle>(isle); own && !own->IsDisposed()) {
+      _mediator = MakeMediator(*own);
     }
   }
   void HideIsle() final {
@@ -22,10 +23,13 @@ class UserIslePart : public IIslePart {
 
  protected:
   /// `Dispose` ends it.
-  virtual Ref<Object> MakeMediator(const UserIsle& isle) = 0;
+  virtual Ref<Object> MakeMediator(const TIsle& isle) = 0;
 
  private:
   Ref<Object> _mediator;
 };
+
+/// Of a player's isle.
+using UserIslePart = IslePartOf<UserIsle>;
 
 }  // namespace world

@@ -119,6 +119,12 @@ void World::GoToUserIsleById(uint64_t ownerId) {
   }
 }
 
+void World::GoToClanIsleById(uint64_t clanId) {
+  if (_feature.Controller) {
+    _feature.Controller->GoToClanIsle(clanId);
+  }
+}
+
 void World::GoToAxisIsle() {
   if (_feature.Controller) {
     _feature.Controller->GoToAxisIsle();

@@ -26,6 +26,7 @@ class World final : public WorldManager {
 
   void GoHome() override;
   void GoToUserIsleById(uint64_t ownerId) override;
+  void GoToClanIsleById(uint64_t clanId) override;
   void GoToAxisIsle() override;
   void KickFromIsle(uint64_t userId) override;
   void RequestMonster(uint64_t ownerId) override;

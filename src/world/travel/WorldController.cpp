@@ -17,14 +17,17 @@
 #include "framework/text/TimeUtils.h"
 #include "net/errors/ExpectedErrorsHandler.h"
 #include "net/errors/WorldErrors.h"
+#include "net/services/ClanIsleService.h"
 #include "net/services/ClansService.h"
 #include "net/services/ServiceFactory.h"
 #include "net/services/WorldService.h"
 #include "protocol/Common.pb.h"
 #include "protocol/DicPlayer.pb.h"
+#include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "session/user/UserManager.h"
+#include "world/clan/ClanIsle.h"
 #include "world/travel/AssetsProvider.h"
 
 using namespace protocol::world;
@@ -55,6 +58,7 @@ WorldController::WorldController(Ref<WorldModel> model, Ref<WorldControllerEvent
                                  std::vector<Ref<AssetsProvider>> styles)
     : AbstractController(std::move(model), std::move(events)),
       _worldService(ServiceFactory::GetService<WorldService>()),
+      _clanIsleService(ServiceFactory::GetService<ClanIsleService>()),
       _styles(std::move(styles)),
       _commandsRepository(Make<CommandsRepository>(SECONDS_UNTIL_KICKED_AGAIN)),
       _weatherScheduler(Make<BackTime::DelayedCall>(this, &WorldController::ScheduleWeather)) {}
@@ -90,6 +94,8 @@ void WorldController::HandleStop() {
   _weatherScheduler->Cancel();
   _chainToken = nullptr;
   _lostChain.reset();
+  _clanToken = nullptr;
+  _isClanLost = false;
   Model()->AnimationsCooldown()->Dispose();
 }
 
@@ -111,14 +117,21 @@ void WorldController::Dispose() {
 
 // Travel
 
-void WorldController::GoToUserIsle(uint64_t userId, bool force) {
-  Debug::Log("WorldController@GoToUserIsle to {0}", userId);
-  // The last wish counts.
+void WorldController::ForgetWishes() {
   _lostChain.reset();
+  _isClanLost = false;
   if (const auto pending = std::exchange(_chainToken, {})) {
     Debug::Log("WorldController@GoToUserIsle: cancel current request and run new request");
     pending->Cancel();
   }
+  if (const auto pending = std::exchange(_clanToken, {})) {
+    pending->Cancel();
+  }
+}
+
+void WorldController::GoToUserIsle(uint64_t userId, bool force) {
+  Debug::Log("WorldController@GoToUserIsle to {0}", userId);
+  ForgetWishes();
   if (!force && Model()->CurrentUserIsle() && Model()->CurrentUserIsle()->Id() == userId) {
     Debug::Log("WorldController@GoToUserIsle: skip request because we already @this isle");
     return;
@@ -142,7 +155,68 @@ void WorldController::GoToUserIsle(uint64_t userId, bool force) {
 void WorldController::GoHome() { GoToUserIsle(Model()->User()->UserId(), true); }
 
 void WorldController::GoToClanIsle(uint64_t clanId) {
-  Debug::Log("WorldController::GoToClanIsle {0} isn't built yet", clanId);
+  using Command = protocol::clanIsle::ProtoGetIsleInfoCmd;
+  ForgetWishes();
+  _wantedClan = clanId;
+  _clanToken = AddRequestToken(_clanIsleService->GetClanIsleInfo(
+      clanId, Command::NEED_BACK_CLAN_ISLE_INFO | Command::NEED_CLAN_HEAD_USER_INFO));
+  _clanToken->AddResultHandler({this, &WorldController::HandleClanIsle});
+}
+
+void WorldController::HandleClanIsle(ClanIsleToken& token) {
+  if (_clanToken == &token) {
+    _clanToken = nullptr;
+  }
+  const Shared<protocol::clanIsle::ProtoGetIsleInfoAns> answer = token.Result();
+  if (answer->error_code() < 0 || !answer->has_clan_isle_info()) {
+    Debug::Log("WorldController: GetClanIsleInfoServiceHandler error: {0}", answer->error_code());
+    return;
+  }
+  const Shared<ClanIsleModel::Information> information(answer, answer->mutable_clan_isle_info());
+  const Shared<protocol::ClanInfo> clan(answer, information->mutable_clan_info());
+  const auto heap = Model()->ClanIsleHeap;
+  auto isle = As<ClanIsle>(heap->GetIsle(clan->clan_id()));
+  if (!isle) {
+    isle = MakeClanIsle(clan);
+    heap->AddToHeap(isle);
+  }
+  isle->Controller()->SetIsleInformation(information);
+  if (information->has_next_clan_info()) {
+    AppendClanIsle(isle, {answer, information->mutable_next_clan_info()});
+  }
+  Enter(isle);
+}
+
+Ref<ClanIsle> WorldController::MakeClanIsle(const Shared<protocol::ClanInfo>& clan) const {
+  const Ref<UserData> player = Model()->User();
+  // The own clan is one object for the whole game.
+  const bool isOwn = player->ClanData && player->ClanData->ClanId() == clan->clan_id();
+  return Make<ClanIsle>(
+      isOwn ? player->ClanData : ClanData::Create(clan, Model()->Game()->Get<IDictProvider>()->D()), player,
+      Model()->Game());
+}
+
+void WorldController::AppendClanIsle(const Ref<AbstractIsle>& isle, const Shared<protocol::ClanInfo>& next) {
+  const auto heap = Model()->ClanIsleHeap;
+  while (const auto behind = heap->GetNextIsle(isle, 1)) {
+    if (behind->Id() == next->clan_id()) {
+      return;
+    }
+    heap->Remove(behind);
+    behind->Dispose();
+  }
+  const auto isleBehind = MakeClanIsle(next);
+  heap->AddToHeap(isleBehind);
+  AddRequestToken(_clanIsleService->GetClanIsleInfo(
+                      next->clan_id(), protocol::clanIsle::ProtoGetIsleInfoCmd::NEED_CLAN_HEAD_USER_INFO))
+      ->AddResultHandler({this, &WorldController::HandleNeighbour, isleBehind});
+}
+
+void WorldController::HandleNeighbour(ClanIsleToken& token, const Ref<ClanIsle>& isle) {
+  const Shared<protocol::clanIsle::ProtoGetIsleInfoAns> answer = token.Result();
+  if (answer->error_code() >= 0 && answer->has_clan_isle_info() && !isle->IsDisposed()) {
+    isle->Controller()->SetIsleInformation({answer, answer->mutable_clan_isle_info()});
+  }
 }
 
 void WorldController::GoToAxisIsle() { Debug::Log("WorldController::GoToAxisIsle isn't built yet"); }
@@ -176,11 +250,18 @@ void WorldController::HandleRequestsDropped() {
     _chainToken = nullptr;
     _lostChain = _chain;
   }
+  if (_clanToken && _clanToken->IsDropped()) {
+    _clanToken = nullptr;
+    _isClanLost = true;
+  }
   // The answer that would allow the next kick never comes.
   _commandsRepository->Remove(KICK_MONSTER);
 }
 
 void WorldController::HandleLoggedInAgain() {
+  if (std::exchange(_isClanLost, false)) {
+    GoToClanIsle(_wantedClan);
+  }
   if (const auto lost = std::exchange(_lostChain, {}); lost && !_chainToken) {
     RequestChain(*lost);
   }

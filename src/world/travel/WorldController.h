@@ -9,7 +9,14 @@
 #include "session/isles/WorldControllerEvents.h"
 #include "session/isles/WorldModel.h"
 
+class ClanIsleService;
 class WorldService;
+namespace protocol {
+class ClanInfo;
+}
+namespace protocol::clanIsle {
+class ProtoGetIsleInfoAns;
+}
 namespace protocol::clans {
 class ProtoUnregisterClanAns;
 class ProtoUserLeftClanEvt;
@@ -26,6 +33,7 @@ class ProtoStartAnimationAns;
 namespace world {
 
 class AssetsProvider;
+class ClanIsle;
 
 /// Decides where the player is on the sky's map. The isles ahead come in chains, which are asked for in time.
 /// The present chain stays until a fresh one is there, so that the player always stands somewhere.
@@ -37,6 +45,7 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
 
   /// Does nothing on that very isle unless it is to be loaded anew.
   void GoToUserIsle(uint64_t userId, bool force);
+  /// Loads it anew, also where the player is on it already.
   void GoToClanIsle(uint64_t clanId);
   void GoToAxisIsle();
   /// Loads the player's own isle anew.
@@ -72,6 +81,7 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
     bool operator==(const Chain&) const = default;
   };
   using IslesToken = AnswerToken<protocol::world::ProtoGetUserIsleInfoAns>;
+  using ClanIsleToken = AnswerToken<protocol::clanIsle::ProtoGetIsleInfoAns>;
 
   void HandleRun() override;
   void RequestFirstData() override;
@@ -79,6 +89,8 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
   void HandleLoggedInAgain() override;
   void HandleStop() override;
 
+  /// The last wish counts.
+  void ForgetWishes();
   void RequestChain(const Chain& chain);
   void HandleChain(IslesToken& token, const Chain& chain);
   void HandleChainCancelled();
@@ -89,6 +101,11 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
   Ref<UserData> RenewOwner(const Shared<UserIsleModel::Information>& information);
   Ref<UserIsle> MakeIsle(const Shared<UserIsleModel::Information>& information, const Ref<UserIsle>& seen);
   void ContinueChain();
+  void HandleClanIsle(ClanIsleToken& token);
+  void HandleNeighbour(ClanIsleToken& token, const Ref<ClanIsle>& isle);
+  Ref<ClanIsle> MakeClanIsle(const Shared<protocol::ClanInfo>& clan) const;
+  /// Behind that isle, as its neighbour; what stands there is asked for at once, since it is seen from here.
+  void AppendClanIsle(const Ref<AbstractIsle>& isle, const Shared<protocol::ClanInfo>& next);
   void ClearUserHeap();
   void ClearClanHeap();
   void DropViewed(const Ref<IIsle>& current);
@@ -119,6 +136,7 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
   Task<> Complete();
 
   Ref<WorldService> _worldService;
+  Ref<ClanIsleService> _clanIsleService;
   /// The first one is that of the clouds.
   std::vector<Ref<AssetsProvider>> _styles;
   Ref<CommandsRepository> _commandsRepository;
@@ -129,6 +147,9 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
   Chain _chain;
   /// Lost with the line, to be asked for again.
   std::optional<Chain> _lostChain;
+  Ref<ClanIsleToken> _clanToken;
+  uint64_t _wantedClan = 0;
+  bool _isClanLost = false;
   bool _userHasClan = false;
 };
 

@@ -1,0 +1,59 @@
+#include "world/clan/BackClanIsleView.h"
+
+#include "data/clans/ClanData.h"
+#include "data/player/UserData.h"
+#include "data/rows/DicIslesExt.h"
+#include "framework/app/IGame.h"
+#include "protocol/DicIsles.pb.h"
+#include "session/managers/WorldManager.h"
+#include "world/clan/ClanIsleModel.h"
+#include "world/clan/ClanToolTips.h"
+
+COMPONENT(world::BackClanIsleView);
+
+namespace world {
+
+void BackClanIsleView::Awake() {
+  Listen(_bgSprite, &GameAssetViewSpriteRenderer::ClickedEvent, {this, &BackClanIsleView::HandleClicked});
+}
+
+void BackClanIsleView::SetAssetId(const std::string& assetId) {
+  _bgSprite->SetAssetId(assetId);
+  Get<ToolTip>()->SetEnabled(!assetId.empty());
+}
+
+Ref<BaseToolTipData> BackClanIsleView::GetData() {
+  return Make<ToolTipData<Ref<ClanData>>>(CLAN_TOOL_TIP_ID, _owner->ClanData);
+}
+
+Ref<Object> BackClanIsleView::MakeMediator(const UserIsle& isle) {
+  _owner = isle.Model()->User();
+  return Make<BackClanIsleViewMediator>(Ref<BackClanIsleView>(this), isle.Model(), isle.Events(),
+                                        isle.Controller());
+}
+
+void BackClanIsleViewMediator::SetupView(const Ref<BackClanIsleView>& view) {
+  Listen(Events(), &UserIsleEvents::IsCurrentChangedEvent, {this, &BackClanIsleViewMediator::Render});
+  Listen(Events(), &UserIsleEvents::IsleInformationChangedEvent, {this, &BackClanIsleViewMediator::Render});
+  Listen(view, &BackClanIsleView::ClickEvent, {this, &BackClanIsleViewMediator::HandleClicked});
+  view->SetAssetId("");
+  Render();
+}
+
+void BackClanIsleViewMediator::Render() {
+  if (!Model()->IsCurrentIsle) {
+    return;
+  }
+  const auto clan = Model()->User()->ClanData;
+  const auto cult = clan ? CultOfIsle(*clan, Model()->Dictionaries()) : Row<protocol::dic::ClanCultDic>();
+  View()->SetAssetId(cult ? ClanCultDicExt::GetIslePreviewAssetId(*cult) : "");
+}
+
+void BackClanIsleViewMediator::HandleClicked() {
+  const auto clan = Model()->IsDisposed() ? Ref<ClanData>() : Model()->User()->ClanData;
+  if (clan) {
+    Model()->Game()->Get<WorldManager>()->GoToClanIsleById(clan->ClanId());
+  }
+}
+
+}  // namespace world
