@@ -1,0 +1,21 @@
+#pragma once
+
+#include <optional>
+
+#include "data/tables/Row.h"
+#include "engine/Callback.h"
+
+class BackTime;
+
+/// What the clan's present war takes of each gift to the treasury.
+struct WarTax {
+  /// From 0 to 1.
+  double Share = 0;
+  const char* TitleKey = "";
+  const char* AnnotationKey = "";
+  /// Until the war's next state.
+  Ref<BackTime> Left;
+
+  /// None in peace.
+  static std::optional<WarTax> Now(const Dicts& dicts);
+};
