@@ -205,11 +205,13 @@ Clan MakeClan(GameServer& server, uint64_t id) {
   clan.info.set_total_ratings(3, honour);
   clan.info.mutable_league_info()->set_league_id(honour < 1000 ? 1 : 2);
   clan.info.mutable_league_info()->set_place_number(static_cast<uint32_t>(id - FIRST_CLAN + 1));
-  // A few have made enemies.
-  if (id % 7 == 2) {
-    auto& curse = *clan.info.add_restrictions();
-    curse.set_restriction_id(consts::WAR_DECLARATION_DISABLED);
-    curse.set_backtimer(3'600'000);
+  if (id % 10 == 2 || id % 7 == 2) {
+    // Curses that its enemies have laid on it.
+    for (const auto curse : {consts::WAR_DECLARATION_DISABLED, consts::GLADIATOR_TOURNAMENTS_DISABLED}) {
+      auto& restriction = *clan.info.add_restrictions();
+      restriction.set_restriction_id(curse);
+      restriction.set_backtimer(3'600'000);
+    }
   }
   const uint32_t highest = isFirst ? 1 : 1 + static_cast<uint32_t>(random() % 3);
   for (uint32_t type = consts::BUILDING_ZIGGURAT; type <= consts::BUILDING_GOLEM; ++type) {

@@ -3,8 +3,8 @@
 
 #include "practice/Clan.h"
 #include "practice/Player.h"
-#include "practice/ReadText.h"
 #include "practice/Purse.h"
+#include "practice/ReadText.h"
 #include "practice/World.h"
 #include "protocol/ModClans.pb.h"
 
@@ -81,12 +81,12 @@ void TellAsking(GameServer& server, const ProtoGetJoinRequestListCmd& request,
     user.set_rating_value(
         static_cast<double>(Points(user.user_info(), request.rating_type(), request.rating_period())));
   }
-  std::ranges::stable_sort(users, std::greater(), &protocol::rating::UserInRating::rating_value);
-  auto next = users.begin();
-  if (const uint64_t last = request.last_rating_user_id()) {
-    next = std::ranges::find(users, last, [](const auto& user) { return user.user_info().user_id(); });
-    next += next != users.end();
-  }
+  const auto key = [](const protocol::rating::UserInRating& user) {
+    return std::pair(-static_cast<int64_t>(user.rating_value()), user.user_info().user_id());
+  };
+  std::ranges::sort(users, {}, key);
+  const std::pair last(-int64_t{request.last_rating_value()}, request.last_rating_user_id());
+  auto next = std::ranges::upper_bound(users, last, {}, key);
   for (; next != users.end() && answer.users_size() < static_cast<int>(PAGE); ++next) {
     *answer.add_users() = *next;
   }

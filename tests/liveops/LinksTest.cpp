@@ -5,10 +5,12 @@
 #include "player/guide/GuideControlWindow.h"
 #include "player/menu/MenuWindow.h"
 #include "player/profile/UserInfoWindow.h"
+#include "practice/Clan.h"
 #include "session/combat/CombatManager.h"
 #include "session/isles/WorldModel.h"
 #include "session/links/IRouter.h"
 #include "session/managers/WorldManager.h"
+#include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
 #include "ui/tabs/TabBar.h"
 
@@ -84,6 +86,9 @@ TEST_F(Links, GoOnWhenTheOwnIsleIsReached) {
 }
 
 TEST_F(Links, ClanHomeSaysThatThereIsNoneAndGoesOnBehindIt) {
+  server.Do([this] { practice::Leave(server); });
+  ASSERT_TRUE(test.RunUntil([] { return !::Game::Find<UserManager>()->User()->ClanData; }));
+  Windows().CloseAllForce();
   Follow("zenthrania:/clan_home/collections");
   EXPECT_FALSE(Windows().HasOpenWindow<CollectionsWindow>());
   test.Advance(1);

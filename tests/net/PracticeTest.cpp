@@ -8,6 +8,7 @@
 #include "net/services/TreeService.h"
 #include "net/services/TutorialService.h"
 #include "net/services/WorldService.h"
+#include "practice/Clan.h"
 #include "practice/Isles.h"
 #include "practice/Items.h"
 #include "practice/Referee.h"
@@ -343,8 +344,9 @@ TEST_F(PracticeTest, ASwordCanLieInTheGolemsChest) {
   const auto put = [&](uint64_t item, uint32_t slot) {
     return Ask(Get<ClansService>()->PutUserItemToGolem(item, static_cast<int32_t>(slot)));
   };
+  server.Do([&] { practice::Leave(server); });
   EXPECT_LT(put(sword, 67)->error_code(), 0) << "she has no clan";
-  server.Do([&] { server.Remembered<practice::Hero>().info.mutable_clan_info()->set_clan_id(1001); });
+  server.Do([&] { practice::Join(server, practice::MakeClan(server, practice::FIRST_CLAN)); });
   EXPECT_LT(put(sword, HAND)->error_code(), 0) << "only the chest is for everybody";
   EXPECT_EQ(own()[HAND], sword);
 

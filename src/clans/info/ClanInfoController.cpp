@@ -74,13 +74,11 @@ void ClanInfoController::HandleRun() {
   Listen(_clansService, &ClansService::UserLeftClanEvent, {this, &Self::HandleUserLeftClan});
   Listen(_clansService, &ClansService::ClanUnregisteredEvent, {this, &Self::HandleClanUnregistered});
   Listen(Model()->User(), &UserData::BalanceChangedEvent, {this, &Self::HandleBalanceChanged});
+  // After a lost line: who has come or gone meanwhile was told to nobody, nor whom the player has asked.
+  Listen(Player()->Events(), &UserEvents::UserInfoUpdateCompleteEvent, {this, &Self::GetClanIsleInfo});
 }
 
 void ClanInfoController::HandleRequestsDropped() { _commands->Remove(GET_ISLE); }
-void ClanInfoController::HandleLoggedInAgain() {
-  // Who has come or gone meanwhile was told to nobody.
-  GetClanIsleInfo();
-}
 
 // The clan
 

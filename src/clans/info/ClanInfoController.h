@@ -62,7 +62,6 @@ class ClanInfoController final : public AbstractController<ClanInfoModel, ClanIn
  private:
   void HandleRun() override;
   void HandleRequestsDropped() override;
-  void HandleLoggedInAgain() override;
 
   void HandleIsleInfo(AnswerToken<protocol::clanIsle::ProtoGetIsleInfoAns>& token);
   void HandleMembers(AnswerToken<protocol::clans::ProtoGetMembersListAns>& token);

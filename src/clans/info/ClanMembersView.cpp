@@ -34,6 +34,8 @@ namespace {
 const bool IS_KNOWN = ClanInfoTabs::Add<ClanMembersViewMediator, ClanMembersView>(ClansManager::Tab::MEMBERS);
 
 constexpr size_t STEPS = 3;
+/// Whoever stands behind these has to scroll for his row.
+constexpr uint32_t PLACES_IN_SIGHT = 6;
 
 }  // namespace
 
@@ -67,7 +69,8 @@ void ClanMembersView::ShowMembers(const std::vector<Ref<ClanMemberListElementArg
   }
   const std::vector others(members.begin() + static_cast<ptrdiff_t>(std::min(STEPS, members.size())),
                            members.end());
-  const auto own = std::ranges::find_if(others, &ClanMemberListElementArgs::IsMy);
+  const auto own = std::ranges::find_if(
+      others, [](const auto& member) { return member->IsMy && member->Place > PLACES_IN_SIGHT; });
   _own->GetObject().SetActive(own != others.end());
   if (own != others.end()) {
     _own->SetData(*own);
@@ -106,6 +109,7 @@ void ClanMembersViewMediator::SetupView(const Ref<ClanMembersView>& view) {
   const bool isLeader = Model()->State() == ClanInfoState::LEADER;
   view->MemberView().SetLabels(GetValue(isLeader ? "CLANS/OFFICE/MAKE_HEAD" : "BOSS/LIST/TO_ISLE_BTN"),
                                GetValue(isLeader ? "CLANS/OFFICE/EXPEL" : "INFORMATION"));
+  view->MemberView().RightButton().GetRect().SetLook(isLeader ? "red" : "blue");
   view->SetOwnLabel(GetValue(isLeader ? "CLANS/OFFICE/DISBAND" : "CLANS/OFFICE/LEAVE_CLAN"));
   ShowJoinButtons();
   SelectRow({});

@@ -36,7 +36,7 @@ ClanCursesDialogWindowArgs::ClanCursesDialogWindowArgs(std::vector<world::ClanCu
 void ClanCursesDialogWindow::HandleContent() {
   BaseDialogWindow::HandleContent();
   for (const auto& curse : WindowArgs()->Restrictions) {
-    _curseTemplate.Make(&Content())->Init(curse);
+    _curseTemplate.Make(_curses.Get())->Init(curse);
   }
 }
 

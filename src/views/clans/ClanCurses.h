@@ -35,6 +35,7 @@ class ClanCursesDialogWindow final : public BaseDialogWindow<ClanCursesDialogWin
  private:
   void HandleContent() override;
 
+  Authored<SceneObject> _curses{"_curses"};
   Template<ClanCurseView> _curseTemplate{"_curseTemplate"};
 };
 

@@ -1,0 +1,86 @@
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+#include "clans/info/ClanMembersView.h"
+#include "engine/draw/Surface.h"
+#include "engine/ui/Canvases.h"
+#include "practice/Clan.h"
+#include "session/managers/ClansManager.h"
+#include "tests/session/WholeGame.h"
+
+namespace {
+
+/// Of this thread, since the server has one of its own.
+double Now() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
+
+/// A whole game, whose player is head of a clan with 100 members.
+struct LargeClan final : WholeGame {
+  LargeClan() {
+    Start();
+    GetsIntoGame();
+    server.Do([&] {
+      practice::Clan& clan = *practice::OwnClan(server);
+      for (uint64_t id = 2000; clan.members.size() < 100; ++id) {
+        clan.members.push_back(id);
+      }
+      clan.CountMembers();
+    });
+    clans = ::Game::Instance()->Get<ClansManager>();
+  }
+  void TestBody() override {}
+  using WholeGame::test;
+
+  static Ref<ClanMembersView> View() { return World::Get().Root().GetBelow<ClanMembersView>(); }
+  static int Rows() {
+    const auto list = World::Get().Root().GetBelow<ClanMembersScrollView>();
+    return list ? list->Data().Count() : 0;
+  }
+
+  Ref<ClansManager> clans;
+};
+
+/// The call, and the frame in which it is laid out; without the driver.
+void OpenClan(benchmark::State& state) {
+  LargeClan clan;
+  Surface surface{Surface::Kind::OFFSCREEN, 1280, 720};
+  const auto open = [&] {
+    const double begin = Now();
+    clan.clans->ShowClanInfoWindow(clan.clans->OwnClanId(), ClansManager::Tab::MEMBERS);
+    double end = begin;
+    surface.Draw([&](Painter& painter) {
+      Canvases::Get().Paint(painter);
+      end = Now();
+    });
+    clan.test.RunUntil([] { return LargeClan::Rows() > 90; });
+    IApp::Instance().PopupController().CloseAllForce();
+    clan.test.Advance(0.1);
+    return end - begin;
+  };
+  open();
+  for (auto _ : state) {
+    state.SetIterationTime(open());
+  }
+}
+BENCHMARK(OpenClan)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+void SortMembers(benchmark::State& state) {
+  LargeClan clan;
+  clan.clans->ShowClanInfoWindow(clan.clans->OwnClanId(), ClansManager::Tab::MEMBERS);
+  clan.test.RunUntil([] { return LargeClan::Rows() > 90; });
+  clan.test.Advance(1);
+  int period = 0;
+  for (auto _ : state) {
+    const double begin = Now();
+    LargeClan::View()->FilterView().SelectByIndex(++period % 3);
+    state.SetIterationTime(Now() - begin);
+    clan.test.StepFrame();
+  }
+}
+BENCHMARK(SortMembers)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+}  // namespace

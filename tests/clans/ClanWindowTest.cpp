@@ -1,0 +1,131 @@
+#include "clans/info/ClanMembersView.h"
+#include "clans/info/ClanResumesView.h"
+#include "data/player/UserData.h"
+#include "engine/testing/Finger.h"
+#include "practice/Clan.h"
+#include "protocol/ModClanIsle.pb.h"
+#include "protocol/ModClans.pb.h"
+#include "session/managers/ClansManager.h"
+#include "tests/session/WholeGame.h"
+#include "views/requirements/RequirementsWindow.h"
+
+using protocol::consts::CLANS;
+using Tab = ClansManager::Tab;
+
+namespace {
+
+/// Lumi is head of a clan.
+struct ClanWindowTest : WholeGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GetsIntoGame());
+    clans = ::Game::Instance()->Get<ClansManager>();
+  }
+
+  void Open(Tab tab) const { clans->ShowClanInfoWindow(clans->OwnClanId(), tab); }
+  template <class View>
+  static Ref<View> Find() {
+    return World::Get().Root().GetBelow<View>();
+  }
+  /// The answers that are on their way.
+  void Settle() { test.Advance(0.3); }
+
+  Ref<ClansManager> clans;
+  Finger finger{test};
+};
+
+TEST_F(ClanWindowTest, CountsThoseWhoAskThroughAllPages) {
+  server.Do([&] {
+    auto& asking = practice::OwnClan(server)->asking;
+    asking.clear();
+    for (uint64_t id = 2000; id < 2067; ++id) {
+      asking.push_back(id);
+    }
+  });
+  Open(Tab::RESUMES);
+  const auto count = [] {
+    const auto view = Find<ClanResumesView>();
+    return view ? view->List().Data().Count() : 0;
+  };
+  ASSERT_TRUE(test.RunUntil([&] { return count() > 0; }));
+  Find<ClanResumesView>()->List().ScrollTo(19);
+  ASSERT_TRUE(test.RunUntil([&] { return count() == 67; })) << count();
+  std::set<uint64_t> users;
+  for (int i = 0; i < 67; ++i) {
+    const auto& row = Find<ClanResumesView>()->List().Data()[i];
+    EXPECT_EQ(row->Place, i + 1);
+    users.insert(row->UserData->UserId());
+  }
+  EXPECT_EQ(users.size(), 67u);
+  const int asked = Count(CLANS, protocol::clans::GET_JOIN_REQUEST_LIST);
+  test.Advance(1);
+  EXPECT_EQ(Count(CLANS, protocol::clans::GET_JOIN_REQUEST_LIST), asked) << "the last page was a short one";
+}
+
+TEST_F(ClanWindowTest, WhoIsRefusedStaysInTheList) {
+  server.OnForNow(CLANS, protocol::clans::APPROVE_JOIN_REQUEST, "error_code: -77");
+  Open(Tab::RESUMES);
+  ASSERT_TRUE(test.RunUntil([] { return static_cast<bool>(Finger::FindText("Accept")); }));
+  finger.Tap("Accept");
+  ASSERT_TRUE(test.RunUntil([&] { return HasLogged("-77"); }));
+  EXPECT_EQ(Find<ClanResumesView>()->List().Data().Count(), 3);
+  EXPECT_TRUE(Finger::FindText("Members: 6"));
+  server.Heal();
+  finger.Tap("Accept");
+  EXPECT_TRUE(test.RunUntil([] { return static_cast<bool>(Finger::FindText("Members: 7")); }));
+}
+
+TEST_F(ClanWindowTest, WhoMayNotLeadIsToldWhatItTakes) {
+  // Too young.
+  server.OnForNow(CLANS, protocol::clans::APPOINT_HEAD, "error_code: -3");
+  Open(Tab::MEMBERS);
+  ASSERT_TRUE(test.RunUntil([] { return static_cast<bool>(Finger::FindText("Make leader")); }));
+  finger.Tap("Make leader");
+  Settle();
+  finger.Tap("Yes");
+  EXPECT_TRUE(test.RunUntil([] { return static_cast<bool>(Find<RequirementsWindow>()); }));
+  EXPECT_TRUE(clans->IsHead());
+}
+
+TEST_F(ClanWindowTest, PlacesCostTwiceAsMuchEachTime) {
+  ClanInfoModel model(clans->Model()->User(), clans->Model(), clans->OwnClanId());
+  EXPECT_TRUE(model.GetAddVacancyPrice().IsEmpty()) << "nothing is known of the clan";
+  struct {
+    uint32_t places;
+    double price;
+  } const cases[] = {{7, 300}, {9, 1200}, {6, 150}};
+  for (const auto& [places, price] : cases) {
+    const auto isle = std::make_shared<ClanInfoModel::IsleInformation>();
+    isle->set_capacity(places);
+    model.SetIsleInfo(isle);
+    EXPECT_EQ(model.GetAddVacancyPrice(), Money::FromResource(MoneyType::CRYSTALS, price)) << places;
+  }
+}
+
+/// Whoever is as good as another one keeps the place that the server gave him.
+TEST_F(ClanWindowTest, OrdersMembersByDay) {
+  server.OnForNow(CLANS, protocol::clans::GET_MEMBERS_LIST, R"(
+      members { i_user_info { user_id: 11 nick: "A" } i_today_rating: 5 i_yesterday_rating: 1 }
+      members { i_user_info { user_id: 12 nick: "B" } i_today_rating: 5 i_yesterday_rating: 18446744073709551615 }
+      members { i_user_info { user_id: 13 nick: "C" } i_today_rating: 9 }
+      members { i_user_info { user_id: 14 nick: "D" } i_today_rating: 5 i_yesterday_rating: 1 })");
+  Open(Tab::MEMBERS);
+  const auto order = [] {
+    std::map<uint32_t, std::string> nicks;
+    for (const auto& row : World::Get().Root().AllBelow<ClanMemberListElement>()) {
+      if (row->Args()) {
+        nicks[row->Args()->Place] = row->Args()->UserData->Nick();
+      }
+    }
+    std::string all;
+    for (const auto& [place, nick] : nicks) {
+      all += std::to_string(place) + nick;
+    }
+    return all;
+  };
+  EXPECT_TRUE(test.RunUntil([&] { return order() == "1C2A3B4D"; })) << order();
+  finger.Tap("Yesterday");
+  EXPECT_EQ(order(), "1B2A3D4C");
+}
+
+}  // namespace
