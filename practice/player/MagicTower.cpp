@@ -52,7 +52,8 @@ void TellTower(GameServer& server, const ProtoGetMagicTowerInfoCmd& request,
 }
 
 void Work(GameServer& server, Clan& clan, uint32_t spell, std::chrono::milliseconds time) {
-  clan.spells[spell].timer = server.After(time, [&server, spell] { practice::FinishClanSpell(server, spell); });
+  clan.spells[spell].timer =
+      server.After(time, [&server, spell] { practice::FinishClanSpell(server, spell); });
 }
 
 void Learn(GameServer& server, const ProtoStartLearnSpellCmd& request, ProtoStartLearnSpellAns& answer) {
@@ -87,7 +88,8 @@ void Accelerate(GameServer& server, const ProtoAccelerateLearnSpellCmd& request,
                 ProtoAccelerateLearnSpellAns& answer) {
   const uint32_t spell = request.spell_id();
   Clan* clan = practice::OwnClan(server);
-  std::chrono::milliseconds rest(clan && clan->Id() == request.clan_id() ? clan->spells[spell].timer.Left() : 0);
+  std::chrono::milliseconds rest(clan && clan->Id() == request.clan_id() ? clan->spells[spell].timer.Left()
+                                                                         : 0);
   if (rest == rest.zero()) {
     answer.set_error_code(NOT_NOW);
     return;
@@ -135,8 +137,8 @@ void Cast(GameServer& server, const ProtoUseSpellCmd& request, protocol::ProtoDe
     return;
   }
   protocol::ResourceSet price;
-  price.set_money_game(std::floor(
-      static_cast<double>(level->spell_skills(protocol::consts::SKILL_GAME_PRICE)) / 100));
+  price.set_money_game(
+      std::floor(static_cast<double>(level->spell_skills(protocol::consts::SKILL_GAME_PRICE)) / 100));
   answer.set_error_code(Pay(*clan, price));
   if (answer.error_code() == 0) {
     const std::chrono::milliseconds time(level->spell_skills(protocol::consts::SKILL_COOLDOWN));

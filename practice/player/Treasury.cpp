@@ -83,7 +83,8 @@ void GetGift(GameServer& server) {
     const uint32_t ziggurat = clan->Level(protocol::consts::BUILDING_ZIGGURAT);
     for (const auto& row : practice::Content(server).Tables().clan_account_levels()) {
       const auto& levels = row.levels();
-      if (levels.account_id() == account && ziggurat >= levels.lower_bound() && ziggurat <= levels.upper_bound()) {
+      if (levels.account_id() == account && ziggurat >= levels.lower_bound() &&
+          ziggurat <= levels.upper_bound()) {
         gift.set_money_game(GIFT * (1 + row.auto_income_coeff().money_game()));
       }
     }
@@ -108,18 +109,19 @@ const practice::PlayerScript TREASURY([](GameServer& server) {
   server.On(CLANS, REPAY_CREDIT_DEBT, Repay);
 });
 
-const practice::PlayerOrder DEBT("debt",
-                                 "CRYSTALS: so much the clan owes, and its ziggurat lies in ruins; the line is "
-                                 "cut, since only a new login tells it",
-                                 [](GameServer& server, std::istream& words) {
-                                   Clan* clan = practice::OwnClan(server);
-                                   double crystals = 0;
-                                   if (!clan || !(words >> crystals) || crystals <= 0) {
-                                     throw std::runtime_error("debt wants a clan, and an amount like 800");
-                                   }
-                                   clan->debt.set_money_game(crystals);
-                                   clan->info.set_treasury_flags(protocol::consts::BLOCKED_BY_CREDIT_DEBT);
-                                   server.Cut();
-                                 });
+const practice::PlayerOrder DEBT(
+    "debt",
+    "CRYSTALS: so much the clan owes, and its ziggurat lies in ruins; the line is "
+    "cut, since only a new login tells it",
+    [](GameServer& server, std::istream& words) {
+      Clan* clan = practice::OwnClan(server);
+      double crystals = 0;
+      if (!clan || !(words >> crystals) || crystals <= 0) {
+        throw std::runtime_error("debt wants a clan, and an amount like 800");
+      }
+      clan->debt.set_money_game(crystals);
+      clan->info.set_treasury_flags(protocol::consts::BLOCKED_BY_CREDIT_DEBT);
+      server.Cut();
+    });
 
 }  // namespace

@@ -93,10 +93,8 @@ void ClanSpellListElement::Setup(const std::vector<Ref<IDiscountArgs>>& discount
 // What the next level takes
 
 ClanSpellUpgradeRequirementsTitledListElementArgs::ClanSpellUpgradeRequirementsTitledListElementArgs(
-    Ref<SchoolSpellData> spellData, Ref<Payer> payer, Ref<UserData> player, Ref<IBalanceSource> treasury)
-    : SpellTitledListElementArgs(std::move(spellData), std::move(payer)),
-      Player(std::move(player)),
-      Treasury(std::move(treasury)) {}
+    Ref<SchoolSpellData> spellData, Ref<UserData> player, Ref<IBalanceSource> treasury)
+    : SpellData(std::move(spellData)), Player(std::move(player)), Treasury(std::move(treasury)) {}
 ClanSpellUpgradeRequirementsTitledListElementArgs::~ClanSpellUpgradeRequirementsTitledListElementArgs() =
     default;
 
@@ -242,8 +240,8 @@ void MagicTowerViewMediator::ShowSpell() {
   const auto upgrade =
       list.AddElement<SpellUpgradeTitledListElement>(Make<SpellUpgradeTitledListElementArgs>(spell, payer));
   Model()->DiscountHandler->Handle(Ref<TitledListWithSpellTitle>(&list));
-  list.AddElement(Make<ClanSpellUpgradeRequirementsTitledListElementArgs>(spell, payer, Model()->User(),
-                                                                          clans->Treasury()));
+  list.AddElement(
+      Make<ClanSpellUpgradeRequirementsTitledListElementArgs>(spell, Model()->User(), clans->Treasury()));
   upgrade->StartLearnFirstButton().ClickedEvent += {this, &MagicTowerViewMediator::HandleLearn};
   upgrade->StartLearnButton().ClickedEvent += {this, &MagicTowerViewMediator::HandleLearn};
   upgrade->BoostButton().ClickedEvent += {this, &MagicTowerViewMediator::HandleBoost};

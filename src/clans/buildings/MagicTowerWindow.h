@@ -52,12 +52,13 @@ class ClanSpellListElement final : public ComponentWithStates<ClanSpellState>, p
   bool _selected = false;
 };
 
-class ClanSpellUpgradeRequirementsTitledListElementArgs final : public SpellTitledListElementArgs {
+class ClanSpellUpgradeRequirementsTitledListElementArgs final : public BaseTitledListElementArgs {
  public:
-  ClanSpellUpgradeRequirementsTitledListElementArgs(Ref<SchoolSpellData> spellData, Ref<Payer> payer,
-                                                    Ref<UserData> player, Ref<IBalanceSource> treasury);
+  ClanSpellUpgradeRequirementsTitledListElementArgs(Ref<SchoolSpellData> spellData, Ref<UserData> player,
+                                                    Ref<IBalanceSource> treasury);
   ~ClanSpellUpgradeRequirementsTitledListElementArgs() override;
 
+  Ref<SchoolSpellData> SpellData;
   Ref<UserData> Player;
   Ref<IBalanceSource> Treasury;
 };
@@ -84,7 +85,8 @@ class MagicTowerWindow final
   /// In place of the building itself, or that again.
   void ShowList(bool isShown);
   /// Makes a row for each, and selects that of `selectedId`, if there is one.
-  void Init(const std::vector<Ref<ClanSchoolSpellData>>& spells, const Ref<Payer>& payer, uint32_t selectedId);
+  void Init(const std::vector<Ref<ClanSchoolSpellData>>& spells, const Ref<Payer>& payer,
+            uint32_t selectedId);
   const std::vector<Ref<ClanSpellListElement>>& Spells() const { return _spells; }
 
   // With the spell's id.
@@ -96,6 +98,7 @@ class MagicTowerWindow final
  private:
   void OnShow(MagicTowerWindowArgs& args) override;
   void OnClose() override;
+  void ShowTreasury();
   void HandleSelect(const Ref<ClanSpellListElement>& row);
   void HandleUse(const Ref<ClanSpellListElement>& row) { UseSpellButtonClickedEvent(row->Spell()->Id()); }
 
@@ -107,7 +110,6 @@ class MagicTowerWindow final
   /// What pays for all of it.
   Authored<Text> _crystals{"_crystals"};
   Authored<Text> _diamonds{"_diamonds"};
-  void ShowTreasury();
 
   std::vector<Ref<ClanSpellListElement>> _spells;
   Ref<ClanSpellListElement> _selectedElement;
@@ -115,9 +117,8 @@ class MagicTowerWindow final
   Ref<Object> _mediator;
 };
 
-class MagicTowerViewMediator final
-    : public AbstractCozyViewMediator<MagicTowerModel, MagicTowerEvents, MagicTowerController,
-                                      MagicTowerWindow> {
+class MagicTowerViewMediator final : public AbstractCozyViewMediator<MagicTowerModel, MagicTowerEvents,
+                                                                     MagicTowerController, MagicTowerWindow> {
  public:
   using AbstractCozyViewMediator::AbstractCozyViewMediator;
 

@@ -44,8 +44,8 @@ void ZigguratBuildingItemView::Awake() {
          {this, &ZigguratBuildingItemView::RaiseActionButtonClicked});
 }
 
-void ZigguratBuildingItemView::HandleActionButton(const BaseBuildingData& building, const Ref<UserData>& owner,
-                                                  const Ref<UserData>& user) {
+void ZigguratBuildingItemView::HandleActionButton(const BaseBuildingData& building,
+                                                  const Ref<UserData>& owner, const Ref<UserData>& user) {
   const bool isUpgrading = building.IsUpgrading();
   const bool isShown = owner == user && (building.Level() == 0 || isUpgrading);
   _actionButton->GetObject().SetActive(isShown);

@@ -215,7 +215,8 @@ void ClanTreasuryViewMediator::CutToLimits() {
     if (!ExceedsLimit(gift, resource)) {
       continue;
     }
-    const double room = ResourceSetExt::GetValue(limits, resource) - ResourceSetExt::GetValue(treasury, resource);
+    const double room =
+        ResourceSetExt::GetValue(limits, resource) - ResourceSetExt::GetValue(treasury, resource);
     const double amount = room > 0 && coeff > 0 ? std::floor(room / coeff) : 0;
     ResourceSetExt::SetValue(gift, resource, amount);
     if (amount == 0) {

@@ -39,9 +39,10 @@ void TreasuryTitleIconValueBackground::SetLimit(double amount, double limit) {
   _bar->GetObject().SetActive(isLimited);
   _name->SetActive(!isLimited);
   _bar->SetValue(isLimited ? static_cast<float>(std::clamp(amount / limit, 0.0, 1.0)) : 0);
-  _limitField->SetText(isLimited ? StringExt::Replacer(GetValue("CLANS/TREASURY/OF_LIMIT"),
-                                                       {{"value", StringUtils::GetNumberStringWithSpaces(limit)}})
-                                 : GetValue("CLANS/TREASURY/NO_LIMIT"));
+  _limitField->SetText(isLimited
+                           ? StringExt::Replacer(GetValue("CLANS/TREASURY/OF_LIMIT"),
+                                                 {{"value", StringUtils::GetNumberStringWithSpaces(limit)}})
+                           : GetValue("CLANS/TREASURY/NO_LIMIT"));
 }
 
 void TreasuryTitleIconValueBackground::SetMarked(bool isMarked) {

@@ -79,8 +79,7 @@ void RewardsTab::FadeSelector(float alpha) {
 
 void RewardsTab::StartGlowing() {
   _lineTweener.Kill();
-  _lineTweener =
-      Tween::Alpha(_lineSelector, 0.5f, GLOW_TIME).Loops(Tween::ENDLESS, LoopKind::BACK_AND_FORTH);
+  _lineTweener = Tween::Alpha(_lineSelector, 0.5f, GLOW_TIME).Loops(Tween::ENDLESS, LoopKind::BACK_AND_FORTH);
 }
 
 void RewardsTab::Slide(bool isSelected) {

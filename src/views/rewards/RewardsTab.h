@@ -10,8 +10,8 @@
 
 enum class RewardsTabState { INACTIVE, HIGHLIGHTED, SELECTED };
 
-/// A tab that steps out of its row when it is chosen, and stands in front of the others then. Its owner listens
-/// to the button and decides which tab that is.
+/// A tab that steps out of its row when it is chosen, and stands in front of the others then. Its owner
+/// listens to the button and decides which tab that is.
 class RewardsTab : public ComponentWithStates<RewardsTabState>,
                    public IPointerEnterHandler,
                    public IPointerExitHandler {
