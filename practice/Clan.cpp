@@ -7,6 +7,7 @@
 
 #include "practice/Keeping.h"
 #include "practice/Player.h"
+#include "practice/Talk.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModClans.pb.h"
@@ -205,7 +206,7 @@ Clan MakeClan(GameServer& server, uint64_t id) {
   clan.info.set_total_ratings(3, honour);
   clan.info.mutable_league_info()->set_league_id(honour < 1000 ? 1 : 2);
   clan.info.mutable_league_info()->set_place_number(static_cast<uint32_t>(id - FIRST_CLAN + 1));
-  if (id % 10 == 2 || id % 7 == 2) {
+  if (id % 10 == 2) {
     // Curses that its enemies have laid on it.
     for (const auto curse : {consts::WAR_DECLARATION_DISABLED, consts::GLADIATOR_TOURNAMENTS_DISABLED}) {
       auto& restriction = *clan.info.add_restrictions();
@@ -242,6 +243,7 @@ void Join(GameServer& server, Clan clan) {
       Announce(server, consts::CLANS, clans::CLAN_TREASURY_CHANGED, news);
     }
   });
+  TellRooms(server);
 }
 
 void Leave(GameServer& server, uint64_t kicker) {
@@ -259,6 +261,7 @@ void Leave(GameServer& server, uint64_t kicker) {
     news.set_kicker_id(kicker);
     server.Push(consts::CLANS, clans::USER_LEFT_CLAN, news);
   });
+  TellRooms(server);
 }
 
 uint64_t ClanIdOf(GameServer& server, uint64_t user) {

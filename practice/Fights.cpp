@@ -236,8 +236,24 @@ void Fights::BeginTurn() {
   _turnEnd = steady_clock::now() + Rules().turn;
   if (_referee->Turn() == _server.Player()) {
     _nextStep.Set(_server, Rules().turn, [this] { Miss(); });
+    // Behind the news of the turn.
+    _server.Later({}, [this] { PointAtMana(); });
   } else {
     _nextStep.Set(_server, Rules().thought, [this] { ActForOther(); });
+  }
+}
+
+void Fights::PointAtMana() {
+  if (!_referee || _referee->HasMoved() || _server.Remembered<Counters>().totals[Counters::MANA_HINT] != 0) {
+    return;
+  }
+  const auto* player = _referee->Find(_server.Player());
+  const auto isElixir = [](const Referee::Spell& spell) { return spell.told.spell_key().artikul_id() != 0; };
+  if (!player || std::ranges::all_of(player->spells, isElixir)) {
+    return;
+  }
+  if (const auto hint = _referee->FindMana()) {
+    Push(DISPLAY_HINT, *hint);
   }
 }
 

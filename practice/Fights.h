@@ -97,6 +97,8 @@ class Fights {
 
  private:
   void BeginTurn();
+  /// Once, to a newcomer who has learned a spell and can't pay for it yet.
+  void PointAtMana();
   void Pass();
   void Miss();
   /// For whoever isn't the player.

@@ -2,6 +2,7 @@
 
 #include <initializer_list>
 #include <map>
+#include <string>
 #include <vector>
 
 #include "practice/GameServer.h"
@@ -19,8 +20,10 @@ struct Letter {
   /// What the type's tags are about, one after the other.
   std::vector<double> numbers;
   std::vector<protocol::RewardInfo> rewards;
-  /// The player whom it comes from; 0 for the game.
+  /// The player or clan that it comes from, as the type says; 0 for the game.
   uint64_t from = 0;
+  /// For types that bring their own words.
+  std::vector<std::string> texts = {};
 };
 
 /// Crystals and diamonds count in hundredths.

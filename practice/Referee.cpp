@@ -239,6 +239,32 @@ Referee::Action Referee::Choose(int looks) {
   return action;
 }
 
+std::optional<combat::ProtoShowHintEvt> Referee::FindMana() const {
+  for (auto move : _field.Moves()) {
+    StoneField trial = _field;
+    trial.TrySwap(move);
+    const auto line = trial.Lines();
+    const bool isColoured = std::ranges::all_of(line, [&](Cell cell) {
+      const auto stone = trial.At(cell);
+      return stone == combat::RED || stone == combat::YELLOW || stone == combat::GREEN;
+    });
+    if (!isColoured) {
+      continue;
+    }
+    if (!std::ranges::count(line, move.to)) {
+      std::swap(move.from, move.to);
+    }
+    combat::ProtoShowHintEvt hint;
+    Write(move.from, *hint.mutable_src());
+    Write(move.to, *hint.mutable_dst());
+    for (const Cell cell : line) {
+      Write(cell, *hint.add_changed_points());
+    }
+    return hint;
+  }
+  return {};
+}
+
 void Referee::Pass(milliseconds time) {
   const bool isNewRound = !_isAgain && _turn == 1;
   _turn = _isAgain ? _turn : 1 - _turn;

@@ -3,6 +3,7 @@
 #include <array>
 #include <chrono>
 #include <memory>
+#include <optional>
 #include <set>
 #include <utility>
 #include <vector>
@@ -55,6 +56,8 @@ class Referee {
   int Act(const Action& action, uint64_t id);
   /// What the one whose turn it is should do: a spell that helps, else the best of so many random swaps.
   Action Choose(int looks);
+  /// A swap that brings mana, with what it bursts; none if there is no such.
+  std::optional<protocol::combat::ProtoShowHintEvt> FindMana() const;
   /// The next turn.
   void Pass(std::chrono::milliseconds time);
   /// Sets a number of the player, 0, or of whoever fights on the other side, 1.

@@ -245,7 +245,7 @@ Counters::Counters(GameServer& server) {
   totals[SCHOOL_LEVEL] = 1;
   if (!hero.IsNewcomer()) {
     // Lumi has followed all hints.
-    for (int32_t hint = 941; hint <= 946; ++hint) {
+    for (int32_t hint = 941; hint <= Counters::MANA_HINT; ++hint) {
       totals[hint] = 1;
     }
   }

@@ -86,6 +86,8 @@ std::vector<uint32_t> OwnNumbers(uint32_t level);
 struct Counters {
   explicit Counters(GameServer& server);
   static constexpr int32_t SCHOOL_LEVEL = 922;
+  /// The last of the hints: he has been shown what spells cost.
+  static constexpr int32_t MANA_HINT = 947;
   std::map<int32_t, int64_t> totals;
 };
 /// Adds to a counter and tells it.

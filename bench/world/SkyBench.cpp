@@ -10,7 +10,9 @@
 #include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/ui/Canvases.h"
+#include "tests/gallery/PracticeGame.h"
 #include "tests/world/OwnIsles.h"
+#include "world/isles/BaseIsleView.h"
 #include "world/sky/WorldView.h"
 
 namespace {
@@ -76,5 +78,60 @@ void FirstFlight(benchmark::State& state) {
   }
 }
 BENCHMARK(FirstFlight)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+/// Up to the clans' isles, and down again.
+void FlightsToAnotherLevel(benchmark::State& state) {
+  Sky sky;
+  sky.Frames(180);
+  double worst = 0;
+  auto level = world::WorldLevel::USER;
+  for (auto _ : state) {
+    const auto previous = level;
+    level = level == world::WorldLevel::USER ? world::WorldLevel::CLAN : world::WorldLevel::USER;
+    sky.view->MoveToLevel(level, false);
+    while (sky.view->CurrentWorldLevel() != level) {
+      worst = std::max(worst, sky.Frames(1));
+    }
+    sky.view->Clear(previous);
+    sky.view->MoveToIsle(level, {sky.isles[0], sky.isles[1], {}, true});
+    worst = std::max(worst, sky.Frames(150));
+  }
+  state.counters["worst_ms"] = worst;
+}
+BENCHMARK(FlightsToAnotherLevel)->Iterations(6)->Unit(benchmark::kMillisecond);
+
+/// A frame at rest on an isle with all that can be built there: 0 is a player's, 1 a clan's.
+void IsleAtRest(benchmark::State& state) {
+  const bool isClans = state.range(0) == 1;
+  Sky sky;
+  samples::PracticeGame game;
+  const auto level = isClans ? world::WorldLevel::CLAN : world::WorldLevel::USER;
+  sky.view->MoveToLevel(level, true);
+  sky.view->MoveToIsle(level, {sky.isles[0], sky.isles[1], {}, true});
+  sky.Frames(300);
+  std::vector<std::string> pictures =
+      isClans ? std::vector<std::string>{"buildings/tower-3", "buildings/ziggurat-3", "clans/golem",
+                                         "clans/bubble"}
+              : std::vector<std::string>{"buildings/school-3", "buildings/cave-3", "sky/tree-bloom",
+                                         "buildings/shop-3", "buildings/arena-3"};
+  for (const auto& isle : sky.view->GetObject().AllBelow<world::BaseIsleView>()) {
+    size_t next = 0;
+    for (const auto& view : isle->GetObject().AllBelow<GameAssetViewSpriteRenderer>(true)) {
+      if (next < pictures.size()) {
+        view->GetObject().SetActive(true);
+        view->SetAssetId("pictures/" + pictures[next++]);
+      }
+    }
+  }
+  sky.Frames(100);
+  for (auto _ : state) {
+    sky.engine.StepFrame();
+    sky.surface.Draw([](Painter& painter) {
+      PaintWorld(painter);
+      Canvases::Get().Paint(painter);
+    });
+  }
+}
+BENCHMARK(IsleAtRest)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "practice/Endless.h"
 #include "practice/Items.h"
 #include "practice/Keeping.h"
+#include "practice/Letters.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -33,6 +34,8 @@ struct Parcel {
 const std::map<uint32_t, Parcel> PARCELS = {{161, {{{24, 1}, {5, 5}, {31, 10}}, {}}},
                                             {162, {{{52, 3}, {28, 1}, {51, 5}}, {31, 32, 33, 34, 35}}}};
 constexpr uint32_t CHEST = 52;
+/// Of the letters.
+constexpr uint32_t BAG_WAS_FULL = 7;
 
 /// Only now and then: the option, and for how long.
 constexpr uint32_t HAPPY_HOUR = 104;
@@ -64,10 +67,16 @@ struct Goods {
   bool isSingle = false;
 };
 
-void GiveItems(GameServer& server, uint32_t kind, uint32_t count) {
-  auto& items = server.Remembered<Items>();
-  if (!items.Give(kind, count)) {
-    items.Give(kind, count, {practice::Place::DROP, protocol::main::EVENT_DROP});
+/// Kinds, and how many of each. What finds no room comes by letter.
+void GiveItems(GameServer& server, const std::vector<std::pair<uint32_t, uint32_t>>& kinds) {
+  practice::Letter letter{.type = BAG_WAS_FULL};
+  for (const auto& [kind, count] : kinds) {
+    if (!server.Remembered<Items>().Give(kind, count)) {
+      letter.rewards.push_back(practice::Reward(protocol::consts::STACKABLE_ARTIFACT_REWARD, {kind, count}));
+    }
+  }
+  if (!letter.rewards.empty()) {
+    practice::Post(server, letter);
   }
 }
 
@@ -105,9 +114,7 @@ std::map<uint32_t, Goods> AllGoods(GameServer& server) {
   addMoney(tables.colossus_fragments_options());
   for (const auto& row : tables.artikul_options()) {
     const auto give = [&server, id = row.base_option().option_id()] {
-      for (const auto& [kind, count] : PARCELS.at(id).kinds) {
-        GiveItems(server, kind, count);
-      }
+      GiveItems(server, PARCELS.at(id).kinds);
     };
     add(row.base_option(), give, true);
   }
@@ -115,8 +122,8 @@ std::map<uint32_t, Goods> AllGoods(GameServer& server) {
     add(row.base_option(), [&] {
       for (const auto& artifact : row.artifacts()) {
         // Of a pile, how many there are.
-        GiveItems(server, artifact.artikul_id(),
-                  artifact.skills().art_skills(7) ? artifact.skills().art_skills(1) : 1);
+        GiveItems(server, {{artifact.artikul_id(),
+                            artifact.skills().art_skills(7) ? artifact.skills().art_skills(1) : 1}});
       }
     });
   }

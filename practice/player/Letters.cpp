@@ -2,6 +2,10 @@
 
 #include "practice/Letters.h"
 
+#include <istream>
+#include <iterator>
+#include <stdexcept>
+
 #include "engine/SystemClock.h"
 #include "practice/Items.h"
 #include "practice/Keeping.h"
@@ -9,6 +13,8 @@
 #include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/DicBank.pb.h"
+#include "protocol/DicEvents.pb.h"
 #include "protocol/ModMain.pb.h"
 
 using namespace protocol::events;
@@ -17,6 +23,7 @@ using practice::Items;
 using practice::Letters;
 using practice::Place;
 using protocol::consts::EVENTS;
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -25,6 +32,9 @@ const practice::PlayerKept<Letters> KEPT("letters", [](practice::Fields& fields,
   fields("lastId", letters.lastId);
   fields("opened", letters.opened);
 });
+
+constexpr uint32_t WAND = 11;
+constexpr auto KEPT_FOR = 24h * 30;
 
 constexpr Place DROP{Place::DROP, protocol::main::EVENT_DROP};
 
@@ -131,6 +141,68 @@ void Delete(GameServer& server, const ProtoDeleteEventsCmd& request, protocol::P
   }
 }
 
+/// What a letter may be about: for each kind of tag some numbers that make sense.
+std::vector<double> NumbersFor(uint32_t tag) {
+  using protocol::dic::EventTagDic;
+  switch (tag) {
+    case EventTagDic::ARTIKUL:
+      return {WAND};
+    case EventTagDic::BUILDING:
+      return {41};
+    case EventTagDic::VIEW:
+      return {11};
+    case EventTagDic::MEDAL:
+      return {51};
+    case EventTagDic::COLLECTION:
+    case EventTagDic::SPELL:
+      return {1, 2};
+    case EventTagDic::CLAN_BUILDING:
+      return {1, 1, 1};
+    case EventTagDic::EVENT_MILESTONE:
+      return {1, 1};
+    case EventTagDic::OPTION:
+      return {protocol::dic::OptionTypesDic::ARTIKUL, 161};
+    default:
+      return {1};
+  }
+}
+
+const practice::PlayerOrder LETTER(
+    "letter", "TYPE KIND...: a letter comes, with items of these kinds in it",
+    [](GameServer& server, std::istream& words) {
+      practice::Letter letter;
+      if (!(words >> letter.type)) {
+        throw std::runtime_error("letter wants the number of its type");
+      }
+      std::vector<int64_t> kinds{std::istream_iterator<int64_t>(words), {}};
+      if (const auto* type = practice::FindRow<protocol::dic::EventTypeDic>(server, letter.type)) {
+        if (kinds.empty() && type->event_category() == protocol::dic::EventCategoriesDic::BONUSES) {
+          kinds = {WAND};
+        }
+        double text = 0;
+        for (const uint32_t tag : type->tag_sequence()) {
+          const auto numbers = tag == protocol::dic::EventTagDic::STRING ? std::vector{++text}
+                               : tag == protocol::dic::EventTagDic::ARTIKUL && !kinds.empty()
+                                   ? std::vector{static_cast<double>(kinds.front())}
+                                   : NumbersFor(tag);
+          letter.numbers.insert(letter.numbers.end(), numbers.begin(), numbers.end());
+        }
+        if (text > 0) {
+          letter.texts = {"The owls are on strike",
+                          "Letters come by stork until Monday. Do not ask what else he carries."};
+        }
+        letter.from = type->source_type() == protocol::dic::EventTypeDic::USER   ? 11
+                      : type->source_type() == protocol::dic::EventTypeDic::CLAN ? 1001
+                                                                                 : 0;
+      }
+      if (!kinds.empty()) {
+        letter.rewards = {practice::Reward(protocol::consts::CRYSTALS_REWARD, {5000}),
+                          practice::Reward(protocol::consts::ARTIFACTS_REWARD, {})};
+        letter.rewards[1].mutable_params()->Assign(kinds.begin(), kinds.end());
+      }
+      practice::Post(server, letter);
+    });
+
 const practice::PlayerScript LETTERS([](GameServer& server) {
   server.On(EVENTS, GET_EVENT_LIST, TellLetters);
   server.On(EVENTS, GET_EVENT_REWARD, Take);
@@ -154,9 +226,13 @@ void practice::Post(GameServer& server, const Letter& letter) {
   auto& info = letters.all[++letters.lastId];
   info.set_event_id(letters.lastId);
   info.set_event_ts(static_cast<uint64_t>(SystemClock().UtcMillis()));
+  info.set_event_expiration_ts(info.event_ts() + KEPT_FOR / 1ms);
   info.set_type_id(letter.type);
   info.mutable_int_params()->Assign(letter.numbers.begin(), letter.numbers.end());
   info.mutable_rewards()->Assign(letter.rewards.begin(), letter.rewards.end());
+  for (const auto& text : letter.texts) {
+    info.add_str_params(Translated(server, text));
+  }
   if (letter.from != 0) {
     info.add_sources(letter.from);
   }

@@ -9,6 +9,7 @@
 #include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
+#include "practice/Talk.h"
 #include "practice/World.h"
 #include "protocol/DicOptions.pb.h"
 #include "protocol/DicPlayer.pb.h"
@@ -175,6 +176,7 @@ void ChangeNick(GameServer& server, const protocol::services::ProtoChangeNickCmd
     nicks.erase(info.nick());
     nicks.emplace(request.new_nick(), info.user_id());
     info.set_nick(request.new_nick());
+    practice::TellSpeaker(server, info.user_id());
   }
 }
 

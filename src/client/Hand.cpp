@@ -12,6 +12,7 @@
 
 #include "client/Swaps.h"
 #include "combat/field/GameFieldComponent.h"
+#include "combat/field/GuideTurnHint.h"
 #include "combat/field/IdleHint.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
@@ -83,10 +84,14 @@ std::string TakeText(std::vector<ScreenTarget::Word>& words) {
   return words[0].text;
 }
 
-/// What the player would be shown; any other where there is no hint. None while he can't swap.
+/// What the player is or would be shown; any other where there is no hint. None while he can't swap.
 std::pair<Ref<StoneComponent>, Ref<StoneComponent>> ChooseSwap(const Ref<GameFieldComponent>& field) {
   if (!field || !field->IsInteractive()) {
     return {};
+  }
+  if (const auto shown = field->Get<GuideTurnHint>(); shown && shown->IsShown()) {
+    const auto at = [&](FieldCell cell) { return field->TryGetStoneComponentByCoords(cell.col, cell.row); };
+    return {at(shown->Source()), at(shown->Destination())};
   }
   const auto hint = World::Get().Root().GetBelow<IdleHint>();
   if (const auto move = hint ? hint->FindHint() : HintInfo()) {

@@ -2,6 +2,7 @@
 #include "data/player/UserData.h"
 #include "engine/scene/Templates.h"
 #include "practice/Clan.h"
+#include "practice/World.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "session/isles/ClanBuildingData.h"
@@ -60,11 +61,11 @@ class ClanIsleTest : public WholeGame {
   Ref<WorldManager> sky;
 };
 
-/// The button in whose object this text stands.
-Ref<Button> ButtonOf(const Ref<SceneObject>& panel, const std::string& key) {
-  for (const auto& button : panel->AllBelow<Button>()) {
+/// The button that says so.
+Ref<Button> ButtonOf(const SceneObject& place, const std::string& words) {
+  for (const auto& button : place.AllBelow<Button>()) {
     for (const auto& text : button->GetObject().AllBelow<Text>()) {
-      if (text->GetText() == GameLocalization::GetValue(key)) {
+      if (text->GetText() == words) {
         return button;
       }
     }
@@ -75,7 +76,7 @@ Ref<Button> ButtonOf(const Ref<SceneObject>& panel, const std::string& key) {
 TEST_F(ClanIsleTest, TheHeadBuildsForTheTreasurysMoneyAndPaysOnce) {
   BeginOn(OWN_CLAN);
   const auto panel = ShowPanel(BUILDING_MAGIC_TOWER);
-  const auto build = ButtonOf(panel, "BUILDINGS/UPGRADE_BUTTON");
+  const auto build = ButtonOf(*panel, "Upgrade");
   ASSERT_TRUE(build);
   SetTreasury(10, 0);
   ASSERT_TRUE(test.RunFastUntil(
@@ -86,9 +87,8 @@ TEST_F(ClanIsleTest, TheHeadBuildsForTheTreasurysMoneyAndPaysOnce) {
   Popups().CloseAllForce();
 
   SetTreasury(3000, 5);
-  ASSERT_TRUE(test.RunFastUntil([] {
-    return ::Game::Instance()->Get<ClansManager>()->Payer()->Balance(MoneyType::CRYSTALS) == 3000;
-  }));
+  ASSERT_TRUE(test.RunFastUntil(
+      [] { return ::Game::Instance()->Get<ClansManager>()->Payer()->Balance(MoneyType::CRYSTALS) == 3000; }));
   build->ClickedEvent();
   build->ClickedEvent();
   ASSERT_TRUE(test.RunFastUntil([this] { return Building(BUILDING_MAGIC_TOWER)->IsUpgrading(); }));
@@ -96,23 +96,26 @@ TEST_F(ClanIsleTest, TheHeadBuildsForTheTreasurysMoneyAndPaysOnce) {
 
   panel->GetBelow<WorkView>()->AccelerateButton().ClickedEvent();
   ASSERT_TRUE(Popups().HasOpenWindow<DialogWindow>());
-  Popups().GetLastWindow<DialogWindow>()->GetBelow<Button>()->ClickedEvent();
+  ButtonOf(Popups().GetLastWindow<DialogWindow>()->GetObject(), DialogWindow::YES_LABEL())->ClickedEvent();
   ASSERT_TRUE(test.RunFastUntil([this] { return Building(BUILDING_MAGIC_TOWER)->Level() == 2; }));
+  EXPECT_EQ(Count(CLAN_ISLAND, ACCELERATE_CLAN_BUILDING), 1);
   EXPECT_FALSE(Building(BUILDING_MAGIC_TOWER)->IsUpgrading());
 }
 
-TEST_F(ClanIsleTest, AnotherHeadMeansThatOneOnlyLooksOn) {
+TEST_F(ClanIsleTest, WhoIsNoLongerHeadOnlyLooksOn) {
   BeginOn(OWN_CLAN);
   const auto panel = ShowPanel(BUILDING_MAGIC_TOWER);
-  ASSERT_TRUE(ButtonOf(panel, "BUILDINGS/UPGRADE_BUTTON"));
-  protocol::clans::ProtoClanLeaderChangedEvt news;
-  news.set_clan_id(OWN_CLAN);
-  news.mutable_new_leader()->set_user_id(11);
-  server.Push(CLANS, protocol::clans::CLAN_LEADER_CHANGED, news);
-  ASSERT_TRUE(test.RunFastUntil([&] {
-    const auto build = ButtonOf(panel, "BUILDINGS/UPGRADE_BUTTON");
-    return !build || !build->GetObject().IsActive();
-  }));
+  ASSERT_TRUE(ButtonOf(*panel, "Upgrade"));
+  server.Do([this] {
+    auto& members = practice::OwnClan(server)->members;
+    std::swap(members[0], members[1]);
+    protocol::clans::ProtoClanLeaderChangedEvt news;
+    news.set_clan_id(OWN_CLAN);
+    news.mutable_new_leader()->set_user_id(members[0]);
+    server.Push(CLANS, protocol::clans::CLAN_LEADER_CHANGED, news);
+  });
+  ASSERT_TRUE(test.RunFastUntil([&] { return !ButtonOf(*panel, "Upgrade"); }));
+  EXPECT_EQ(sky->Model()->User()->UserId(), practice::Hero::LUMI) << "the new head's record is another one";
 }
 
 TEST_F(ClanIsleTest, NewsOfBuildingsConcernOnlyTheIsleWhereThePlayerIs) {

@@ -190,6 +190,37 @@ TEST_F(Fight, TakesASwapBackBeforeItShowsWhatHasHappenedWithoutIt) {
   EXPECT_THAT(screen->played, ElementsAre("SWAP 0,0 1,0", "SWAP 1,0 0,0", "SWAP 0,0 0,1", "ADD"));
 }
 
+/// On a quick line the server tells what a swap has done before it answers.
+TEST_F(Fight, ShowsASwapOnceWhateverComesBeforeItsAnswer) {
+  const std::string burst = "DESTROY 0,0:0";
+  struct {
+    const char* news;
+    const char* answer;
+    std::vector<std::string> played;
+  } const cases[] = {
+      {"user_id: 1 type: DESTROY points { coordinate {} }", "", {"SWAP 0,0 1,0", burst}},
+      // An own spell's stones that fell last.
+      {"user_id: 1 type: DESTROY points { coordinate {} }",
+       "error_code: -3",
+       {"SWAP 0,0 1,0", burst, "SWAP 1,0 0,0"}},
+      {"user_id: 2 type: DESTROY points { coordinate {} }",
+       "",
+       {"SWAP 0,0 1,0", "SWAP 1,0 0,0", burst, "SWAP 0,0 1,0"}},
+  };
+  Join();
+  for (const auto& [news, answer, played] : cases) {
+    SCOPED_TRACE(news);
+    screen->played.clear();
+    Watch();
+    combat->Controller()->Swap(0, 0, 1, 0);
+    Push(&ICombatService::FieldChangedEvent, news);
+    ScriptedCombatService::Reply(service->action, answer);
+    test.Advance(2);
+    EXPECT_EQ(screen->played, played);
+    combat->Controller()->Events()->CombatGameEvents -= {screen, &Screen::Play};
+  }
+}
+
 TEST_F(Fight, CastsASpellOnceForAQuickSecondPress) {
   Join();
   const auto spell = combat->Model()->MyPlayer()->Spells().back();

@@ -73,8 +73,7 @@ TEST_F(SceneViewsTest, TheClockTicksOnlyInMyTurnAndTellsOfItsEnd) {
   EXPECT_THAT(audio->heard, ElementsAre());
   clock->SetTurnState(protocol::combat::MY_TURN, 7);
   test.Advance(7.5);
-  EXPECT_THAT(audio->heard,
-              ElementsAre("TIMER_TEASER", "TIMER_TEASER", "TIMER_TEASER", "TIMER_TEASER", "TIMER_TEASER"));
+  EXPECT_THAT(audio->heard, ElementsAre("TIMER_TEASER", "TIMER_TEASER", "TIMER_TEASER", "TIMER_TEASER"));
   EXPECT_EQ(ends, 1);
   clock->SetTurnState(protocol::combat::MY_TURN, 3);
   clock->Stop();

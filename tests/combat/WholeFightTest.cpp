@@ -259,6 +259,29 @@ TEST_F(WholeFight, AMonsterIsFoughtWhileACupsRoundWaits) {
   EXPECT_THAT(Faults(), testing::IsEmpty());
 }
 
+TEST_F(WholeFight, ShowsItsResultWhateverHasComeBefore) {
+  Enter();
+  const auto user = game->Get<UserManager>()->User();
+  ASSERT_TRUE(RunOrLeave(Make<Round>(game, user, user, Ref<BackTime>())));
+  server.Do([&] {
+    practice::FightMode mode;
+    mode.rival = practice::FighterOfMonster(server, 101);
+    // Of these two no panel tells.
+    mode.mates = {practice::FighterOf(server, 11)};
+    mode.rivals = {practice::FighterOfMonster(server, 102)};
+    EXPECT_EQ(server.Remembered<Fights>().Begin(std::move(mode), {}, {}), 0);
+  });
+  ASSERT_TRUE(test.RunFastUntil(IsFieldOpen));
+  for (const auto type : {GAME_OVER, SWAP}) {
+    ProtoFieldChangedEvt news;
+    news.set_type(type);
+    server.Push(STONE_GAME, FIELD_CHANGED, news);
+  }
+  DoInFight([](Fights& fights) { fights.End(true); });
+  ASSERT_TRUE(test.RunFastUntil(IsResultShown));
+  EXPECT_THAT(Faults(), testing::IsEmpty());
+}
+
 /// What a mode's own classes see of a fight.
 struct Insight : AbstractCombat {
   static Ref<::CombatEvents> EventsOf(const ICombat& combat) {

@@ -163,6 +163,19 @@ TEST_F(MvcTest, UnboundItKeepsItsObjectsAndHearsNothing) {
   EXPECT_TRUE(mediator->Model() && mediator->Events() && mediator->Controller() && mediator->View());
 }
 
+TEST_F(MvcTest, AMediatorThatFailsAsItBeginsHearsNothing) {
+  struct Failing : AbstractCozyViewMediator<PetsModel, PetsEvents, PetsController, PetsView> {
+    using AbstractCozyViewMediator::AbstractCozyViewMediator;
+    void SetupEvents(const Ref<PetsEvents>& own) override {
+      Listen(own, &PetsEvents::PetsChangedEvent, {this, &Failing::Hear});
+    }
+    void SetupView(const Ref<PetsView>&) override { throw std::runtime_error("no view"); }
+    void Hear() { ADD_FAILURE(); }
+  };
+  EXPECT_THROW(Make<Failing>(view, model, events, controller), std::runtime_error);
+  events->PetsChangedEvent();
+}
+
 TEST_F(MvcTest, WindowsBindMediatorsOfUnknownClass) {
   IViewMediator<>& any = *mediator;
   EXPECT_THROW(any.SetView(model), std::bad_cast);

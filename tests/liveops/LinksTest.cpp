@@ -1,3 +1,4 @@
+#include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
 #include "items/bank/BankWindow.h"
 #include "items/collections/CollectionsWindow.h"

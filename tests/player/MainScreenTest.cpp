@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "net/SrvCommand.h"
 #include "player/level/UserGotNewLevelWindow.h"
+#include "player/purse/CoinFlight.h"
 #include "player/purse/ResourceBarView.h"
 #include "player/screen/UserInterfaceView.h"
 #include "practice/Purse.h"
@@ -82,7 +83,10 @@ TEST_F(MainScreen, ALevelsRewardIsTaken) {
   ASSERT_TRUE(test.RunFastUntil([] { return Windows().HasOpenWindow<UserGotNewLevelWindow>(); }));
 
   Windows().GetLastWindow<UserGotNewLevelWindow>()->GetRewardButton().ClickedEvent();
+  const auto coins = [] { return Purse()->GetBelow<CoinFlight>()->GetObject().Children().size(); };
+  EXPECT_TRUE(test.RunFastUntil([&] { return coins() > 0; }));
   ASSERT_TRUE(IsClosedSoon());
+  EXPECT_EQ(coins(), 0u);
   EXPECT_EQ(user->Money()->money_game(), before + 650);
   test.Advance(1);
   EXPECT_EQ(Windows().OpenedWindowsCount(), 0u);

@@ -1,4 +1,5 @@
 #include "app/SceneAppManager.h"
+#include "app/signin/SigninRecord.h"
 #include "app/start/Preloader.h"
 #include "framework/bus/AppScope.h"
 #include "framework/bus/AuthScope.h"
@@ -176,6 +177,44 @@ TEST_F(LoginTest, AnotherPlayerGetsAnotherGame) {
   server.Cut();
   EXPECT_TRUE(test.RunUntil([&] { return SessionNumber() == session + 1 && IsInGame(); }));
   EXPECT_EQ(::Game::Instance()->Login().AuthData()->UserId, 77u);
+}
+
+TEST_F(LoginTest, AnotherRecordIsUsedFromThenOnOnceItIsAccepted) {
+  std::vector<std::string> tokens;
+  bool isRefused = true;
+  server.On(AUTH2, protocol::auth2::LOGIN, [&](const LoginCmd& command, LoginCmd::Ans& answer) {
+    tokens.push_back(command.token());
+    const bool isOther = command.token() == "other";
+    if (isOther && isRefused) {
+      answer.set_result(LoginCmd::CANT_VERIFY);
+      return;
+    }
+    answer.set_session_id(server.LogIn(isOther ? 77 : 1));
+    answer.set_user_id(isOther ? 77 : 1);
+    answer.set_cdn_path(content.Uri());
+    answer.set_dic_path(practice::ContentServer::DATA_PATH);
+    answer.set_dic_name("whole");
+  });
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  auto& login = IApp::Instance().Auth()->LoggedManager();
+  const auto logIn = [&] {
+    std::optional<int> result;
+    login.RequestLogin(Make<SigninRecord>(SigninFields{.UserId = "kim", .Token = "other"}),
+                       [&](const auto& answer) { result = answer.result(); });
+    EXPECT_TRUE(test.RunUntil([&] { return result.has_value(); }));
+    return result;
+  };
+  const std::string before = Preferences::Get().GetText("QuickAuth");
+  EXPECT_EQ(logIn(), LoginCmd::CANT_VERIFY);
+  EXPECT_EQ(Preferences::Get().GetText("QuickAuth"), before);
+  isRefused = false;
+  EXPECT_EQ(logIn(), LoginCmd::OK);
+  EXPECT_EQ(login.AuthData()->UserId, 77u);
+  tokens.clear();
+  server.Cut();
+  EXPECT_TRUE(test.RunUntil([&] { return !tokens.empty(); }));
+  EXPECT_THAT(tokens, ElementsAre("other"));
 }
 
 TEST_F(LoginTest, TheGameFollowsTheDataThatALaterLoginNames) {

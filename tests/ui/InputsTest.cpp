@@ -133,6 +133,13 @@ TEST_F(InputsTest, APatternLetsNothingElseIntoTheField) {
   EXPECT_EQ(Type("42!"), "42!") << "whoever can't be checked may go on";
 }
 
+TEST_F(InputsTest, ATextFieldIsFoundInATabThatWasNeverOpen) {
+  const auto tab = Show(
+      "<Row at='top left' active='false'><TextField with='PatternTextInput'>"
+      "<Text field='_text'/></TextField></Row>");
+  EXPECT_EQ(&tab->GetBelow<PatternTextInput>(true)->Input(), tab->GetBelow<TextField>(true).Get());
+}
+
 }  // namespace
 
 COMPONENT(PriceLineStub);

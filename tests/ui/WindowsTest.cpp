@@ -21,6 +21,8 @@ class RoomArgs final : public BaseWindowArgs {
   bool closesWhenShown = false;
   bool forgetsBase = false;
   Weak<BaseWindow<>> closedWhenCovered;
+  std::vector<Ref<Object>> parts;
+  bool fails = false;
 };
 
 /// Fills the screen.
@@ -37,6 +39,12 @@ class RoomWindow final : public ClosableBaseWindow<RoomArgs> {
     }
     if (args.closesWhenShown) {
       Close(WindowCloseReason::unknown);
+    }
+    for (const auto& part : args.parts) {
+      Own(part);
+    }
+    if (args.fails) {
+      throw std::runtime_error("no room");
     }
   }
   void OnFocusChanged(bool focused) override {
@@ -309,6 +317,31 @@ TEST_F(WindowsTest, WindowThatCannotOpenLeavesTheStackWhole) {
   EXPECT_EQ(popups.OpenedWindowsCount(), 1u);
   EXPECT_EQ(popups.TopWindow(), room);
   EXPECT_TRUE(IsSeen(*room));
+}
+
+TEST_F(WindowsTest, EndsItsPartsFromTheLastAlsoIfItCannotOpen) {
+  struct Part : Object {
+    Part(std::string& ended, char name) : ended(ended), name(name) {}
+    void Dispose() override {
+      ended += name;
+      if (name == 'b') {
+        throw std::runtime_error("b is broken");
+      }
+    }
+    std::string& ended;
+    char name;
+  };
+  std::string ended;
+  const auto args = Make<RoomArgs>();
+  args->parts = {Make<Part>(ended, 'a'), Make<Part>(ended, 'b'), Make<Part>(ended, 'c')};
+  const auto room = popups.Show<RoomWindow>(args);
+  EXPECT_EQ(ended, "");
+  room->Close(WindowCloseReason::button);
+  app.test.StepFrame();
+  EXPECT_EQ(ended, "cba");
+  args->fails = true;
+  EXPECT_THROW(popups.Show<RoomWindow>(args), std::runtime_error);
+  EXPECT_EQ(ended, "cbacba");
 }
 
 TEST_F(WindowsTest, OpeningAndClosingLeavesNothingBehind) {

@@ -4,6 +4,7 @@
 #include "views/info/InfoBoxes.h"
 #include "views/info/ResourceTable.h"
 #include "views/info/TitleRowView.h"
+#include "views/players/PlayerRow.h"
 
 using testing::ElementsAre;
 
@@ -82,6 +83,23 @@ TEST_F(InfoTest, RatingsKeepTheirPlacesWhereAKindIsMissing) {
   EXPECT_TRUE(box->SwitchVisible());
   app.test.StepFrame();
   EXPECT_THAT(values(), ElementsAre("11", "1\u00a0234\u00a0567"));
+}
+
+TEST_F(InfoTest, ARowForgetsAPlayerWhoIsNotKnown) {
+  const auto tables = GiveTables("cults { cult_id: 1 }");
+  const auto info = std::make_shared<protocol::UserInfo>();
+  info->set_nick("Milo");
+  info->set_level(12);
+  info->set_cult_id(1);
+  info->mutable_clan_info()->set_clan_name("Ember Wardens");
+  const auto user = UserData::Create(info, *tables);
+  const auto row = Show<PlayerRow>("<Player at='center'/>");
+  row->SetUser(user);
+  EXPECT_THAT(TextsOf(*row), ElementsAre("12", "Milo", "Ember Wardens"));
+  row->SetUser({});
+  EXPECT_THAT(TextsOf(*row), ElementsAre("", ""));
+  EXPECT_TRUE(user->OnUserNickChangedEvent.IsEmpty());
+  EXPECT_TRUE(user->OnUserAprChangedEvent.IsEmpty());
 }
 
 TEST_F(InfoTest, ARequirementTellsItsValueOrItsPrice) {

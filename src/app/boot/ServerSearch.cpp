@@ -24,7 +24,6 @@ void ServerSearch::HandleState(const ConnectionState& state) {
 }
 
 Task<> ServerSearch::Ask() {
-  const Ref<ServerSearch> self(this);
   std::optional<CuratorData> data = co_await _curator->AskOnce();
   const Ref<IServerConnection> connection = _connection;
   if (!data || !connection || connection->CurrentState().State == ConnectionStates::OPEN) {

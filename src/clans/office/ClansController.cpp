@@ -230,7 +230,10 @@ void ClansController::HandleLeaderChanged(const Shared<ProtoClanLeaderChangedEvt
   if (!isle || news->clan_id() != Model()->OwnClanId()) {
     return;
   }
-  *isle->mutable_clan_owner_info() = news->new_leader();
+  // The old head's own record is part of the one that stands there: it must stay his.
+  const auto renewed = std::make_shared<ClansModel::IsleInformation>(*isle);
+  *renewed->mutable_clan_owner_info() = news->new_leader();
+  Model()->UpdateOwnClanIsleInfo(renewed);
   if (const auto clan = Model()->User()->ClanData) {
     clan->HeadUser = _game->Get<CacheManager>()->UsersBasic()->GetData(
         Shared<protocol::UserInfo>(news, news->mutable_new_leader()));

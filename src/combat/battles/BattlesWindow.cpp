@@ -19,14 +19,7 @@ const bool IS_KNOWN = IsleOpeners::Add(protocol::consts::BUILDING_ARENA, [](cons
 void BattlesWindow::OnShow(BattlesWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   const auto battles = Game::Instance()->Get<Battles>();
-  _mediator = Make<BattlesViewMediator>(battles->Model(), battles->Events(), battles->Controller());
-  _mediator->SetView(Ref<BattlesWindow>(this));
-}
-
-void BattlesWindow::OnDestroy() {
-  if (const auto mediator = std::exchange(_mediator, {})) {
-    mediator->Dispose();
-  }
+  Own(Make<BattlesViewMediator>(battles->Model(), battles->Events(), battles->Controller()))->SetView(this);
 }
 
 COMPONENT(BattlesWindow);

@@ -3,8 +3,6 @@
 #include "combat/battles/BattlesWndButton.h"
 #include "ui/windows/ClosableBaseWindow.h"
 
-class BattlesViewMediator;
-
 class BattlesWindowArgs final : public BaseWindowArgs {};
 
 /// The entrance to all kinds of fights.
@@ -14,12 +12,9 @@ class BattlesWindow final : public ClosableBaseWindow<BattlesWindowArgs> {
 
   std::vector<Ref<BattlesWndButton>> Buttons() const { return _buttons.All(); }
 
-  void OnDestroy() override;
-
  protected:
   void OnShow(BattlesWindowArgs& args) override;
 
  private:
   AuthoredList<BattlesWndButton> _buttons{"_buttons"};
-  Ref<BattlesViewMediator> _mediator;
 };

@@ -50,12 +50,7 @@ void AbstractCombatViewMediator::PlaySound(Sounds sound) const {
 }
 
 Ref<ICombatPLayerView> AbstractCombatViewMediator::PlayerView(const Ref<CombatPlayer>& player) const {
-  try {
-    return player ? View()->GetPlayer(player) : Ref<ICombatPLayerView>();
-  } catch (const std::exception& exception) {
-    Debug::LogWarning("{0}", exception.what());
-    return {};
-  }
+  return View()->TryGetPlayer(player);
 }
 
 // From the wait to the field.
@@ -191,6 +186,7 @@ void AbstractCombatViewMediator::AddGameProcessEventsHandlers() {
   Listen(events, &CombatEvents::UserSkillsChanged, {this, &Mediator::HandleUserSkillsChangedEvent});
   Listen(events, &CombatEvents::EffectsChanged, {this, &Mediator::HandleEffectsChangedEvent});
   Listen(events, &CombatEvents::SwitchTurn, {this, &Mediator::HandleSwitchTurnEvent});
+  Listen(events, &CombatEvents::DisplayHintEvent, {this, &Mediator::HandleDisplayHintEvent});
   Listen(events, &CombatEvents::SwapStonesError, {this, &Mediator::HandleSwapStonesErrorEvent});
 }
 

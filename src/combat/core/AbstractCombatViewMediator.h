@@ -91,6 +91,7 @@ class AbstractCombatViewMediator
   void HandleSwitchTurnEvent(protocol::combat::TurnStates state);
   void HandleTurnStateTimeOutEvent();
   void HandleSwapEvent(const Ref<StoneComponent>& from, const Ref<StoneComponent>& to);
+  void HandleDisplayHintEvent(const Shared<protocol::combat::ProtoShowHintEvt>& hint);
   void HandleSwapStonesErrorEvent(int32_t fromColumn, int32_t fromRow, int32_t toColumn, int32_t toRow);
   void HandleOnSpellClickEvent(const Ref<CombatSpellData>& spell);
   void HandleSelectedSpellChangedEvent(const Ref<CombatSpellData>& before, const Ref<CombatSpellData>& now);
@@ -98,6 +99,8 @@ class AbstractCombatViewMediator
   void HandleSpellUsedEvent(const Ref<CombatSpellData>& spell);
   void HandleCooldownChangedEvent(const std::vector<Ref<CombatSpellData>>& spells);
   void HandleSkillWorkedEvent(const Shared<protocol::combat::ProtoCombatEventsEvt>& message);
+  /// The player's, or a friend's.
+  bool IsOwnSideOnTurn() const;
   void ShowCombatEvent(int32_t eventId, bool isLeft);
   void HandleCombatEventLoaded(ICombatAnimation::LoadToken& token, const Ref<CombatEventData>& event,
                                bool isLeft);

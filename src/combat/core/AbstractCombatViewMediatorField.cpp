@@ -2,6 +2,7 @@
 
 #include "combat/core/AbstractCombatViewMediator.h"
 #include "combat/core/FieldChange.h"
+#include "combat/field/GuideTurnHint.h"
 #include "data/player/UserSettings.h"
 #include "engine/Log.h"
 #include "engine/scene/FromText.h"
@@ -61,11 +62,16 @@ void AbstractCombatViewMediator::HandleCombatEventsEvent(const Ref<CombatFieldCh
       ShowClear(item->Duration);
       break;
     case protocol::combat::GAME_OVER:
-      ShowGameOver();
+      if (item->IsGameOver()) {
+        ShowGameOver();
+      }
       break;
     case protocol::combat::SWAP:
-      field.ShowSwapStones(item->Swap->src().x(), item->Swap->src().y(), item->Swap->dst().x(),
-                           item->Swap->dst().y(), item->Duration);
+      // Swaps and ends have news of their own: told as changes of the field they say nothing.
+      if (item->Swap) {
+        field.ShowSwapStones(item->Swap->src().x(), item->Swap->src().y(), item->Swap->dst().x(),
+                             item->Swap->dst().y(), item->Duration);
+      }
       break;
     default:
       break;
@@ -139,7 +145,7 @@ void AbstractCombatViewMediator::ShowAdd(const CombatFieldChangesConvItem& item)
 }
 
 void AbstractCombatViewMediator::ShowClear(float duration) {
-  ShowCombatEvent(protocol::combat::CLEAR_FEILD, Model()->IsMyTurn());
+  ShowCombatEvent(protocol::combat::CLEAR_FEILD, IsOwnSideOnTurn());
   View()->GameField().ShowClearFieldToCenter(duration);
   PlaySound(Sounds::NO_TURNS);
   Model()->IsFieldCleared = true;
@@ -150,6 +156,13 @@ void AbstractCombatViewMediator::HandleSwapEvent(const Ref<StoneComponent>& from
   PlaySound(Sounds::STONE_SWAP);
   Controller()->Swap(from->Col(), from->Row(), to->Col(), to->Row());
   HandleFieldInteraction();
+}
+
+void AbstractCombatViewMediator::HandleDisplayHintEvent(
+    const Shared<protocol::combat::ProtoShowHintEvt>& hint) {
+  if (const auto display = View()->GameField().Get<GuideTurnHint>()) {
+    display->Show(*hint);
+  }
 }
 
 void AbstractCombatViewMediator::HandleSwapStonesErrorEvent(int32_t fromColumn, int32_t fromRow,

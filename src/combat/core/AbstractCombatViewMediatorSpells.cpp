@@ -125,11 +125,14 @@ void AbstractCombatViewMediator::HandleSpellAppliedEvent(const Ref<CombatPlayer>
 
 void AbstractCombatViewMediator::HandleSkillWorkedEvent(
     const Shared<protocol::combat::ProtoCombatEventsEvt>& message) {
-  const TurnStates state = Model()->GetTurnState(Model()->CurrentTurn->user_id());
-  const bool isLeft = state == protocol::combat::LEFT_PLAYER || state == protocol::combat::MY_TURN;
   for (const auto& event : message->events()) {
-    ShowCombatEvent(event.event_id(), isLeft);
+    ShowCombatEvent(event.event_id(), IsOwnSideOnTurn());
   }
+}
+
+bool AbstractCombatViewMediator::IsOwnSideOnTurn() const {
+  const TurnStates state = Model()->GetTurnState(Model()->CurrentTurn->user_id());
+  return state == protocol::combat::LEFT_PLAYER || state == protocol::combat::MY_TURN;
 }
 
 void AbstractCombatViewMediator::ShowCombatEvent(int32_t eventId, bool isLeft) {

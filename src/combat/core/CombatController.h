@@ -11,6 +11,7 @@
 class Conveyor;
 class ConveyorItem;
 class IFieldChange;
+class OpenSwap;
 
 /// Talks to the server for a fight: asks for it, waits, joins, turns what is pushed into changes of the model
 /// and into events, and sends what the player does.
@@ -131,12 +132,11 @@ class CombatController : public AbstractController<CombatModel, CombatEvents> {
   /// Several fights may wait, and only one is called.
   bool TryTakeCall();
   void AddInitialField();
-  Shared<protocol::combat::ProtoPlayerActionEvt> AppendSwap(int32_t fromColumn, int32_t fromRow,
-                                                            int32_t toColumn, int32_t toRow);
-  /// Refused, or about to be: what the server tells before it answers has happened without that swap.
-  void TakeSwapBack();
-  void HandleSwapAnswer(AnswerToken<protocol::ProtoDefaultAns>& token, int32_t fromColumn, int32_t fromRow,
-                        int32_t toColumn, int32_t toRow);
+  void AppendSwap(const Shared<protocol::Point>& from, const Shared<protocol::Point>& to);
+  /// Somebody's move is about to be shown: an own swap that waits for its answer comes after another's.
+  void MakeWayFor(uint64_t userId);
+  void TakeBack(OpenSwap& swap);
+  void HandleSwapAnswer(AnswerToken<protocol::ProtoDefaultAns>& token, const Ref<OpenSwap>& swap);
   void HandleSpellAnswer(AnswerToken<protocol::ProtoDefaultAns>& token, const Ref<CombatSpellData>& spell);
   void HandleFieldChanged(const Shared<protocol::combat::ProtoFieldChangedEvt>& message);
   void HandlePlayersAction(const Shared<protocol::combat::ProtoPlayerActionEvt>& message);
@@ -152,8 +152,7 @@ class CombatController : public AbstractController<CombatModel, CombatEvents> {
 
   Ref<ICombatService> _service;
   Ref<Conveyor> _conveyor;
-  /// The player's own that is shown and not answered yet.
-  Shared<protocol::combat::ProtoPlayerActionEvt> _openSwap;
+  Ref<OpenSwap> _openSwap;
   Subscriptions _hearing;
   /// While the server is to call.
   Subscriptions _awaitingJump;

@@ -26,9 +26,9 @@ void CombatController::HandleFieldChanged(const Shared<ProtoFieldChangedEvt>& me
 }
 
 void CombatController::AddFieldChange(const std::vector<Ref<IFieldChange>>& changes) {
-  TakeSwapBack();
   Model()->IsAwaitFieldSpell = false;
   for (const auto& change : changes) {
+    MakeWayFor(change->UserId().value_or(0));
     const FieldChangedTypes type = change->ChangeType();
     const auto item = Make<CombatFieldChangesConvItem>(type);
     item->Change = change;
@@ -43,8 +43,9 @@ void CombatController::AddFieldChange(const std::vector<Ref<IFieldChange>>& chan
 
 void CombatController::HandlePlayersAction(const Shared<ProtoPlayerActionEvt>& message) {
   if (message->action_id() == SWAP_STONES && IsOtherPlayer(*message)) {
-    TakeSwapBack();
-    AppendSwap(message->src().x(), message->src().y(), message->dst().x(), message->dst().y());
+    MakeWayFor(message->user_id());
+    AppendSwap(Shared<protocol::Point>(message, message->mutable_src()),
+               Shared<protocol::Point>(message, message->mutable_dst()));
   }
 }
 
@@ -55,43 +56,57 @@ bool CombatController::IsOtherPlayer(const ProtoPlayerActionEvt& action) const {
 
 void CombatController::Swap(int32_t fromColumn, int32_t fromRow, int32_t toColumn, int32_t toRow) {
   Model()->IsAwaitSwapStonesResponse = true;
-  _openSwap = AppendSwap(fromColumn, fromRow, toColumn, toRow);
+  const auto swap = Make<OpenSwap>(PointAt(fromColumn, fromRow), PointAt(toColumn, toRow));
+  _openSwap = swap;
+  AppendSwap(swap->From, swap->To);
   Events()->SwapStonesRequest(toColumn, toRow, fromColumn, fromRow);
   if (IsDisposed()) {
     return;
   }
-  AddRequestToken(
-      _service->PlayerAction(SWAP_STONES, PointAt(fromColumn, fromRow), PointAt(toColumn, toRow), {}, {}))
-      ->AddResultHandler({this, &CombatController::HandleSwapAnswer, fromColumn, fromRow, toColumn, toRow});
+  AddRequestToken(_service->PlayerAction(SWAP_STONES, swap->From, swap->To, {}, {}))
+      ->AddResultHandler({this, &CombatController::HandleSwapAnswer, swap});
 }
 
-void CombatController::HandleSwapAnswer(AnswerToken<protocol::ProtoDefaultAns>& token, int32_t fromColumn,
-                                        int32_t fromRow, int32_t toColumn, int32_t toRow) {
+void CombatController::HandleSwapAnswer(AnswerToken<protocol::ProtoDefaultAns>& token,
+                                        const Ref<OpenSwap>& swap) {
+  if (_openSwap == swap) {
+    _openSwap = nullptr;
+  }
   if (token.Result()->error_code() < 0) {
     Model()->IsAwaitSwapStonesResponse = false;
-    TakeSwapBack();
-  } else if (!std::exchange(_openSwap, {})) {
-    AppendSwap(fromColumn, fromRow, toColumn, toRow);
+    TakeBack(*swap);
+  } else if (swap->IsTakenBack) {
+    AppendSwap(swap->From, swap->To);
   }
 }
 
-Shared<ProtoPlayerActionEvt> CombatController::AppendSwap(int32_t fromColumn, int32_t fromRow,
-                                                          int32_t toColumn, int32_t toRow) {
+void CombatController::MakeWayFor(uint64_t userId) {
+  const auto player = Model()->MyPlayer();
+  if (!_openSwap || !player || userId == 0) {
+    return;
+  }
+  if (userId == player->UserId()) {
+    _openSwap->HasWorked = true;
+  } else if (!_openSwap->HasWorked) {
+    TakeBack(*_openSwap);
+  }
+}
+
+void CombatController::TakeBack(OpenSwap& swap) {
+  if (!std::exchange(swap.IsTakenBack, true)) {
+    AppendSwap(swap.To, swap.From);
+  }
+}
+
+void CombatController::AppendSwap(const Shared<protocol::Point>& from, const Shared<protocol::Point>& to) {
   const auto swap = std::make_shared<ProtoPlayerActionEvt>();
-  *swap->mutable_src() = *PointAt(fromColumn, fromRow);
-  *swap->mutable_dst() = *PointAt(toColumn, toRow);
+  *swap->mutable_src() = *from;
+  *swap->mutable_dst() = *to;
   const auto item = Make<CombatFieldChangesConvItem>(SWAP);
   item->Swap = Shared<ProtoPlayerActionEvt>(swap);
   item->Duration = GameFieldGamesData::GetAnimationTimeByFieldChangeType(SWAP);
   _conveyor->Append(item);
   TryPlayConv(false);
-  return item->Swap;
-}
-
-void CombatController::TakeSwapBack() {
-  if (const auto swap = std::exchange(_openSwap, {})) {
-    AppendSwap(swap->dst().x(), swap->dst().y(), swap->src().x(), swap->src().y());
-  }
 }
 
 bool CombatController::IsFieldOpen() const {

@@ -66,9 +66,7 @@ bool CombatController::TryAppendGameOverToCombatEvents() {
   if (!_conveyor || IsDisposed() || !Model()->GameOver || Model()->HandleGameOverCount != 0) {
     return false;
   }
-  const auto isGameOver = [](const auto& item) {
-    return As<CombatFieldChangesConvItem>(item)->ChangeType == GAME_OVER;
-  };
+  const auto isGameOver = [](const auto& item) { return As<CombatFieldChangesConvItem>(item)->IsGameOver(); };
   if (std::ranges::any_of(_conveyor->Queue(), isGameOver)) {
     Debug::LogWarning("!!!!!!!!!!!APPEND GAME_OVER SKIP/ GAME_OVER_EXIST_IN_QUEUE!!!!!!!!!!");
     return false;

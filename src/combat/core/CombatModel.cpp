@@ -41,10 +41,9 @@ std::string CombatEventData::AnimationAssetId() const { return AssetOf(*EventDic
 
 CombatModel::CombatModel(Ref<CombatDependencies> dependencies, Ref<BackTime> awaitCombatBackTime,
                          Ref<UserData> loggedUser, Ref<UserData> user)
-    : AbstractModel(std::move(user)),
+    : OwnedModel(std::move(user), std::move(loggedUser)),
       AwaitCombatBackTime(std::move(awaitCombatBackTime)),
-      _dependencies(std::move(dependencies)),
-      _loggedUser(std::move(loggedUser)) {}
+      _dependencies(std::move(dependencies)) {}
 
 CombatModel::~CombatModel() = default;
 

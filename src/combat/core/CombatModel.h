@@ -6,7 +6,7 @@
 #include "combat/core/CombatDependencies.h"
 #include "combat/core/GameFieldGamesData.h"
 #include "combat/core/GameOverData.h"
-#include "framework/AbstractModel.h"
+#include "framework/OwnedModel.h"
 #include "session/combat/ICombat.h"
 
 class BackTime;
@@ -35,7 +35,7 @@ class CombatEventData : public Object {
 
 /// A fight as the client knows it. It stays whole when the fight is over: whoever is just being told
 /// something may still read it.
-class CombatModel : public AbstractModel {
+class CombatModel : public OwnedModel {
  public:
   CombatModel(Ref<CombatDependencies> dependencies, Ref<BackTime> awaitCombatBackTime,
               Ref<UserData> loggedUser, Ref<UserData> user);
@@ -44,8 +44,6 @@ class CombatModel : public AbstractModel {
   void Dispose() override {}
 
   const Ref<CombatDependencies>& Dependencies() const { return _dependencies; }
-  /// Who plays on this device; `User` may be somebody whom he watches.
-  const Ref<UserData>& LoggedUser() const { return _loggedUser; }
   CombatStates GetState() const;
 
   /// None until the fight is joined.
@@ -120,7 +118,6 @@ class CombatModel : public AbstractModel {
   using Modifiers = std::map<std::pair<uint32_t, uint32_t>, std::vector<ModifierData>>;
 
   Ref<CombatDependencies> _dependencies;
-  Ref<UserData> _loggedUser;
   Shared<protocol::combat::JoinToCombatInfo> _joinToCombatInfo;
   std::vector<Ref<CombatPlayer>> _players;
   std::vector<Ref<CombatSpellData>> _eventSpells;

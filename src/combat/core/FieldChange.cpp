@@ -16,6 +16,8 @@ FieldChangedTypes FieldChange::ChangeType() const { return _message->type(); }
 const IFieldChange::Cells& FieldChange::Points() const { return _message->points(); }
 std::optional<uint64_t> FieldChange::UserId() const { return _message->user_id(); }
 
+bool CombatFieldChangesConvItem::IsGameOver() const { return ChangeType == GAME_OVER && !Change; }
+
 float GameFieldGamesData::GetAnimationTimeByFieldChangeType(FieldChangedTypes changeType) {
   switch (changeType) {
     case DESTROY:

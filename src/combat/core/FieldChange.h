@@ -47,11 +47,27 @@ class FieldChange final : public Object, public IFieldChange {
   Shared<protocol::combat::ProtoFieldChangedEvt> _message;
 };
 
+/// The player's own swap, which is shown before the server has answered.
+class OpenSwap final : public Object {
+ public:
+  OpenSwap(Shared<protocol::Point> from, Shared<protocol::Point> to)
+      : From(std::move(from)), To(std::move(to)) {}
+
+  const Shared<protocol::Point> From;
+  const Shared<protocol::Point> To;
+  /// Its stones have burst, so it will be accepted.
+  bool HasWorked = false;
+  bool IsTakenBack = false;
+};
+
 /// A change on its way to the screen.
 class CombatFieldChangesConvItem final : public ConveyorItem {
  public:
   explicit CombatFieldChangesConvItem(protocol::combat::FieldChangedTypes changeType)
       : ChangeType(changeType) {}
+
+  /// The fight's own end, and no change of the field that the server calls so.
+  bool IsGameOver() const;
 
   const protocol::combat::FieldChangedTypes ChangeType;
   /// None for a swap and for the end of the fight.

@@ -66,6 +66,9 @@ void OneOnOneCombatViewMediator::UpdateExperience() {
     const auto users = Dependencies()->Game->Get<UserManager>();
     const bool isOwn = users && view.Player() && view.Player()->User() == Model()->LoggedUser();
     level->SetExperienceProgress(isOwn ? users->Model()->ExperienceProgress() : 0);
+    if (isOwn) {
+      level->SetIsPremiumExp(Model()->LoggedUser()->IsPremiumExp);
+    }
   }
 }
 

@@ -16,6 +16,7 @@ class BaseGameFieldComponent : public Component, public IInputPressHandler {
                          float swapDuration);
   uint32_t ColNum() const { return static_cast<uint32_t>(_size.col); }
   uint32_t RowNum() const { return static_cast<uint32_t>(_size.row); }
+  bool IsInField(FieldCell cell) const;
   /// None for an empty cell and outside of the field.
   Ref<StoneComponent> TryGetStoneComponentByCoords(int32_t column, int32_t row) const;
 
@@ -31,7 +32,6 @@ class BaseGameFieldComponent : public Component, public IInputPressHandler {
   Event<> OnMouseDownEvent;
 
  protected:
-  bool IsInField(FieldCell cell) const;
   /// Of a cell in the field.
   Ref<StoneComponent>& StoneAt(FieldCell cell);
   const std::vector<Ref<StoneComponent>>& AllStones() const { return _allStones; }

@@ -44,6 +44,9 @@ FieldCell CellOf(const protocol::combat::CellInfo& cell) {
 }  // namespace
 
 void GameFieldComponent::Awake() {
+  for (size_t i = 0; i < _ownStones.Count(); ++i) {
+    _stoneSkin->AddOwn(_ownStones[i]);
+  }
   _collider = Get<BoxCollider>();
   _collider->SetEnabled(_isInteractive);
 }

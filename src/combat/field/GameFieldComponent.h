@@ -92,6 +92,7 @@ class GameFieldComponent final : public BaseGameFieldComponent {
   Authored<SceneObject> _glowParent{"_glowParent", Field::MAY_MISS};
   Authored<TurnHint> _turnHint{"_turnHint", Field::MAY_MISS};
   Authored<FieldBoard> _board{"_board"};
+  AuthoredRecords<StoneAppearanceRecord> _ownStones{"_ownStones"};
   /// Hidden by the board.
   Authored<SceneObject> _rehearsal{"_rehearsal"};
   Authored<WorldClip> _clip{"_clip"};

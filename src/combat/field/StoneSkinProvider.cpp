@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/draw/Pictures.h"
 #include "engine/motion/Figures.h"
 #include "engine/motion/ParticleRenderer.h"
 #include "framework/Debug.h"
@@ -20,19 +19,20 @@ std::string NameOf(StonesTypes stoneType) {
   return name.empty() ? "theme" : name;
 }
 
-/// Of the client's own pictures.
-Color OwnColor(StonesTypes stoneType) {
-  static constexpr const char* COLORS[] = {"#fff",    "#ee2b4c", "#ffb31c", "#1fc866",
-                                           "#d9d2ea", "#ffd0e4", "#22a8f5"};
-  const auto index = static_cast<size_t>(std::clamp<int>(stoneType, 0, std::size(COLORS) - 1));
-  return *Color::Parse(COLORS[index]);
+}  // namespace
+
+void StoneSkinProvider::AddOwn(const StoneAppearanceRecord& look) {
+  _own[look.StoneType] = {look.Sprite, look.Color};
 }
 
-}  // namespace
+const StoneSkinProvider::OwnLook& StoneSkinProvider::OwnLookOf(StonesTypes stoneType) const {
+  const auto found = _own.find(stoneType);
+  return found == _own.end() ? _own.at(protocol::combat::THEME) : found->second;
+}
 
 Color StoneSkinProvider::GetColor(StonesTypes stoneType) const {
   const auto found = _colors.find(stoneType);
-  return found == _colors.end() ? OwnColor(stoneType) : found->second;
+  return found == _colors.end() ? OwnLookOf(stoneType).Color : found->second;
 }
 
 Ref<Sprite> StoneSkinProvider::FindInAtlas(const std::string& name) const {
@@ -51,9 +51,8 @@ Ref<Sprite> StoneSkinProvider::TryGetSprite(StonesTypes stoneType) const {
   if (stoneType == protocol::combat::EMPTY) {
     return {};
   }
-  const std::string name = NameOf(stoneType);
-  const Ref<Sprite> sprite = FindInAtlas(name);
-  return sprite ? sprite : Pictures::Get().Find("duel/stone-" + name);
+  const Ref<Sprite> sprite = FindInAtlas(NameOf(stoneType));
+  return sprite ? sprite : OwnLookOf(stoneType).Sprite;
 }
 
 Ref<Figure> StoneSkinProvider::TryGetBurst(StonesTypes stoneType) const {

@@ -4,9 +4,16 @@
 #include "combat/panels/CombatSpellToolTipView.h"
 #include "data/rows/DicItemsExt.h"
 #include "protocol/DicItems.pb.h"
+#include "ui/IGuideTarget.h"
 
 COMPONENT(CombatSpellButton);
 COMPONENT(CombatSpellButtonV2);
+
+void CombatSpellButton::Awake() {
+  if (const auto target = Get<IGuideTarget>()) {
+    target->GetComponent().SetEnabled(false);
+  }
+}
 
 void CombatSpellButton::SetData(const Ref<CombatSpellData>& value) {
   if (value != _data) {

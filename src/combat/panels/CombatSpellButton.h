@@ -32,6 +32,8 @@ class CombatSpellButton : public Component, public IPointerClickHandler, public 
 
   void OnPointerClick(PointerData& data) override;
   Ref<BaseToolTipData> GetData() override;
+  /// Hints can't point at it before the fight lets them.
+  void Awake() override;
   void Start() override { HandleEnabledChanged(); }
 
  protected:

@@ -76,6 +76,15 @@ Ref<ICombatPLayerView> AbstractCombatView::GetPlayer(const Ref<CombatPlayer>& pl
   throw std::invalid_argument(fmt::format("Player Not Found {}", player->UserId()));
 }
 
+Ref<ICombatPLayerView> AbstractCombatView::TryGetPlayer(const Ref<CombatPlayer>& player) const {
+  try {
+    return player ? GetPlayer(player) : Ref<ICombatPLayerView>();
+  } catch (const std::exception& exception) {
+    Debug::LogWarning("{0}", exception.what());
+    return {};
+  }
+}
+
 Ref<ICombatAnimationContent> AbstractCombatView::TryGetVFX(const std::vector<Ref<StoneComponent>>& stones,
                                                            bool isMyTurn) const {
   return _stoneDestroyVFX ? _stoneDestroyVFX->TryGetVFX(stones, isMyTurn) : Ref<ICombatAnimationContent>();
@@ -144,7 +153,7 @@ void OneOnOneCombatView::HandleShaded(const Ref<CombatModel>& model, const Ref<G
   }
   GameField().ShowEndAnimation(*gameOver);
   for (const auto& player : model->Players()) {
-    if (const auto view = GetPlayer(player)) {
+    if (const auto view = TryGetPlayer(player)) {
       view->Play(player == gameOver->LoosePlayer ? FighterMove::LOSE : FighterMove::WIN);
     }
   }
@@ -152,8 +161,8 @@ void OneOnOneCombatView::HandleShaded(const Ref<CombatModel>& model, const Ref<G
   if (shown) {
     shown(view);
   }
-  if (gameOver->LoosePlayer) {
-    ShowOpponentDeath(*GetPlayer(gameOver->LoosePlayer));
+  if (const auto loser = TryGetPlayer(gameOver->LoosePlayer)) {
+    ShowOpponentDeath(*loser);
   }
   Tween::Scale(As<Component>(Ref<ITurnStatePointer>(&TurnStatePointer())), 0, CLOCK_LEAVES_SECONDS);
 }

@@ -39,6 +39,8 @@ class AbstractCombatView : public Component {
   Ref<CombatSpellButton> GetSpell(const Ref<CombatSpellData>& spell) const;
   /// Throws if nobody shows him.
   virtual Ref<ICombatPLayerView> GetPlayer(const Ref<CombatPlayer>& player) const;
+  /// None, with a warning, if nobody shows him.
+  Ref<ICombatPLayerView> TryGetPlayer(const Ref<CombatPlayer>& player) const;
 
   /// The effect for destroyed stones; none if there is none for them.
   Ref<ICombatAnimationContent> TryGetVFX(const std::vector<Ref<StoneComponent>>& stones, bool isMyTurn) const;

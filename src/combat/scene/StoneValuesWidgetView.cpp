@@ -23,8 +23,7 @@ int64_t AmountAt(const google::protobuf::RepeatedField<uint64_t>& skills, int in
 void StoneValuesWidgetView::Start() { StartRoutine(ShowRows()); }
 
 Task<> StoneValuesWidgetView::ShowRows() {
-  const auto game = Game::Instance();
-  const auto dicts = game ? game->Get<IDictProvider>() : Ref<IDictProvider>();
+  const auto dicts = Game::Find<IDictProvider>();
   for (size_t i = 0; dicts && _gameField && i < _stoneSkillSpriteConfigs.Count(); ++i) {
     const auto& config = _stoneSkillSpriteConfigs[i];
     const auto& skin = _gameField->StoneSkin();

@@ -27,8 +27,7 @@ void TutorialCombatView::SetOtherPartsActive(bool isActive) {
 
 void TutorialCombatView::Start() {
   Listen(GameField(), &GameFieldComponent::OnMouseDownEvent, {this, &TutorialCombatView::HideHint});
-  const auto game = ::Game::Instance();
-  if (const auto tutorial = game ? game->Get<ITutorialManager>() : Ref<ITutorialManager>()) {
+  if (const auto tutorial = ::Game::Find<ITutorialManager>()) {
     tutorial->SetCombatView(Ref<OneOnOneCombatView>(this));
   }
 }

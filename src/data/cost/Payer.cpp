@@ -10,8 +10,7 @@
 #include "protocol/DicAssets.pb.h"
 
 std::string Payer::UsualIcon(MoneyType type) {
-  const auto game = Game::Instance();
-  const auto dicts = game ? game->Get<IDictProvider>() : Ref<IDictProvider>();
+  const auto dicts = Game::Find<IDictProvider>();
   if (!dicts || !dicts->D()) {
     return {};
   }

@@ -29,8 +29,7 @@ void Assistants::Start() {
 }
 
 Ref<ManufactureAssistController> Assistants::Manufacture() {
-  const auto game = ::Game::Instance();
-  const auto assistants = game ? game->Get<Assistants>() : Ref<Assistants>();
+  const auto assistants = ::Game::Find<Assistants>();
   const auto assistant = assistants && assistants->Model()
                              ? assistants->Model()->TryGetAssistant(AssistantsDic::MANUFACTURE)
                              : Ref<BaseAssistant>();

@@ -126,7 +126,6 @@ void ManufactureAssistController::HandleDropChanged(protocol::main::DropTypes dr
 
 template <class Answer>
 Task<bool> ManufactureAssistController::Send(Ref<AnswerToken<Answer>> request) {
-  const Ref<ManufactureAssistController> self(this);
   ++_changesUnderWay;
   const bool isAnswered = co_await Completed(AddRequestToken(request));
   --_changesUnderWay;
@@ -172,9 +171,8 @@ bool ManufactureAssistController::TryPut(const Ref<ArtifactData>& artifact) {
 }
 
 Task<> ManufactureAssistController::MakeRoomAndTake() {
-  const Ref<ManufactureAssistController> self(this);
   const auto artifact = Model()->CurrentDismantledArtifact();
-  const auto isWanted = [self, artifact] {
+  const auto isWanted = [self = Ref<ManufactureAssistController>(this), artifact] {
     return artifact && !self->IsDisposed() && self->Model()->CurrentDismantledArtifact() == artifact;
   };
   const int32_t freeSlot =

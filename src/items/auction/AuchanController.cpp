@@ -6,7 +6,6 @@
 #include "data/SharedRecords.h"
 #include "framework/app/IApp.h"
 #include "framework/bus/AuchanScope.h"
-#include "framework/Completed.h"
 #include "framework/EventBus.h"
 #include "framework/locale/GameLocalization.h"
 #include "items/auction/NoTradeAccountDialogWindow.h"
@@ -71,7 +70,6 @@ void AuchanController::BuyAuchanItem(const Ref<ArtifactData>& item, bool equip) 
 }
 
 Task<> AuchanController::Buy(Ref<ArtifactData> item, bool equip) {
-  const Ref<AuchanController> self(this);
   // The server refuses any other price than the one that he has seen.
   const protocol::ResourceSet price = item->SellPrice();
   if (const Money cost = Money::FromResourceSet(price); !_payer->CanPay(cost)) {
@@ -94,20 +92,11 @@ Task<> AuchanController::Buy(Ref<ArtifactData> item, bool equip) {
   }
   // None of the window's requests: what is paid for arrives, whatever becomes of the window.
   const auto request = _payer->Await(Store()->BuyAuchanItem(item->ArtifactId(), wornSlot, price));
-  const bool isAnswered = co_await Completed(request);
-  if (!isAnswered) {
+  const bool isBought = co_await _inventory->Receive(equip ? wornSlot : freeSlot, request,
+                                                     {this, &AuchanController::TellRefusal, item});
+  if (!isBought) {
     co_return;
   }
-  const auto answer = request->Result();
-  const Callback<void()> offerAccount = [item] { NoTradeAccountDialogWindow::Show({item}); };
-  if (ExpectedErrorsHandler::HandleErrorChain(answer->error_code(), ExpectedAuchanError(offerAccount),
-                                              ExpectedBillingErrors())) {
-    if (IsOutdated(answer->error_code()) && !IsDisposed()) {
-      GetAuchanItemsInfo();
-    }
-    co_return;
-  }
-  _inventory->ParseSlotChanges(ChangesOf(answer, *answer->mutable_changes()));
   CountBought(*item);
   IApp::Instance().ConfirmationMessageController().Show(GameLocalization::GetValue("ITEM_BOUGHT"));
   if (!IsDisposed()) {
@@ -115,6 +104,16 @@ Task<> AuchanController::Buy(Ref<ArtifactData> item, bool equip) {
   }
   EventBus::Instance().AuchanScope->AuchanBuyArtifactEvent.Publish(
       [&](auto& args) { args.ArtifactData = item; });
+}
+
+bool AuchanController::TellRefusal(int32_t errorCode, const Ref<ArtifactData>& item) {
+  const Callback<void()> offerAccount = [item] { NoTradeAccountDialogWindow::Show({item}); };
+  const bool isRefused = ExpectedErrorsHandler::HandleErrorChain(errorCode, ExpectedAuchanError(offerAccount),
+                                                                 ExpectedBillingErrors());
+  if (isRefused && IsOutdated(errorCode) && !IsDisposed()) {
+    GetAuchanItemsInfo();
+  }
+  return isRefused;
 }
 
 bool AuchanController::IsOnlyForTraders(const ArtifactData& item) const {

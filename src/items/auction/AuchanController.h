@@ -27,6 +27,8 @@ class AuchanController final : public AbstractController<AuchanModel, AuchanEven
   void HandleLoggedInAgain() override;
   void HandleItemsInfo(AnswerToken<protocol::auchan::ProtoGetAuchanItemsInfoAns>& token);
   Task<> Buy(Ref<ArtifactData> item, bool equip);
+  /// False if it is no refusal.
+  bool TellRefusal(int32_t errorCode, const Ref<ArtifactData>& item);
   /// And he has no trade account.
   bool IsOnlyForTraders(const ArtifactData& item) const;
   void CountBought(const ArtifactData& item);

@@ -17,15 +17,10 @@ void AuchanWindow::OnShow(AuchanWindowArgs& args) {
       Make<AuchanModel>(player->User(), game->Get<CacheManager>()->Artifacts(), inventory->Model());
   const auto events = Make<AuchanEvents>();
   _auchanView->Grid().SetPayer(player->Payer());
-  _controller = Make<AuchanController>(model, events, player->Payer(), inventory->Controller());
-  _mediator = Make<AuchanViewMediator>(_auchanView.Get(), model, events, _controller);
-  _controller->Run();
-}
-
-void AuchanWindow::OnClose() {
-  _mediator->Dispose();
-  _controller->End();
-  ClosableBaseWindow::OnClose();
+  const auto controller =
+      Own(Make<AuchanController>(model, events, player->Payer(), inventory->Controller()));
+  Own(Make<AuchanViewMediator>(_auchanView.Get(), model, events, controller));
+  controller->Run();
 }
 
 COMPONENT(AuchanWindow);

@@ -2,9 +2,7 @@
 
 #include "ui/windows/ClosableBaseWindow.h"
 
-class AuchanController;
 class AuchanView;
-class AuchanViewMediator;
 
 class AuchanWindowArgs final : public BaseWindowArgs {};
 
@@ -15,10 +13,7 @@ class AuchanWindow final : public ClosableBaseWindow<AuchanWindowArgs> {
 
  protected:
   void OnShow(AuchanWindowArgs& args) override;
-  void OnClose() override;
 
  private:
   Authored<AuchanView> _auchanView{"_auchanView"};
-  Ref<AuchanController> _controller;
-  Ref<AuchanViewMediator> _mediator;
 };

@@ -32,8 +32,7 @@ void BankEntryPointViewMediator::HandleClicked() {
 }
 
 Ref<BankManager> Bank::Running() {
-  const auto game = Game::Instance();
-  const auto manager = game ? game->Get<BankManager>() : Ref<BankManager>();
+  const auto manager = Game::Find<BankManager>();
   return manager && manager->BankModel() ? manager : Ref<BankManager>();
 }
 

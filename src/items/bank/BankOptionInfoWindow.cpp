@@ -26,13 +26,8 @@ void BankOptionArtikulContainerView::SetData(const bank::BankOptionArtikulContai
 void BankOptionInfoWindow::OnShow(BankOptionInfoWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   const auto manager = Game::Instance()->Get<BankManager>();
-  _mediator = Make<BankOptionInfoWindowMediator>(this, manager->BankModel(), manager->BankEvents(),
-                                                 manager->BankController());
-}
-
-void BankOptionInfoWindow::OnClose() {
-  _mediator->Dispose();
-  ClosableBaseWindow::OnClose();
+  Own(Make<BankOptionInfoWindowMediator>(this, manager->BankModel(), manager->BankEvents(),
+                                         manager->BankController()));
 }
 
 void BankOptionInfoWindowMediator::SetupView(const Ref<BankOptionInfoWindow>& view) {

@@ -48,14 +48,12 @@ class BankOptionInfoWindow final : public ClosableBaseWindow<BankOptionInfoWindo
 
  private:
   void OnShow(BankOptionInfoWindowArgs& args) override;
-  void OnClose() override;
 
   Authored<BankOptionArtikulContainerView> _artikulContainerView{"_artikulContainerView"};
   Authored<Button> _prevButton{"_prevButton"};
   Authored<Button> _nextButton{"_nextButton"};
   Authored<::BankOptionView> _bankOptionView{"_bankOptionView"};
   Authored<Text> _bottomDescription{"_bottomDescription"};
-  Ref<Object> _mediator;
 };
 
 class BankOptionInfoWindowMediator final

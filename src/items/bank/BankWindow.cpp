@@ -28,8 +28,7 @@ bool IsSameTab(const Ref<TabBarItemData<>>& one, const Ref<TabBarItemData<>>& ot
 void BankWindow::OnShow(BankWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   const auto manager = Game::Instance()->Get<BankManager>();
-  _mediator =
-      Make<BankViewMediator>(this, manager->BankModel(), manager->BankEvents(), manager->BankController());
+  Own(Make<BankViewMediator>(this, manager->BankModel(), manager->BankEvents(), manager->BankController()));
 }
 
 void BankWindow::Select(BankOptionData::Type optionType) {
@@ -38,11 +37,6 @@ void BankWindow::Select(BankOptionData::Type optionType) {
   if (const auto wanted = FindTab(tabs, optionType); wanted != tabs.end()) {
     _tabBar->SelectByIndex(static_cast<int>(wanted - tabs.begin()));
   }
-}
-
-void BankWindow::OnClose() {
-  _mediator->Dispose();
-  ClosableBaseWindow::OnClose();
 }
 
 void BankViewMediator::SetupView(const Ref<BankWindow>& view) {

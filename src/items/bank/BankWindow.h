@@ -30,12 +30,10 @@ class BankWindow final : public ClosableBaseWindow<BankWindowArgs> {
 
  private:
   void OnShow(BankWindowArgs& args) override;
-  void OnClose() override;
 
   Authored<::TabBar> _tabBar{"_tabBar"};
   Authored<::BankOptionsListView> _bankOptionsListView{"_bankOptionsListView"};
   Authored<SceneObject> _preloader{"_preloader"};
-  Ref<Object> _mediator;
 };
 
 class BankViewMediator final

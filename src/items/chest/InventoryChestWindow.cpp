@@ -19,8 +19,7 @@ void ChestSlotsInfoView::SetSlotsCount(int empty, int total) {
 void InventoryChestWindow::OnShow(InventoryChestWindowOptions& args) {
   ClosableBaseWindow::OnShow(args);
   ItemMenu::ActionHandledEvent() += {this, &InventoryChestWindow::HandleAction};
-  _mediator = CreateMediator();
-  _mediator->SetView(this);
+  Own(CreateMediator())->SetView(this);
 }
 
 void InventoryChestWindow::HandleAction(ItemMenu::Actions action) {
@@ -33,9 +32,6 @@ void InventoryChestWindow::OnClose() {
   ItemMenu::ActionHandledEvent() -= {this, &InventoryChestWindow::HandleAction};
   ClosableBaseWindow::OnClose();
   ChestClosedEvent();
-  if (const auto mediator = std::exchange(_mediator, {})) {
-    mediator->Dispose();
-  }
 }
 
 Ref<InventoryBaseViewMediator> UserInventoryChestWindow::CreateMediator() {

@@ -56,7 +56,6 @@ class InventoryChestWindow : public ClosableBaseWindow<InventoryChestWindowOptio
   Authored<::InventoryGridView> _inventoryGridView{"_inventoryGridView"};
   Authored<::FiltersView> _filtersView{"_filtersView"};
   Authored<::ChestSlotsInfoView> _chestSlotsInfoView{"_chestSlotsInfoView"};
-  Ref<InventoryBaseViewMediator> _mediator;
 };
 
 class UserInventoryChestWindow final : public InventoryChestWindow {

@@ -29,12 +29,7 @@ Ref<CollectionInfoWindow> CollectionInfoWindow::Show(const Ref<CollectionsContro
 void CollectionInfoWindow::OnShow(CollectionInfoWindowArgs& args) {
   WindowWhitCloseButton::OnShow(args);
   const auto& controller = args.CollectionsController;
-  _mediator = Make<CollectionInfoViewMediator>(this, controller->Model(), controller->Events(), controller);
-}
-
-void CollectionInfoWindow::OnClose() {
-  _mediator->Dispose();
-  WindowWhitCloseButton::OnClose();
+  Own(Make<CollectionInfoViewMediator>(this, controller->Model(), controller->Events(), controller));
 }
 
 void CollectionInfoWindow::UpdateWindow(const Ref<CollectionData>& data, const Ref<UserData>& owner,
@@ -94,9 +89,8 @@ void CollectionInfoViewMediator::UpdateWindow() {
   }
   CollectionInfoWindow& view = *View();
   view.UpdateWindow(_collectionData, Model()->User(), _rank);
-  view.Requirements().SetRequirements(GetRequirements(), Model()->User(), Model()->SameUser());
-  view.UpgradeButton().GetObject().SetActive(Model()->SameUser() &&
-                                             _rank == _collectionData->CurrentRank() + 1);
+  view.Requirements().SetRequirements(GetRequirements(), Model()->User(), Model()->IsOwn());
+  view.UpgradeButton().GetObject().SetActive(Model()->IsOwn() && _rank == _collectionData->CurrentRank() + 1);
   view.PrevButton().SetInteractable(_rank > 1);
   view.NextButton().SetInteractable(_rank < _collectionData->MaxRank());
 }

@@ -37,7 +37,6 @@ class CollectionInfoWindow final : public WindowWhitCloseButton<CollectionInfoWi
 
  private:
   void OnShow(CollectionInfoWindowArgs& args) override;
-  void OnClose() override;
 
   Authored<CollectionView> _collectionView{"_collectionView"};
   Authored<SceneObject> _background{"_background"};
@@ -50,7 +49,6 @@ class CollectionInfoWindow final : public WindowWhitCloseButton<CollectionInfoWi
   Authored<Button> _prevButton{"_prevButton"};
   Authored<Text> _statusText{"_statusText"};
   Authored<SceneObject> _content{"_content"};
-  Ref<Object> _mediator;
 };
 
 class CollectionInfoViewMediator final

@@ -122,19 +122,11 @@ void CollectionsWindow::OnShow(CollectionsWindowArgs& args) {
   const auto game = Game::Instance();
   Ref<CollectionsController> controller = game->Get<CollectionsManager>()->Controller();
   if (args.Owner != args.LoggedUser) {
-    controller = _controller = Make<CollectionsController>(
-        Make<CollectionsModel>(game, args.Owner, args.LoggedUser), Make<CollectionsEvents>());
+    controller = Own(Make<CollectionsController>(Make<CollectionsModel>(game, args.Owner, args.LoggedUser),
+                                                 Make<CollectionsEvents>()));
   }
-  _mediator = Make<CollectionsViewMediator>(this, controller->Model(), controller->Events(), controller);
+  Own(Make<CollectionsViewMediator>(this, controller->Model(), controller->Events(), controller));
   controller->Run();
-}
-
-void CollectionsWindow::OnClose() {
-  _mediator->Dispose();
-  if (const auto controller = std::exchange(_controller, {})) {
-    controller->End();
-  }
-  ClosableBaseWindow::OnClose();
 }
 
 void CollectionsViewMediator::SetupView(const Ref<CollectionsWindow>& view) {
@@ -143,7 +135,7 @@ void CollectionsViewMediator::SetupView(const Ref<CollectionsWindow>& view) {
   Listen(Events(), &CollectionsEvents::UserCollectionImprovedEvent, {this, &Self::RedrawCurrentTab});
   Listen(view->TabBarView(), &TabBar::ChangeEvent, {this, &Self::ShowCurrentTab});
   Listen(view->FiltersView(), &FiltersView::ChangedEvent, {this, &Self::ShowCurrentTab});
-  view->FiltersView().AchievedToggle().SetActive(Model()->SameUser());
+  view->FiltersView().AchievedToggle().SetActive(Model()->IsOwn());
   view->TabBarView().Init(Model()->GetTabBarData());
   if (Controller()->IsInit()) {
     ShowFirstTab();

@@ -66,15 +66,11 @@ class CollectionsWindow final : public ClosableBaseWindow<CollectionsWindowArgs>
 
  private:
   void OnShow(CollectionsWindowArgs& args) override;
-  void OnClose() override;
 
   Authored<::TabBar> _tabBarView{"_tabBarView"};
   Authored<::FiltersView> _filtersView{"_filtersView"};
   Authored<SceneObject> _notice{"_notice"};
   Authored<CollectionsScrollView> _collectionsScrollView{"_collectionsScrollView"};
-  Ref<Object> _mediator;
-  /// Of another player's collections, which live as long as the window.
-  Ref<CollectionsController> _controller;
 };
 
 class CollectionsViewMediator final

@@ -11,21 +11,13 @@ void ArtifactComparerWindow::Show(const Ref<ArtifactComparerWindowArgs>& args) {
     popup.Show<ArtifactComparerWindow>(args);
   } else {
     open.front()->BringToFront();
-    open.front()->_mediator->Controller()->SetTargetArtifact(args->ArtifactData);
+    open.front()->WindowArgs()->Controller->SetTargetArtifact(args->ArtifactData);
   }
 }
 
 void ArtifactComparerWindow::OnShow(ArtifactComparerWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
-  _mediator = Make<ArtifactComparerWindowMediator>(args.Model, args.Events, args.Controller);
-  _mediator->SetView(this);
-}
-
-void ArtifactComparerWindow::OnClose() {
-  ClosableBaseWindow::OnClose();
-  if (const auto mediator = std::exchange(_mediator, {})) {
-    mediator->Dispose();
-  }
+  Own(Make<ArtifactComparerWindowMediator>(args.Model, args.Events, args.Controller))->SetView(this);
 }
 
 COMPONENT(ArtifactComparerWindow);

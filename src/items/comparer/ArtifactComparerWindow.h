@@ -8,8 +8,6 @@
 #include "ui/filters/FiltersView.h"
 #include "ui/windows/ClosableBaseWindow.h"
 
-class ArtifactComparerWindowMediator;
-
 class ArtifactComparerWindowArgs final : public BaseWindowArgs {
  public:
   /// Compared with what its owner has.
@@ -41,7 +39,6 @@ class ArtifactComparerWindow final : public ClosableBaseWindow<ArtifactComparerW
  private:
   using ClosableBaseWindow::OnShow;
   void OnShow(ArtifactComparerWindowArgs& args) override;
-  void OnClose() override;
 
   Authored<ArtifactComparerItemView> _leftComparerView{"_leftComparerView"};
   Authored<ArtifactComparerItemView> _rightComparerView{"_rightComparerView"};
@@ -51,5 +48,4 @@ class ArtifactComparerWindow final : public ClosableBaseWindow<ArtifactComparerW
   Authored<::FiltersView> _filtersView{"_filtersView"};
   Authored<::SkillSelectorView> _skillSelectorView{"_skillSelectorView"};
   Authored<ToggleButton> _skillSelectorButton{"_skillSelectorButton"};
-  Ref<ArtifactComparerWindowMediator> _mediator;
 };

@@ -131,7 +131,6 @@ void CraftController::StoreSlots(const Shared<Message>& message) {
 // What the player does
 
 Task<> CraftController::SendStart(uint32_t schemeId, uint32_t quantity) {
-  const Ref<CraftController> self(this);
   const auto request = _payer->Await(Crafts()->StartCraft(schemeId, quantity));
   const bool isAnswered = co_await Completed(request);
   if (isAnswered && !HandleErrorChain(request->Result()->error_code(), ExpectedBillingErrors(),
@@ -145,7 +144,6 @@ Task<> CraftController::SendStart(uint32_t schemeId, uint32_t quantity) {
 }
 
 Task<> CraftController::SendOpen(uint32_t slotId, Callback<void()> opened) {
-  const Ref<CraftController> self(this);
   const auto request = _payer->Await(Crafts()->OpenCraftSlot(slotId));
   const bool isAnswered = co_await Completed(request);
   if (isAnswered && !HandleErrorChain(request->Result()->error_code(), ExpectedBillingErrors(),
@@ -158,7 +156,6 @@ Task<> CraftController::SendOpen(uint32_t slotId, Callback<void()> opened) {
 }
 
 Task<> CraftController::SendSpeedup(uint32_t slotId) {
-  const Ref<CraftController> self(this);
   const auto request = _payer->Await(Crafts()->SpeedupCraft(slotId));
   const bool isAnswered = co_await Completed(request);
   if (!isAnswered) {
@@ -178,7 +175,6 @@ Task<> CraftController::SendSpeedup(uint32_t slotId) {
 }
 
 Task<> CraftController::SendCancel(uint32_t slotId) {
-  const Ref<CraftController> self(this);
   const auto request = Crafts()->CancelCraft(slotId);
   const bool isAnswered = co_await Completed(request);
   if (!isAnswered) {
@@ -192,7 +188,6 @@ Task<> CraftController::SendCancel(uint32_t slotId) {
 }
 
 Task<> CraftController::SendRemove(uint32_t schemeId) {
-  const Ref<CraftController> self(this);
   const auto request = Crafts()->RemoveUserSheme(schemeId);
   const bool isAnswered = co_await Completed(request);
   if (!isAnswered) {

@@ -28,15 +28,9 @@ void CraftWindow::OnShow(CraftWindowArgs& args) {
   const auto users = game->Get<UserManager>();
   const auto model = Make<CraftModel>(users->User(), game->Get<IDictProvider>());
   const auto events = Make<CraftEvents>();
-  _controller = Make<CraftController>(model, events, users->Payer());
-  _mediator = Make<CraftViewMediator>(this, model, events, _controller);
-  _controller->Run();
-}
-
-void CraftWindow::OnClose() {
-  _mediator->Dispose();
-  _controller->End();
-  ClosableBaseWindow::OnClose();
+  const auto controller = Own(Make<CraftController>(model, events, users->Payer()));
+  Own(Make<CraftViewMediator>(this, model, events, controller));
+  controller->Run();
 }
 
 void CraftWindow::SetCounter(size_t shown, size_t all) {

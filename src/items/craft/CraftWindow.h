@@ -5,7 +5,6 @@
 #include "ui/windows/ClosableBaseWindow.h"
 
 class Button;
-class CraftViewMediator;
 class FiltersView;
 class GreenToggle;
 class ProgressBarWithText;
@@ -49,7 +48,6 @@ class CraftWindow final : public ClosableBaseWindow<CraftWindowArgs> {
 
  protected:
   void OnShow(CraftWindowArgs& args) override;
-  void OnClose() override;
 
  private:
   Authored<CraftWindowStates> _windowStates{"_windowStates"};
@@ -67,6 +65,4 @@ class CraftWindow final : public ClosableBaseWindow<CraftWindowArgs> {
   Authored<GreenToggle> _completedToggle{"_completedToggle"};
   Authored<Text> _slotCounter{"_slotCounter"};
   Authored<Button> _inChestButton{"_inChestButton"};
-  Ref<CraftController> _controller;
-  Ref<CraftViewMediator> _mediator;
 };

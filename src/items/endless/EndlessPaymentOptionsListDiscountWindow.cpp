@@ -11,12 +11,7 @@ using Mediator = EndlessPaymentOptionListDiscountWindowMediator;
 void EndlessPaymentOptionsListDiscountWindow::OnShow(EndlessPaymentOptionsListDiscountWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   const auto& controller = args.Controller;
-  _mediator = Make<Mediator>(this, controller->Model(), controller->Events(), controller);
-}
-
-void EndlessPaymentOptionsListDiscountWindow::OnClose() {
-  ClosableBaseWindow::OnClose();
-  _mediator->Dispose();
+  Own(Make<Mediator>(this, controller->Model(), controller->Events(), controller));
 }
 
 void EndlessPaymentOptionListDiscountWindowMediator::SetupView(

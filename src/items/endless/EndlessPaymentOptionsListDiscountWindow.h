@@ -33,13 +33,11 @@ class EndlessPaymentOptionsListDiscountWindow final
 
  private:
   void OnShow(EndlessPaymentOptionsListDiscountWindowArgs& args) override;
-  void OnClose() override;
 
   Authored<Text> _title{"_title"};
   Authored<Text> _description{"_description"};
   Authored<SceneObject> _discountBanner{"_discountBanner"};
   Authored<Button> _confirmButton{"_confirmButton"};
-  Ref<Object> _mediator;
 };
 
 class EndlessPaymentOptionListDiscountWindowMediator final

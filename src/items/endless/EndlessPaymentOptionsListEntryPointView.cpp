@@ -13,8 +13,7 @@ using Mediator = EndlessPaymentOptionsListEntryPointViewMediator;
 IndexButtonBasic& EndlessPaymentOptionsListEntryPointView::Button() const { return *Get<IndexButtonBasic>(); }
 
 void EndlessPaymentOptionsListEntryPointView::Awake() {
-  const auto game = Game::Instance();
-  const auto manager = game ? game->Get<EndlessPaymentOptionsListManager>() : nullptr;
+  const auto manager = Game::Find<EndlessPaymentOptionsListManager>();
   if (manager && manager->Controller()) {
     _mediator = Make<Mediator>(this, manager->Model(), manager->Events(), manager->Controller());
   } else {

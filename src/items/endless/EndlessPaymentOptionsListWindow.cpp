@@ -27,13 +27,8 @@ EndlessPaymentOptionsListWindowArgs::EndlessPaymentOptionsListWindowArgs(
 void EndlessPaymentOptionsListWindow::OnShow(EndlessPaymentOptionsListWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   const auto& controller = args.Controller;
-  _mediator = Make<Mediator>(this, controller->Model(), controller->Events(), controller);
-}
-
-void EndlessPaymentOptionsListWindow::OnClose() {
-  ClosableBaseWindow::OnClose();
-  StopPlaying();
-  _mediator->Dispose();
+  Own(Make<Mediator>(this, controller->Model(), controller->Events(), controller));
+  onClose += {this, &EndlessPaymentOptionsListWindow::StopPlaying};
 }
 
 ComponentPointerClickHandler& EndlessPaymentOptionsListWindow::OptionClickHandler() const {

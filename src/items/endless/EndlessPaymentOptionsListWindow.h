@@ -52,7 +52,6 @@ class EndlessPaymentOptionsListWindow final : public ClosableBaseWindow<EndlessP
 
  private:
   void OnShow(EndlessPaymentOptionsListWindowArgs& args) override;
-  void OnClose() override;
 
   void CreateItem(const Ref<CardData>& card, Vector2 offset);
   Ref<EndlessPaymentOptionView> FindItem(const CardData* card) const;
@@ -75,7 +74,6 @@ class EndlessPaymentOptionsListWindow final : public ClosableBaseWindow<EndlessP
   Authored<Button> _showDiscountBtn{"_showDiscountBtn"};
   std::list<Ref<EndlessPaymentOptionView>> _items;
   std::vector<Ref<Routine>> _routines;
-  Ref<Object> _mediator;
 };
 
 class EndlessPaymentOptionsListWindowMediator final

@@ -28,6 +28,14 @@ namespace {
 
 Ref<MainService> Main() { return ServiceFactory::GetService<MainService>(); }
 
+/// The server names no reason that a player could do something about.
+bool IsTakingRefused(int32_t errorCode) {
+  if (errorCode < 0) {
+    Debug::LogError("HandleTakeAllDropService {0}", errorCode);
+  }
+  return errorCode < 0;
+}
+
 std::vector<uint64_t> IdsOf(const Items& artifacts) {
   std::vector<uint64_t> ids;
   std::ranges::transform(artifacts, std::back_inserter(ids), &ArtifactData::ArtifactId);
@@ -177,19 +185,12 @@ Task<> ArtifactDropController::TakeAll(DropTypes dropType) {
   if (slotId < 0 || !isWanted()) {
     co_return;
   }
-  const auto request = AddRequestToken(Main()->TakeAllDrop(dropType));
-  const bool isAnswered = co_await Completed(request);
-  if (!isAnswered || IsDisposed()) {
-    co_return;
+  const bool isTaken =
+      co_await _inventory->Receive(slotId, AddRequestToken(Main()->TakeAllDrop(dropType)), IsTakingRefused);
+  if (isTaken && !IsDisposed()) {
+    Model()->UseAnimation = true;
+    Remove(dropType);
   }
-  const auto answer = request->Result();
-  if (answer->error_code() < 0) {
-    Debug::LogError("HandleTakeAllDropService {0}", answer->error_code());
-    co_return;
-  }
-  _inventory->ParseSlotChanges(ChangesOf(answer, *answer->mutable_changes()));
-  Model()->UseAnimation = true;
-  Remove(dropType);
 }
 
 Task<> ArtifactDropController::Take(Items artifacts) {
@@ -217,7 +218,6 @@ Task<> ArtifactDropController::Equip(Ref<ArtifactData> artifact) {
   }
   const int32_t slotId = _inventory->MiddlewareActions()->ResolveEquipFromDrop(artifact);
   if (slotId > 0) {
-    const InventoryBaseModel::Reservation reservation(_inventory->Model(), slotId);
     co_await SendTake(drop->first, {artifact}, slotId);
   }
 }
@@ -225,10 +225,8 @@ Task<> ArtifactDropController::Equip(Ref<ArtifactData> artifact) {
 Task<> ArtifactDropController::SendTake(DropTypes dropType, Items artifacts, int32_t slotId) {
   const auto request = AddRequestToken(
       Main()->TakeArtifactFromDrop(dropType, static_cast<uint32_t>(slotId), IdsOf(artifacts)));
-  const bool isAnswered = co_await Completed(request);
-  const auto answer = request->Result();
-  if (isAnswered && !IsDisposed() && answer->error_code() >= 0) {
-    _inventory->ParseSlotChanges(ChangesOf(answer, *answer->mutable_changes()));
+  const bool isTaken = co_await _inventory->Receive(slotId, request, IsTakingRefused);
+  if (isTaken && !IsDisposed()) {
     Leave(artifacts, true);
   }
 }

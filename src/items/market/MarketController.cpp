@@ -4,7 +4,6 @@
 #include "data/SharedRecords.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
-#include "framework/Completed.h"
 #include "framework/locale/GameLocalization.h"
 #include "net/errors/BillingErrors.h"
 #include "net/errors/ItemErrors.h"
@@ -144,9 +143,8 @@ void MarketController::GetOtherOptionsArtifacts(const MarketLotList& candidates)
 }
 
 Task<> MarketController::Buy(uint64_t artifactId) {
-  const Ref<MarketController> self(this);
   const auto inventory = Game::Instance()->Get<InventoryManager>()->Controller();
-  const auto isOnSale = [self, artifactId] {
+  const auto isOnSale = [self = Ref<MarketController>(this), artifactId] {
     return !self->IsDisposed() && static_cast<bool>(self->Model()->FindUserLot(artifactId));
   };
   const int32_t slot =
@@ -154,15 +152,14 @@ Task<> MarketController::Buy(uint64_t artifactId) {
   if (slot < 0) {
     co_return;
   }
-  const InventoryBaseModel::Reservation reservation(inventory->Model(), slot);
+  const auto isRefused = [](int32_t code) {
+    return ExpectedErrorsHandler::HandleErrorChain(code, ExpectedBillingErrors(),
+                                                   ExpectedBuyArtifactErrors());
+  };
   // Nobody cancels this one: what is paid for has to arrive.
   const auto request = _payer->Await(Shops()->BuyMarketArtifact(artifactId, static_cast<uint32_t>(slot)));
-  const bool isAnswered = co_await Completed(request);
-  if (isAnswered &&
-      !ExpectedErrorsHandler::HandleErrorChain(request->Result()->error_code(), ExpectedBillingErrors(),
-                                               ExpectedBuyArtifactErrors())) {
-    const auto answer = request->Result();
-    inventory->ParseSlotChanges(ChangesOf(answer, *answer->mutable_changes()));
+  const bool isBought = co_await inventory->Receive(slot, request, isRefused);
+  if (isBought) {
     IApp::Instance().ToastController().Show(ToastTheme::Info, GameLocalization::GetValue("ITEM_BOUGHT"));
   }
 }

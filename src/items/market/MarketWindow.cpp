@@ -27,15 +27,9 @@ void MarketWindow::OnShow(MarketWindowArgs& args) {
   const auto model = Make<MarketModel>(users->User(), game->Get<CacheManager>()->Artifacts(),
                                        game->Get<BankManager>()->BankModel(), game);
   const auto events = Make<MarketEvents>();
-  _controller = Make<MarketController>(model, events, users->Payer());
-  _mediator = Make<MarketViewMediator>(this, model, events, _controller);
-  _controller->Run();
-}
-
-void MarketWindow::OnClose() {
-  _mediator->Dispose();
-  _controller->End();
-  ClosableBaseWindow::OnClose();
+  const auto controller = Own(Make<MarketController>(model, events, users->Payer()));
+  Own(Make<MarketViewMediator>(this, model, events, controller));
+  controller->Run();
 }
 
 void MarketWindow::Init() { ShowData(true); }

@@ -4,8 +4,6 @@
 #include "ui/windows/ClosableBaseWindow.h"
 
 class FiltersView;
-class MarketController;
-class MarketViewMediator;
 class MetaFiltersView;
 class SubFiltersDropdown;
 class TabBar;
@@ -42,7 +40,6 @@ class MarketWindow final : public ClosableBaseWindow<MarketWindowArgs> {
 
  protected:
   void OnShow(MarketWindowArgs& args) override;
-  void OnClose() override;
 
  private:
   void ShowData(bool isThere);
@@ -64,6 +61,4 @@ class MarketWindow final : public ClosableBaseWindow<MarketWindowArgs> {
   Authored<Button> _rightArrow{"_rightArrow"};
   AuthoredList<SceneObject> _enableOnInit{"_enableOnInit"};
   Authored<SceneObject> _awaiting{"_awaiting"};
-  Ref<MarketController> _controller;
-  Ref<MarketViewMediator> _mediator;
 };

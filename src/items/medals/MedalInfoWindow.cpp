@@ -48,12 +48,7 @@ void MedalInfoWindow::Awake() {
 void MedalInfoWindow::OnShow(MedalInfoWindowArgs& args) {
   WindowWhitCloseButton::OnShow(args);
   const auto& controller = args.Controller;
-  _mediator = Make<MedalInfoViewMediator>(this, controller->Model(), controller->Events(), controller);
-}
-
-void MedalInfoWindow::OnClose() {
-  _mediator->Dispose();
-  WindowWhitCloseButton::OnClose();
+  Own(Make<MedalInfoViewMediator>(this, controller->Model(), controller->Events(), controller));
 }
 
 void MedalInfoWindow::SetDescription(const std::string& text) {

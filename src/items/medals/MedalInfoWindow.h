@@ -48,7 +48,6 @@ class MedalInfoWindow final : public WindowWhitCloseButton<MedalInfoWindowArgs> 
  private:
   void Awake() override;
   void OnShow(MedalInfoWindowArgs& args) override;
-  void OnClose() override;
 
   Authored<Text> _titleLabel{"_titleLabel"};
   Authored<Text> _descriptionLabel{"_descriptionLabel"};
@@ -63,7 +62,6 @@ class MedalInfoWindow final : public WindowWhitCloseButton<MedalInfoWindowArgs> 
   Authored<::DiscountGroup> _discountGroup{"_discountGroup"};
   Authored<CollectionRowView> _collectionRow{"_collectionRow"};
   Template<MedalViewSelectable> _medalViewTemplate{"_medalViewTemplate"};
-  Ref<Object> _mediator;
 };
 
 class MedalInfoViewMediator final

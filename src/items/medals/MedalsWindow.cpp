@@ -69,20 +69,12 @@ void MedalsWindow::OnShow(MedalsWindowArgs& args) {
   const auto manager = Game::Instance()->Get<MedalsManager>();
   Ref<MedalsController> controller = manager->Controller();
   if (args.Owner != args.LoggedUser) {
-    controller = _controller = Make<MedalsController>(
+    controller = Own(Make<MedalsController>(
         Make<MedalsModel>(args.Owner, args.LoggedUser, manager->MedalDicGroupStorage()),
-        Make<MedalsEvents>());
+        Make<MedalsEvents>()));
   }
-  _mediator = Make<MedalsViewMediator>(this, controller->Model(), controller->Events(), controller);
+  Own(Make<MedalsViewMediator>(this, controller->Model(), controller->Events(), controller));
   controller->Run();
-}
-
-void MedalsWindow::OnClose() {
-  _mediator->Dispose();
-  if (const auto controller = std::exchange(_controller, {})) {
-    controller->End();
-  }
-  ClosableBaseWindow::OnClose();
 }
 
 PaymentCategoryFilter::PaymentCategoryFilter(MedalsModel::Medals groups) {

@@ -47,14 +47,10 @@ class MedalsWindow final : public ClosableBaseWindow<MedalsWindowArgs> {
 
  private:
   void OnShow(MedalsWindowArgs& args) override;
-  void OnClose() override;
 
   Authored<::TabBar> _tabBarView{"_tabBarView"};
   Authored<::MedalsGridView> _medalsGridView{"_medalsGridView"};
   Authored<::FiltersView> _filtersView{"_filtersView"};
-  Ref<Object> _mediator;
-  /// Of another player's medals, which live as long as the window.
-  Ref<MedalsController> _controller;
 };
 
 /// Of the medals that are sold one after the other, a player sees those that he has and the one to buy next.

@@ -88,7 +88,7 @@ void SchoolController::HandleSchool(AnswerToken<ProtoGetSchoolInfoAns>& token) {
   model->Spells.clear();
   for (const auto& info : answer->spells()) {
     model->Spells[info.i_spell_id()] = Make<SchoolSpellData>(std::make_shared<protocol::ShortSpellInfo>(info),
-                                                             model->Dict(), model->LoggedUser);
+                                                             model->Dict(), model->LoggedUser());
   }
   Events()->SchoolLoadedEvent();
   if (!IsDisposed()) {
@@ -212,11 +212,11 @@ void SchoolController::HandleFinished(const Shared<ProtoLearnSpellFinishedEvt>& 
   record->set_i_spell_id(next->spell_id());
   record->set_i_level(next->level());
   record->set_i_learn_backtimer(0);
-  const auto learnt = Make<SchoolSpellData>(record, model->Dict(), model->LoggedUser);
+  const auto learnt = Make<SchoolSpellData>(record, model->Dict(), model->LoggedUser());
   model->Spells[news->spell_id()] = learnt;
   model->Spells[learnt->Id()] = learnt;
   Events()->SpellUpdated(news->spell_id());
-  if (model->User() == model->LoggedUser) {
+  if (model->IsOwn()) {
     ShowToast(*learnt);
   }
 }

@@ -45,19 +45,10 @@ void SchoolWindow2::OnShow(SchoolWindowArgs& args) {
   const auto owner = args.Isle->Model()->User();
   Ref<SchoolController> controller = Game::Instance()->Get<School>()->Controller();
   if (owner != args.LoggedUser) {
-    controller = _controller =
-        Make<SchoolController>(Make<SchoolModel>(owner, args.LoggedUser), Make<SchoolEvents>());
+    controller = Own(Make<SchoolController>(Make<SchoolModel>(owner, args.LoggedUser), Make<SchoolEvents>()));
   }
-  _mediator = Make<SchoolViewMediator2>(this, controller->Model(), controller->Events(), controller);
+  Own(Make<SchoolViewMediator2>(this, controller->Model(), controller->Events(), controller));
   controller->Run();
-}
-
-void SchoolWindow2::OnClose() {
-  _mediator->Dispose();
-  if (const auto controller = std::exchange(_controller, {})) {
-    controller->End();
-  }
-  ClosableBaseWindow::OnClose();
 }
 
 void SchoolWindow2::OnNeutralSpellClick(const Ref<SpellItemArgs>& spell) {
@@ -164,7 +155,7 @@ void SchoolViewMediator2::UpdateState(uint32_t spellId) {
   if (spell->IsMaxLevel()) {
     View()->SpellUpgradeInfo().SetCurrentState(SpellUpgradeInfoState::EMPTY);
   } else {
-    View()->SpellUpgradeInfo().Init(*spell, Model()->User(), Model()->LoggedUser);
+    View()->SpellUpgradeInfo().Init(*spell, Model()->User(), Model()->LoggedUser());
   }
 }
 
@@ -196,7 +187,7 @@ void SchoolViewMediator2::HandleAccelerate() {
         spell->Level() ? ConfirmAccelerateWindow::ACCELERATE_IMPROVING
                        : ConfirmAccelerateWindow::ACCELERATE_STUDIES,
         spell->BackTime(), DictExt::GetDoubleParameter(Model()->Dict(), "money_real_to_time_rate"),
-        Model()->LoggedUser->Money()->money_real(),
+        Model()->LoggedUser()->Money()->money_real(),
         [controller = Controller(), id = spell->Id()] { controller->TryAccelerateSpell(id); });
   }
 }

@@ -31,7 +31,6 @@ class SchoolWindow2 final : public ClosableBaseWindow<SchoolWindowArgs> {
 
  private:
   void OnShow(SchoolWindowArgs& args) override;
-  void OnClose() override;
   void OnNeutralSpellClick(const Ref<SpellItemArgs>& spell);
   void OnSpecialSpellClick(const Ref<SpellItemArgs>& spell);
   void OnDeselectSpellClick(const Ref<SpellItemArgs>& spell) { OnDeselectSpell(spell->SpellId); }
@@ -41,9 +40,6 @@ class SchoolWindow2 final : public ClosableBaseWindow<SchoolWindowArgs> {
   Authored<::BasicSpellInfo> _basicSpellInfo{"_basicSpellInfo"};
   Authored<::SpellUpgradeInfo> _spellUpgradeInfo{"_spellUpgradeInfo"};
   Authored<Button> _spellInfoButton{"_spellInfoButton"};
-  Ref<Object> _mediator;
-  /// Of another player's school, which lives as long as the window.
-  Ref<SchoolController> _controller;
 };
 
 class SchoolViewMediator2 final

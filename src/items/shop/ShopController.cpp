@@ -6,7 +6,6 @@
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/bus/ShopScope.h"
-#include "framework/Completed.h"
 #include "framework/EventBus.h"
 #include "framework/locale/GameLocalization.h"
 #include "net/errors/BillingErrors.h"
@@ -82,14 +81,14 @@ void ShopController::HandleBuildingStateChanged(uint32_t buildingType) {
 }
 
 void ShopController::HandleAccountChanged(const Shared<protocol::AccountInfo>& account) {
-  if (Model()->IsMyShop() && account->account_id() == protocol::dic::AccountDic::MARKET_ACCOUNT) {
+  if (Model()->IsOwn() && account->account_id() == protocol::dic::AccountDic::MARKET_ACCOUNT) {
     RequestShopItems();
   }
 }
 
 void ShopController::OnArtifactBuyed(const Shared<protocol::shop::ProtoArtifactBuyedEvt>& news) {
   const auto sold = Model()->RemoveArtifactById(news->art_id());
-  if (sold && Model()->IsMyShop()) {
+  if (sold && Model()->IsOwn()) {
     ThingToasts::Get().ShowItem(ToastTheme::Inventory, GetValue("SHOP/ITEM_SOLD"), sold);
   }
   Events()->OnItemsUpdatedEvent();
@@ -124,17 +123,12 @@ void ShopController::BuyArtifactFromAnotherShop(Ref<ArtifactData> shopItem, bool
 Task<> ShopController::PutIn(uint64_t artifactId, int slot) {
   const auto inventory = Inventory();
   const auto model = Model();
+  const auto isRefused = [](int32_t code) { return HandleErrorChain(code, ExpectedFromUser2ShopErrors()); };
   const auto request = Shops()->MoveArtifactFromUserToShop(artifactId, model->ToServerId(slot));
-  const bool isAnswered = co_await Completed(request);
-  if (!isAnswered) {
+  // What comes back is that its slot is free.
+  const bool isMoved = co_await inventory->Receive(0, request, isRefused);
+  if (!isMoved) {
     model->ReleaseSlot(slot);
-    co_return;
-  }
-  const auto answer = request->Result();
-  if (HandleErrorChain(answer->error_code(), ExpectedFromUser2ShopErrors())) {
-    model->ReleaseSlot(slot);
-  } else {
-    inventory->ParseSlotChanges(ChangesOf(answer, *answer->mutable_changes()));
   }
 }
 
@@ -144,40 +138,29 @@ Task<> ShopController::TakeBack(Ref<ArtifactData> shopItem, bool equip) {
   if (slotId < 1) {
     co_return;
   }
-  const InventoryBaseModel::Reservation reservation(inventory->Model(), slotId);
+  const auto isRefused = [](int32_t code) { return HandleErrorChain(code, ExpectedFromShop2UserErrors()); };
   const auto request =
       Shops()->MoveArtifactFromShopToUser(shopItem->ArtifactId(), static_cast<uint32_t>(slotId));
-  const bool isAnswered = co_await Completed(request);
-  if (!isAnswered) {
-    co_return;
-  }
-  const auto answer = request->Result();
-  if (!HandleErrorChain(answer->error_code(), ExpectedFromShop2UserErrors())) {
-    inventory->ParseSlotChanges(ChangesOf(answer, *answer->mutable_changes()));
-  }
+  co_await inventory->Receive(slotId, request, isRefused);
 }
 
 Task<> ShopController::Buy(Ref<ArtifactData> shopItem, bool equip) {
-  const Ref<ShopController> self(this);
   const auto inventory = Inventory();
   const auto payer = Game::Instance()->Get<UserManager>()->Payer();
   const int32_t slotId = co_await FindSlot(inventory, shopItem, equip);
   if (slotId < 1 || payer->IsPaying()) {
     co_return;
   }
-  const InventoryBaseModel::Reservation reservation(inventory->Model(), slotId);
+  const auto isRefused = [](int32_t code) {
+    return HandleErrorChain(code, ExpectedBillingErrors(), ExpectedBuyArtifactErrors());
+  };
   const auto request = payer->Await(Shops()->BuyArtifact(
       shopItem->OwnerUser->UserId(), shopItem->ArtifactId(), static_cast<uint32_t>(slotId)));
-  const bool isAnswered = co_await Completed(request);
-  if (!isAnswered) {
-    co_return;
-  }
-  const auto answer = request->Result();
-  if (HandleErrorChain(answer->error_code(), ExpectedBillingErrors(), ExpectedBuyArtifactErrors())) {
+  const bool isBought = co_await inventory->Receive(slotId, request, isRefused);
+  if (!isBought) {
     co_return;
   }
   IApp::Instance().ToastController().Show(ToastTheme::Info, GetValue("ITEM_BOUGHT"));
-  inventory->ParseSlotChanges(ChangesOf(answer, *answer->mutable_changes()));
   EventBus::Instance().ShopScope->BuyShopArtifactEvent.Publish(
       [&](auto& args) { args.ShopArtifact = shopItem; });
   if (!IsDisposed()) {

@@ -18,9 +18,8 @@ using protocol::shop::UserArtifactWithPrice;
 
 ShopModel::ShopModel(Ref<UserData> loggedUser, Ref<UserData> owner, Ref<world::UserIsle> isle,
                      Ref<const IDictProvider> provider)
-    : AbstractModel(std::move(owner)),
+    : OwnedModel(std::move(owner), std::move(loggedUser)),
       _provider(std::move(provider)),
-      _loggedUser(std::move(loggedUser)),
       _userIsle(std::move(isle)) {
   const Dicts& dicts = _provider->D();
   const auto& levels = dicts->shop_levels();
@@ -128,7 +127,7 @@ ShopArtifactDataDecorator ShopModel::Decorate(const Shared<UserArtifactWithPrice
     decorated.Artifact = known->Artifact;
     decorated.Artifact->SetArtifactInfo(info);
   } else {
-    decorated.Artifact = ArtifactData::Create(info, _loggedUser, *_provider);
+    decorated.Artifact = ArtifactData::Create(info, LoggedUser(), *_provider);
     decorated.Artifact->OwnerUser = User();
     decorated.Artifact->SlotType = InventorySlotType::SHOP;
   }

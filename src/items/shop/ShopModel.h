@@ -4,8 +4,8 @@
 
 #include "data/cost/Money.h"
 #include "data/tables/Row.h"
-#include "framework/AbstractModel.h"
 #include "framework/AbstractMVCEvents.h"
+#include "framework/OwnedModel.h"
 
 class ArtifactData;
 class IDictProvider;
@@ -37,15 +37,13 @@ struct ShopArtifactDataDecorator {
 
 /// What somebody sells in the shop on his isle. Its places count from 0: first as many as the highest level
 /// has, of which those beyond the present level are closed; then the extra ones of a trade account.
-class ShopModel final : public AbstractModel {
+class ShopModel final : public OwnedModel {
  public:
   ShopModel(Ref<UserData> loggedUser, Ref<UserData> owner, Ref<world::UserIsle> isle,
             Ref<const IDictProvider> provider);
   ~ShopModel() override;
 
   /// Who looks at it; the owner is the `User`.
-  const Ref<UserData>& LoggedUser() const { return _loggedUser; }
-  bool IsMyShop() const { return User() == _loggedUser; }
   const Ref<world::UserIsle>& UserIsle() const { return _userIsle; }
 
   int MaxNormalSlots() const { return _maxNormalSlots; }
@@ -85,7 +83,6 @@ class ShopModel final : public AbstractModel {
   ShopArtifactDataDecorator Decorate(const Shared<protocol::shop::UserArtifactWithPrice>& place) const;
 
   const Ref<const IDictProvider> _provider;
-  Ref<UserData> _loggedUser;
   Ref<world::UserIsle> _userIsle;
   Row<protocol::dic::ShopLevelDic> _shopLevelDic;
   int _maxNormalSlots;

@@ -55,24 +55,16 @@ void ShopWindow::OnShow(ShopWindowArgs& args) {
   Ref<ShopController> controller = game->Get<Shop>()->Controller();
   if (!isMine) {
     const auto model = Make<ShopModel>(user, owner, args.Isle, game->Get<IDictProvider>());
-    controller = _controller = Make<ShopController>(model, Make<ShopEvents>());
+    controller = Own(Make<ShopController>(model, Make<ShopEvents>()));
     Listen(owner, &UserData::OnUserAprChangedEvent, {this, &ShopWindow::ShowHost});
     ShowHost(owner->Apr());
   }
-  _mediator = Make<ShopViewMediator>(this, controller->Model(), controller->Events(), controller);
+  Own(Make<ShopViewMediator>(this, controller->Model(), controller->Events(), controller));
   if (isMine) {
     controller->RequestShopItems();
   } else {
     controller->Run();
   }
-}
-
-void ShopWindow::OnClose() {
-  _mediator->Dispose();
-  if (const auto controller = std::exchange(_controller, {})) {
-    controller->End();
-  }
-  BaseBuildingWindow::OnClose();
 }
 
 void ShopWindow::ShowHost(const Ref<AprDicWrapper>& apr) {
@@ -110,7 +102,7 @@ void ShopViewMediator::SetupView(const Ref<ShopWindow>& view) {
   Listen(Events(), &ShopEvents::OnItemsUpdatedEvent, {this, &ShopViewMediator::HandleItemsUpdated});
   Model()->UpdateShopLevel();
 
-  const bool isMine = Model()->IsMyShop();
+  const bool isMine = Model()->IsOwn();
   view->SetShopTip(isMine ? GetValue("SHOP/MY_SHOP_TIP")
                           : StringExt::Replacer(GetValue("SHOP/ANOTHER_SHOP_TIP"),
                                                 {{"name", EscapeMarkup(Model()->User()->Nick())}}));
@@ -140,7 +132,7 @@ void ShopViewMediator::HandleItemsUpdated() {
 }
 
 void ShopViewMediator::OnSelectSlotEvent(int shopSlotId, ShopItem& item) {
-  if (!Model()->IsMyShop() || item.SlotState() != SlotStates::Empty) {
+  if (!Model()->IsOwn() || item.SlotState() != SlotStates::Empty) {
     return;
   }
   Model()->LastSelectedSlotId = shopSlotId;

@@ -37,7 +37,6 @@ class ShopWindow final : public world::BaseBuildingWindow<ShopWindowArgs> {
 
  protected:
   void OnShow(ShopWindowArgs& args) override;
-  void OnClose() override;
 
  private:
   void OnShopItemClick(ShopItem& item) { SelectSlotEvent(item.Index(), item); }
@@ -53,9 +52,6 @@ class ShopWindow final : public world::BaseBuildingWindow<ShopWindowArgs> {
   Authored<GameAssetViewRawImage> _shopkeeper{"_shopkeeper"};
   std::vector<Ref<ShopItem>> _items;
   std::vector<Ref<ShopItem>> _goldItems;
-  Ref<Object> _mediator;
-  /// Of another player's shop, which lives as long as the window.
-  Ref<ShopController> _controller;
 };
 
 class ShopViewMediator final

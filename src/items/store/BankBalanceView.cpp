@@ -15,8 +15,7 @@
 COMPONENT(BankBalanceView);
 
 void BankBalanceView::Awake() {
-  const auto game = Game::Instance();
-  const auto billing = game ? game->Get<BillingManager>() : nullptr;
+  const auto billing = Game::Find<BillingManager>();
   if (billing && billing->Events()) {
     _billing = billing;
     Listen(_billing->Events(), &bank::BillingEvents::BalanceChanged, {this, &BankBalanceView::Draw});

@@ -41,7 +41,7 @@ void ArtifactActionPopupWindow::OnShow(ArtifactActionPopupWindowArgs& args) {
   _artifactView->SetData(args.Artifact);
   _actionsView->SetCurrentState(args.ActionType);
   _actionsView->CostButton().GetBelow<Text>()->SetText(args.ActionName);
-  args.Mediator->SetView(this);
+  Own(args.Mediator)->SetView(this);
   DrawArtifactInfo();
   GetObject().Add<ItemLeaving>()->Watch({args.Artifact}, {this, &ArtifactActionPopupWindow::CloseGone});
 }
@@ -49,11 +49,6 @@ void ArtifactActionPopupWindow::OnShow(ArtifactActionPopupWindowArgs& args) {
 void ArtifactActionPopupWindow::DrawArtifactInfo() {
   const auto& artifact = _artifactView->Data();
   _page->Show(Make<ArtifactInfoProvider>(artifact->OwnerUser, artifact->LoggedUser, artifact));
-}
-
-void ArtifactActionPopupWindow::OnClose() {
-  WindowArgs()->Mediator->Dispose();
-  ClosableBaseWindow::OnClose();
 }
 
 COMPONENT(ArtifactActionsView);

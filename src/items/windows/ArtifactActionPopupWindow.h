@@ -59,7 +59,6 @@ class ArtifactActionPopupWindow final : public ClosableBaseWindow<ArtifactAction
   void DrawArtifactInfo();
 
   void OnShow(ArtifactActionPopupWindowArgs& args) override;
-  void OnClose() override;
 
  private:
   void CloseGone() { Close(WindowCloseReason::unknown); }

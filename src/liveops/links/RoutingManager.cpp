@@ -57,6 +57,9 @@ void RoutingManager::Start() {
   Listen(_deepLinks, &DeepLinkManager::UriChangedEvent, {this, &RoutingManager::FollowDeepLink});
   Listen(Game()->Get<WorldManager>()->WorldEngineEvents(), &world::WorldEngineEvents::MoveCompleteEvent,
          {this, &RoutingManager::HandleMoveComplete});
+  // Slow pictures may keep the loading screen longer than the first flight takes.
+  _hasArrived = IsSkyAtRest();
+  Listen(Game(), &IGame::InitCompleteEvent, {this, &RoutingManager::FollowDeepLink});
   ReportReady();
 }
 
@@ -67,12 +70,14 @@ void RoutingManager::HandleMoveComplete(world::WorldMovementTypes) {
   FollowDeepLink();
 }
 
-void RoutingManager::FollowDeepLink() {
+bool RoutingManager::IsSkyAtRest() const {
   const auto world = Game()->Get<WorldManager>()->Model();
-  const auto& scenes = SceneAppManager::Instance().CurrentScenes();
-  const bool canSee = _hasArrived && std::ranges::count(scenes, Scenes::WorldScene) > 0 && world &&
-                      !world->IsMovingOnWorldLevel && !Game()->Get<CombatManager>()->CurrentCombat();
-  if (!canSee) {
+  return std::ranges::count(SceneAppManager::Instance().CurrentScenes(), Scenes::WorldScene) > 0 && world &&
+         !world->IsMovingOnWorldLevel;
+}
+
+void RoutingManager::FollowDeepLink() {
+  if (!_hasArrived || !Game()->IsInit() || !IsSkyAtRest() || Game()->Get<CombatManager>()->CurrentCombat()) {
     return;
   }
   if (const auto link = _deepLinks->Take()) {

@@ -19,6 +19,8 @@ class RoutingManager final : public GameManager, public IRouter {
   void Start() override;
   void End() override;
   void HandleMoveComplete(world::WorldMovementTypes type);
+  /// Among the isles, and no flight is under way.
+  bool IsSkyAtRest() const;
   void FollowDeepLink();
 
   const Ref<DefaultGameLocator> _gameLocator;

@@ -11,8 +11,7 @@ namespace {
 class AccountsButtonView final : public Component {
  public:
   void Start() override {
-    const auto game = Game::Instance();
-    const auto accounts = game ? game->Get<AccountsManager>() : Ref<AccountsManager>();
+    const auto accounts = Game::Find<AccountsManager>();
     if (accounts && accounts->Model()) {
       ShowCount(accounts->Model()->NotificationsCount);
       Listen(accounts->Events(), &AccountsEvents::NotificationsCountChangedEvent,

@@ -58,8 +58,7 @@ const bool ARE_DONE[] = {
 }  // namespace
 
 Ref<Guide> Guide::OfGame() {
-  const auto game = Game::Instance();
-  const auto guide = game ? As<Guide>(game->Get<GuideManager>()) : nullptr;
+  const auto guide = As<Guide>(Game::Find<GuideManager>());
   return guide && guide->Controller() ? guide : nullptr;
 }
 

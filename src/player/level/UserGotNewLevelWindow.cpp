@@ -31,15 +31,8 @@ UserGotNewLevelWindow::~UserGotNewLevelWindow() = default;
 void UserGotNewLevelWindow::OnShow(UserGotNewLevelWindowArgs& args) {
   WindowWhitCloseButton::OnShow(args);
   const auto& controller = args.Controller;
-  _mediator = Make<UserGotNewLevelWindowViewMediator>(Ref<UserGotNewLevelWindow>(this), controller->Model(),
-                                                      controller->Events(), controller);
-}
-
-void UserGotNewLevelWindow::OnClose() {
-  WindowWhitCloseButton::OnClose();
-  if (const auto mediator = std::exchange(_mediator, {})) {
-    mediator->Dispose();
-  }
+  Own(Make<UserGotNewLevelWindowViewMediator>(Ref<UserGotNewLevelWindow>(this), controller->Model(),
+                                              controller->Events(), controller));
 }
 
 void UserGotNewLevelWindow::Show(uint32_t level, const std::vector<ResourceRewardData>& rewards) {

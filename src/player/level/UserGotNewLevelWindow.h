@@ -7,13 +7,12 @@
 
 class Motions;
 class ParticleGraphic;
-class UserGotNewLevelWindowViewMediator;
 class UserInterfaceController;
 namespace protocol::consts {
 enum Resources : int;
 }
 
-/// One resource that comes with the level: its picture is marked when it is taken.
+/// One resource that comes with the level: when it is taken, it flies into the purse and leaves a mark.
 class RewardItem final : public SimpleIconValue {
  public:
   void SetResource(protocol::consts::Resources resource) { _resource = resource; }
@@ -50,14 +49,14 @@ class UserGotNewLevelWindow final : public WindowWhitCloseButton<UserGotNewLevel
 
   Button& GetRewardButton() const { return *_getRewardButton; }
   void Show(uint32_t level, const std::vector<ResourceRewardData>& rewards);
-  /// Marks one resource after the other, rolls the scroll up and closes.
+  /// One resource after the other is marked and flies into the purse; then the scroll rolls up, and the
+  /// window closes.
   void CloseWithReward();
 
   void OnEnable() override;
 
  private:
   void OnShow(UserGotNewLevelWindowArgs& args) override;
-  void OnClose() override;
 
   Task<> PlayStar();
   Task<> PlayConfetti();
@@ -79,5 +78,4 @@ class UserGotNewLevelWindow final : public WindowWhitCloseButton<UserGotNewLevel
   Authored<float> _getRewardItemDelay{"_getRewardItemDelay", 0.25f};
   Authored<float> _scrollAfterClosingDelay{"_scrollAfterClosingDelay", 0.4f};
   std::vector<Ref<RewardItem>> _rewards;
-  Ref<UserGotNewLevelWindowViewMediator> _mediator;
 };

@@ -101,12 +101,8 @@ void MenuView::CloseSection() {
 
 void MenuWindow::OnShow(MenuWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
+  onClose += {_menuView.Get(), &MenuView::CloseSection};
   _menuView->SetUserId(Game::Instance()->Get<UserManager>()->User()->UserId());
   _menuView->ShowTabs(args.Payload);
   _menuView->SelectTab(args.Selected);
-}
-
-void MenuWindow::OnClose() {
-  ClosableBaseWindow::OnClose();
-  _menuView->CloseSection();
 }

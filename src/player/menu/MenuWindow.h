@@ -58,7 +58,6 @@ class MenuWindow final : public ClosableBaseWindow<MenuWindowArgs> {
 
  private:
   void OnShow(MenuWindowArgs& args) override;
-  void OnClose() override;
 
   Authored<MenuView> _menuView{"_menuView"};
 };

@@ -32,11 +32,6 @@ const bool IS_IN_THE_MENU =
       return Make<LanguageChange>(&section.Get<SettingsView>()->LanguageSection());
     });
 
-Ref<IUserSettings> Settings() {
-  const auto game = Game::Instance();
-  return game ? game->Get<IUserSettings>() : Ref<IUserSettings>();
-}
-
 /// Not at once: whoever closes the menu is still at it.
 Task<> StartAnew() {
   co_await NextFrame();
@@ -92,7 +87,7 @@ void LanguageSectionView::Apply() {
 }
 
 void SettingsView::Start() {
-  if (const auto settings = Settings()) {
+  if (const auto settings = Game::Find<IUserSettings>()) {
     const auto& values = *settings->Settings();
     _combatAnimationsEnabled->SetIsOnSilently(values.CombatAnimationsEnabled);
     _combatSpellAnimationsEnabled->SetIsOnSilently(values.CombatSpellAnimationsEnabled);
@@ -105,7 +100,7 @@ void SettingsView::Start() {
 }
 
 void SettingsView::HandleToggled() {
-  if (const auto settings = Settings()) {
+  if (const auto settings = Game::Find<IUserSettings>()) {
     auto& values = *settings->Settings();
     values.CombatAnimationsEnabled = _combatAnimationsEnabled->IsOn();
     values.CombatSpellAnimationsEnabled = _combatSpellAnimationsEnabled->IsOn();

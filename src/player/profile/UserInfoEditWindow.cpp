@@ -22,14 +22,7 @@ using GameLocalization::GetValue;
 
 void UserInfoEditWindow::OnShow(UserInfoEditWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
-  _mediator = Make<UserInfoEditViewMediator>(_view, args.Model, args.Controller->Events(), args.Controller);
-}
-
-void UserInfoEditWindow::OnClose() {
-  ClosableBaseWindow::OnClose();
-  if (const auto mediator = std::exchange(_mediator, {})) {
-    mediator->Dispose();
-  }
+  Own(Make<UserInfoEditViewMediator>(_view, args.Model, args.Controller->Events(), args.Controller));
 }
 
 void UserInfoEditViewMediator::Dispose() {

@@ -57,8 +57,6 @@ class UserInfoEditWindow final : public ClosableBaseWindow<UserInfoEditWindowArg
 
  private:
   void OnShow(UserInfoEditWindowArgs& args) override;
-  void OnClose() override;
 
   Authored<CultGenderNickSettingsView> _view{"_view"};
-  Ref<UserInfoEditViewMediator> _mediator;
 };

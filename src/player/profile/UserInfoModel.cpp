@@ -23,7 +23,7 @@ Money PriceOf(const IGame& game, ServiceOptionsDic::ServiceTypes service) {
 }  // namespace
 
 UserInfoModel::UserInfoModel(const Ref<UserData>& user, Ref<::UserModel> userModel, Ref<IGame> game)
-    : AbstractModel(user), _userModel(std::move(userModel)), _game(std::move(game)) {
+    : OwnedModel(user, userModel->User()), _userModel(std::move(userModel)), _game(std::move(game)) {
   if (IsGuest()) {
     return;
   }
@@ -53,10 +53,8 @@ void UserInfoModel::Dispose() {
   InventoryUserModel = nullptr;
   _userModel = nullptr;
   _game = nullptr;
-  AbstractModel::Dispose();
+  OwnedModel::Dispose();
 }
-
-Ref<UserData> UserInfoModel::LoggedUser() const { return _userModel->User(); }
 
 bool UserInfoModel::IsLegendary() const {
   return IsGuest() && LegendaryUsers::Has(*User(), _game->Get<IDictProvider>()->D());

@@ -7,8 +7,8 @@
 #include "data/skills/Skills.h"
 #include "data/tables/DictExt.h"
 #include "data/tables/DictWrappers.h"
-#include "framework/AbstractModel.h"
 #include "framework/AbstractMVCEvents.h"
+#include "framework/OwnedModel.h"
 
 class IGame;
 class InventoryBaseModel;
@@ -33,7 +33,7 @@ class UserInfoEvents final : public AbstractMVCEvents {
 };
 
 /// One player's profile: the own one, or a guest's, as everybody else is called here.
-class UserInfoModel final : public AbstractModel {
+class UserInfoModel final : public OwnedModel {
  public:
   UserInfoModel(const Ref<UserData>& user, Ref<::UserModel> userModel, Ref<IGame> game);
   ~UserInfoModel() override;
@@ -42,8 +42,7 @@ class UserInfoModel final : public AbstractModel {
   const Ref<IGame>& Game() const { return _game; }
   /// Of who plays on this device.
   const Ref<::UserModel>& UserModel() const { return _userModel; }
-  Ref<UserData> LoggedUser() const;
-  bool IsGuest() const { return User() != LoggedUser(); }
+  bool IsGuest() const { return !IsOwn(); }
   /// He keeps from others what he wears and can do.
   bool IsLegendary() const;
 

@@ -17,8 +17,9 @@ void UserInfoWindow::OnShow(UserInfoWindowArgs& args) {
   const auto game = Game::Instance();
   const auto model = Make<UserInfoModel>(args.User, game->Get<UserManager>()->Model(), game);
   const auto events = Make<UserInfoEvents>();
-  _controller = Make<UserInfoController>(model, events);
-  _mediator = Make<UserInfoViewMediator>(_userInfoView, model, events, _controller);
+  _controller = Own(Make<UserInfoController>(model, events));
+  Own(Make<UserInfoViewMediator>(_userInfoView, model, events, _controller));
+  onClose += {this, &UserInfoWindow::CloseEditing};
   _controller->Run();
   if (args.IsForEditing) {
     Edit();
@@ -31,14 +32,6 @@ void UserInfoWindow::Edit() {
   }
 }
 
-void UserInfoWindow::OnClose() {
-  // It works on what ends here.
+void UserInfoWindow::CloseEditing() {
   IApp::Instance().PopupController().Close<UserInfoEditWindow>(WindowCloseReason::outside);
-  if (const auto mediator = std::exchange(_mediator, {})) {
-    mediator->Dispose();
-  }
-  if (const auto controller = std::exchange(_controller, {})) {
-    controller->End();
-  }
-  ClosableBaseWindow::OnClose();
 }

@@ -5,7 +5,6 @@
 
 class UserInfoController;
 class UserInfoView;
-class UserInfoViewMediator;
 
 /// A player's profile. Open it by `GameFeatureRouterManager::ShowUserWindow`, which shows each player once.
 class UserInfoWindow final : public ClosableBaseWindow<UserInfoWindowArgs> {
@@ -20,9 +19,9 @@ class UserInfoWindow final : public ClosableBaseWindow<UserInfoWindowArgs> {
 
  private:
   void OnShow(UserInfoWindowArgs& args) override;
-  void OnClose() override;
+  /// It works on what ends here.
+  void CloseEditing();
 
   Authored<UserInfoView> _userInfoView{"_userInfoView"};
   Ref<UserInfoController> _controller;
-  Ref<UserInfoViewMediator> _mediator;
 };

@@ -23,12 +23,6 @@ namespace {
 
 constexpr float PODIUM_SECONDS = 1;
 
-template <class T>
-Ref<T> Find() {
-  const auto game = ::Game::Instance();
-  return game ? game->Get<T>() : Ref<T>();
-}
-
 }  // namespace
 
 void PodiumTweens::PlayFirst() {
@@ -71,7 +65,7 @@ void TutorialGameLeftPlayerAnimation::HandleComplete() {
 }
 
 void TutorialAdditionalView::Start() {
-  const auto manager = Find<AudioManager>();
+  const auto manager = ::Game::Find<AudioManager>();
   _audio = manager ? manager->Controller() : Ref<AudioController>();
   if (_audio) {
     _muteToggle->SetSelected(_audio->Model()->UserSettings->Settings()->MusicEnabled);
@@ -85,7 +79,7 @@ void TutorialAdditionalView::HandleClicked() {
 }
 
 void TutorialView::Start() {
-  if (const auto tutorial = Find<ITutorialManager>()) {
+  if (const auto tutorial = ::Game::Find<ITutorialManager>()) {
     tutorial->SetView(Ref<Component>(this));
   }
 }

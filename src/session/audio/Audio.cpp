@@ -12,8 +12,7 @@
 namespace {
 
 void PlaySound(const std::string& name) {
-  const auto game = Game::Instance();
-  const auto manager = game ? game->Get<AudioManager>() : Ref<AudioManager>();
+  const auto manager = Game::Find<AudioManager>();
   const auto audio = manager ? manager->GameAudio() : Ref<IGameAudio>();
   if (const auto sound = audio ? EnumFromName<Sounds>(name) : std::nullopt) {
     audio->PlaySound(*sound);

@@ -6,8 +6,7 @@
 #include "session/managers/AudioManager.h"
 
 void AudioControlsView::Start() {
-  const auto game = Game::Instance();
-  const auto manager = game ? game->Get<AudioManager>() : Ref<AudioManager>();
+  const auto manager = Game::Find<AudioManager>();
   if (const auto controller = manager ? manager->Controller() : Ref<AudioController>()) {
     _mediator = Make<AudioControlViewMediator>(controller->Model(), controller->Events(), controller);
     _mediator->SetView(Ref<AudioControlsView>(this));

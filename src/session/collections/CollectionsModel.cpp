@@ -51,13 +51,13 @@ bool MedalMaterial::BuyableMedal() const {
 }
 
 CollectionsModel::CollectionsModel(Ref<IGame> game, Ref<UserData> owner, Ref<UserData> loggedUser)
-    : AbstractModel(std::move(owner)), _game(std::move(game)), _loggedUser(std::move(loggedUser)) {}
+    : OwnedModel(std::move(owner), std::move(loggedUser)), _game(std::move(game)) {}
 CollectionsModel::~CollectionsModel() = default;
 
 void CollectionsModel::Dispose() {
   _byCategory.clear();
   _game = nullptr;
-  AbstractModel::Dispose();
+  OwnedModel::Dispose();
 }
 
 Ref<CollectionData> CollectionsModel::GetCollection(uint32_t collectionId) const {
@@ -114,7 +114,7 @@ void CollectionsModel::MakeElements() {
     const auto element = Make<CollectionListElementArgs>();
     element->CollectionData = factory.Create(PartOf(dicts, row));
     element->Owner = User();
-    element->SameUser = SameUser();
+    element->SameUser = IsOwn();
     _collections.push_back(element->CollectionData);
     _byCategory[row.category_id()].push_back(element);
   }
@@ -209,7 +209,7 @@ float CollectionsModel::GetProgress(uint32_t requirementId) const {
 }
 
 void CollectionsModel::RecalculateProgress() {
-  if (!SameUser()) {
+  if (!IsOwn()) {
     return;
   }
   for (const auto& element : Elements(_allElements)) {

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "data/collections/CollectionData.h"
-#include "framework/AbstractModel.h"
 #include "framework/AbstractMVCEvents.h"
+#include "framework/OwnedModel.h"
 #include "session/collections/CollectionMaterials.h"
 #include "ui/lists/GenericListElement.h"
 #include "ui/tabs/TabBarItemData.h"
@@ -30,7 +30,7 @@ class CollectionListElementArgs final : public GenericListElementArgs {
 };
 
 /// One player's collections: all that the static data has, each with his rank.
-class CollectionsModel final : public AbstractModel {
+class CollectionsModel final : public OwnedModel {
  public:
   using Elements = std::vector<Ref<CollectionListElementArgs>>;
   using Collections = std::vector<Ref<CollectionData>>;
@@ -39,9 +39,6 @@ class CollectionsModel final : public AbstractModel {
   CollectionsModel(Ref<IGame> game, Ref<UserData> owner, Ref<UserData> loggedUser);
   ~CollectionsModel() override;
   void Dispose() override;
-
-  const Ref<UserData>& LoggedUser() const { return _loggedUser; }
-  bool SameUser() const { return User() == _loggedUser; }
 
   /// All of them, in the order of the static data; empty before the server has told of them.
   const Collections& All() const { return _collections; }
@@ -74,7 +71,6 @@ class CollectionsModel final : public AbstractModel {
   void MakeElements();
 
   Ref<IGame> _game;
-  Ref<UserData> _loggedUser;
   Collections _collections;
   Elements _allElements;
   std::unordered_map<uint32_t, Elements> _byCategory;

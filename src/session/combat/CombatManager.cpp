@@ -21,8 +21,7 @@ void StopAndDispose(const Ref<ICombat>& combat) {
 }
 
 Ref<ICombat> CurrentCombat() {
-  const auto game = ::Game::Instance();
-  const auto manager = game ? game->Get<CombatManager>() : Ref<CombatManager>();
+  const auto manager = ::Game::Find<CombatManager>();
   return manager ? manager->CurrentCombat() : Ref<ICombat>();
 }
 

@@ -7,14 +7,8 @@
 
 namespace {
 
-template <class T>
-Ref<T> Find() {
-  const auto game = Game::Instance();
-  return game ? game->Get<T>() : Ref<T>();
-}
-
 Ref<IAssetsProvider> GetAssetsProvider(const std::string& name) {
-  const auto world = Find<WorldManager>();
+  const auto world = Game::Find<WorldManager>();
   return world ? world->GetAssetsProvider(name) : Ref<IAssetsProvider>();
 }
 
@@ -24,7 +18,7 @@ const bool ARE_DONE[] = {
     bool(GameTable::Get().GetAssetsProvider = GetAssetsProvider),
     bool(GameTable::Get().ShowChestWindow =
              [] {
-               if (const auto inventory = Find<InventoryManager>()) {
+               if (const auto inventory = Game::Find<InventoryManager>()) {
                  inventory->ShowChestWindow();
                }
              }),

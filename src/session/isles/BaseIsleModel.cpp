@@ -6,9 +6,9 @@
 
 namespace world {
 
-BaseIsleModel::BaseIsleModel(Ref<UserData> user, uint64_t id, Ref<IDictProvider> dictProvider,
-                             Ref<IGame> game)
-    : AbstractModel(std::move(user)),
+BaseIsleModel::BaseIsleModel(Ref<UserData> owner, Ref<UserData> loggedUser, uint64_t id,
+                             Ref<IDictProvider> dictProvider, Ref<IGame> game)
+    : OwnedModel(std::move(owner), std::move(loggedUser)),
       _id(id),
       _dictProvider(std::move(dictProvider)),
       _game(std::move(game)) {}
@@ -16,7 +16,7 @@ BaseIsleModel::BaseIsleModel(Ref<UserData> user, uint64_t id, Ref<IDictProvider>
 BaseIsleModel::~BaseIsleModel() = default;
 
 void BaseIsleModel::Dispose() {
-  AbstractModel::Dispose();
+  OwnedModel::Dispose();
   _isDisposed = true;
   _dictProvider = nullptr;
   _game = nullptr;

@@ -3,8 +3,8 @@
 #include <map>
 
 #include "data/tables/IDictProvider.h"
-#include "framework/AbstractModel.h"
 #include "framework/AbstractMVCEvents.h"
+#include "framework/OwnedModel.h"
 
 class DiscountsManager;
 class IGame;
@@ -13,10 +13,11 @@ namespace world {
 
 class BaseBuildingData;
 
-/// An isle with its buildings. `User()` is the player whom it was made for: the owner of a player's isle.
-class BaseIsleModel : public AbstractModel {
+/// An isle with its buildings. One that belongs to no single player is made for who plays.
+class BaseIsleModel : public OwnedModel {
  public:
-  BaseIsleModel(Ref<UserData> user, uint64_t id, Ref<IDictProvider> dictProvider, Ref<IGame> game);
+  BaseIsleModel(Ref<UserData> owner, Ref<UserData> loggedUser, uint64_t id, Ref<IDictProvider> dictProvider,
+                Ref<IGame> game);
   ~BaseIsleModel() override;
   void Dispose() override;
 

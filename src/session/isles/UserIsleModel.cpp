@@ -19,15 +19,13 @@ namespace world {
 UserIsleModel::UserIsleModel(Ref<UserData> owner, Ref<UserData> loggedUser,
                              std::vector<Ref<AccountDataDecorator>> accounts, Ref<IDictProvider> dictProvider,
                              Ref<IGame> game)
-    : BaseIsleModel(owner, owner->UserId(), std::move(dictProvider), std::move(game)),
-      _loggedUser(std::move(loggedUser)),
+    : BaseIsleModel(owner, std::move(loggedUser), owner->UserId(), std::move(dictProvider), std::move(game)),
       _accounts(std::move(accounts)) {}
 
 UserIsleModel::~UserIsleModel() = default;
 
 void UserIsleModel::Dispose() {
   BaseIsleModel::Dispose();
-  _loggedUser = nullptr;
   _information = nullptr;
   _isleInfoDic = nullptr;
   _backClanData = nullptr;

@@ -41,10 +41,6 @@ class UserIsleModel final : public BaseIsleModel, public IMonsterSource {
   ~UserIsleModel() override;
   void Dispose() override;
 
-  /// Who plays on this device.
-  const Ref<UserData>& LoggedUser() const { return _loggedUser; }
-  bool IsOwn() const { return _loggedUser && _loggedUser == User(); }
-
   /// Empty until the server has told of the isle.
   const Shared<Information>& IsleInformation() const { return _information; }
   /// Held, not copied. Makes all buildings anew.
@@ -81,7 +77,6 @@ class UserIsleModel final : public BaseIsleModel, public IMonsterSource {
  private:
   void AddAccountMarker(const Ref<AccountDataDecorator>& account);
 
-  Ref<UserData> _loggedUser;
   std::vector<Ref<AccountDataDecorator>> _accounts;
   std::vector<UserIsleAccountMarkerData> _markers;
   Shared<Information> _information;

@@ -8,6 +8,7 @@
 #include "framework/Debug.h"
 #include "framework/EventBus.h"
 #include "net/errors/FeatureCalls.h"
+#include "net/manager/ConnectionManager.h"
 #include "net/manager/SessionCalls.h"
 #include "session/login/GameResolver.h"
 #include "ui/canvas/AppCanvas.h"
@@ -27,7 +28,14 @@ int32_t SuccessLoginCount() {
 }
 
 void RequestLogin() {
-  if (const auto auth = Present()) {
+  const auto auth = Present();
+  if (!auth) {
+    return;
+  }
+  if (SuccessLoginCount() > 0) {
+    // His game waits for more than the login.
+    IApp::Instance().Get<ConnectionManager>()->RecoveryConnection().Resolve();
+  } else {
     auth->LoggedManager().RequestLogin({});
   }
 }

@@ -30,8 +30,8 @@ class ILocation {
 
 class IClientState {
  public:
-  /// Asks what the player is doing, and tells nobody if that has changed.
-  virtual Task<> ForceRequestClientState() = 0;
+  /// Asks what the player is doing, and tells nobody if that has changed. False if no answer came.
+  virtual Task<bool> ForceRequestClientState() = 0;
 
  protected:
   ~IClientState() = default;

@@ -63,7 +63,9 @@ Task<> RecoveryConnectionHelper::Restore() {
   const Ref<ILocation> location = Location;
   const Ref<IClientState> state = ClientState;
   co_await location->ForwardLocation();
-  co_await state->ForceRequestClientState();
+  if (!co_await state->ForceRequestClientState()) {
+    co_return;  // the line has gone once more, and all of this comes again
+  }
   IApp::Instance().Get<ConnectionManager>()->ConnectionDelay().ResetServer();
   if (Game && Game->IsInit()) {
     Game->Get<ClientStateResolver>()->ResumeFight();

@@ -11,8 +11,7 @@ namespace aprs {
 
 AprsModel::AprsModel(Ref<UserData> user, Ref<UserData> loggedUser, Ref<IGame> game,
                      Ref<IDictProvider> dictProvider, Ref<aprs::AprDicGroupStorage> aprDicGroupStorage)
-    : AbstractModel(std::move(user)),
-      _loggedUser(std::move(loggedUser)),
+    : OwnedModel(std::move(user), std::move(loggedUser)),
       _game(std::move(game)),
       _dictProvider(std::move(dictProvider)),
       _aprDicGroupStorage(std::move(aprDicGroupStorage)) {}
@@ -22,8 +21,7 @@ void AprsModel::Dispose() {
   DiscountHandler = nullptr;
   _dictProvider = nullptr;
   _game = nullptr;
-  _loggedUser = nullptr;
-  AbstractModel::Dispose();
+  OwnedModel::Dispose();
 }
 
 AprsModel::AprDatas AprsModel::AllVisibleAprs() const {
@@ -40,7 +38,7 @@ void AprsModel::SetMedals(const std::vector<Shared<protocol::main::MedalInfo>>& 
   _visibleCategories.clear();
   _visibleAprs.clear();
   for (const auto& group : _aprDicGroupStorage->AprDicGroups()) {
-    const auto data = AprData::Create(group, User(), _loggedUser, *_dictProvider);
+    const auto data = AprData::Create(group, User(), LoggedUser(), *_dictProvider);
     for (const auto& [rank, medal] : group->MedalsByCollectionRank()) {
       _aprDataByMedalId[medal->Id()] = data;
     }
@@ -80,7 +78,7 @@ Ref<AprData> AprsModel::TryGetAprDataByAprId(uint32_t medalId, uint32_t aprId) c
   }
   const auto& groups = _aprDicGroupStorage->AprDicGroupsByMedalId();
   const auto group = groups.find(medalId);
-  return group != groups.end() ? AprData::Create(group->second, User(), _loggedUser, *_dictProvider)
+  return group != groups.end() ? AprData::Create(group->second, User(), LoggedUser(), *_dictProvider)
                                : Ref<AprData>();
 }
 

@@ -3,8 +3,8 @@
 #include <map>
 #include <vector>
 
-#include "framework/AbstractModel.h"
 #include "framework/AbstractMVCEvents.h"
+#include "framework/OwnedModel.h"
 #include "session/looks/AprData.h"
 #include "session/looks/AprDicGroup.h"
 
@@ -17,7 +17,7 @@ class MedalCategoryDic;
 namespace aprs {
 
 /// All looks of one player, his own or another's.
-class AprsModel final : public AbstractModel {
+class AprsModel final : public OwnedModel {
  public:
   using AprDatas = std::vector<Ref<AprData>>;
 
@@ -26,8 +26,6 @@ class AprsModel final : public AbstractModel {
   ~AprsModel() override;
   void Dispose() override;
 
-  const Ref<UserData>& LoggedUser() const { return _loggedUser; }
-  bool IsOwn() const { return User() == _loggedUser; }
   const Ref<IGame>& Game() const { return _game; }
   const Ref<IDictProvider>& DictProvider() const { return _dictProvider; }
   const Ref<aprs::AprDicGroupStorage>& AprDicGroupStorage() const { return _aprDicGroupStorage; }
@@ -54,7 +52,6 @@ class AprsModel final : public AbstractModel {
   int32_t BuyProcessCount = 0;
 
  private:
-  Ref<UserData> _loggedUser;
   Ref<IGame> _game;
   Ref<IDictProvider> _dictProvider;
   Ref<aprs::AprDicGroupStorage> _aprDicGroupStorage;

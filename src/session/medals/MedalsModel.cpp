@@ -18,12 +18,12 @@ T& ValueOf(std::vector<std::pair<uint32_t, T>>& entries, uint32_t key) {
 }  // namespace
 
 MedalsModel::MedalsModel(Ref<UserData> owner, Ref<UserData> loggedUser, Ref<::MedalDicGroupStorage> groups)
-    : AbstractModel(std::move(owner)), _loggedUser(std::move(loggedUser)), _groups(std::move(groups)) {}
+    : OwnedModel(std::move(owner), std::move(loggedUser)), _groups(std::move(groups)) {}
 MedalsModel::~MedalsModel() = default;
 
 void MedalsModel::Dispose() {
   _groups = nullptr;
-  AbstractModel::Dispose();
+  OwnedModel::Dispose();
 }
 
 void MedalsModel::SetMedals(const Infos& held) {

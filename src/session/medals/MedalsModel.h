@@ -1,11 +1,11 @@
 #pragma once
 
 #include "data/medals/MedalData.h"
-#include "framework/AbstractModel.h"
 #include "framework/AbstractMVCEvents.h"
+#include "framework/OwnedModel.h"
 
 /// One player's medals. Every medal that the static data has is here, also those that he doesn't hold.
-class MedalsModel final : public AbstractModel {
+class MedalsModel final : public OwnedModel {
  public:
   using Medals = std::vector<Ref<MedalData>>;
   /// In the order in which they turn up in the static data.
@@ -18,8 +18,6 @@ class MedalsModel final : public AbstractModel {
   ~MedalsModel() override;
   void Dispose() override;
 
-  const Ref<UserData>& LoggedUser() const { return _loggedUser; }
-  bool IsOwn() const { return User() == _loggedUser; }
   const Ref<::MedalDicGroupStorage>& MedalDicGroupStorage() const { return _groups; }
 
   // Those that lists have, sorted within each category.
@@ -42,7 +40,6 @@ class MedalsModel final : public AbstractModel {
   int32_t BuyProcessCount = 0;
 
  private:
-  Ref<UserData> _loggedUser;
   Ref<::MedalDicGroupStorage> _groups;
   std::unordered_map<uint32_t, Ref<MedalData>> _byMedalId;
   MedalsByType _visibleMedals;

@@ -7,8 +7,7 @@
 #include "session/managers/DiscountsManager.h"
 
 SchoolModel::SchoolModel(Ref<UserData> user, Ref<UserData> loggedUser)
-    : AbstractModel(std::move(user)),
-      LoggedUser(std::move(loggedUser)),
+    : OwnedModel(std::move(user), std::move(loggedUser)),
       _dictProvider(Game::Instance()->Get<IDictProvider>()) {}
 
 SchoolModel::~SchoolModel() = default;
@@ -16,9 +15,8 @@ SchoolModel::~SchoolModel() = default;
 void SchoolModel::Dispose() {
   Modifiers.clear();
   Spells.clear();
-  LoggedUser = nullptr;
   DiscountHandler = nullptr;
-  AbstractModel::Dispose();
+  OwnedModel::Dispose();
 }
 
 double SchoolModel::LearnCancelRecoilCoeff() const {

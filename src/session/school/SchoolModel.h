@@ -3,14 +3,14 @@
 #include <map>
 
 #include "data/tables/IDictProvider.h"
-#include "framework/AbstractModel.h"
 #include "framework/AbstractMVCEvents.h"
+#include "framework/OwnedModel.h"
 #include "session/school/SchoolSpellData.h"
 
 class DiscountsManager;
 
-/// A mage school: the player's own, or that of whose isle he visits. `User()` is its owner.
-class SchoolModel final : public AbstractModel {
+/// A mage school: the player's own, or that of whose isle he visits. He pays for all of its spells.
+class SchoolModel final : public OwnedModel {
  public:
   SchoolModel(Ref<UserData> user, Ref<UserData> loggedUser);
   ~SchoolModel() override;
@@ -20,8 +20,6 @@ class SchoolModel final : public AbstractModel {
   /// What share of the price comes back when a spell is given up.
   double LearnCancelRecoilCoeff() const;
 
-  /// Who plays: he pays for all of its spells.
-  Ref<UserData> LoggedUser;
   /// Only for the own school.
   Ref<DiscountsManager> DiscountHandler;
   /// Which requests are under way, as bits.

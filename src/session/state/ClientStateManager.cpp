@@ -34,7 +34,7 @@ void ClientStateManager::HandleState(AnswerToken<State>& token) {
   }
 }
 
-Task<> ClientStateManager::ForceRequestClientState() {
+Task<bool> ClientStateManager::ForceRequestClientState() {
   const auto request = ServiceFactory::GetService<MainService>()->GetClientState();
   _requests.Add(request);
   const bool isAnswered = co_await Completed(request);
@@ -42,6 +42,7 @@ Task<> ClientStateManager::ForceRequestClientState() {
   if (isAnswered) {
     _currentState = request->Result();
   }
+  co_return isAnswered;
 }
 
 void ClientStateManager::End() {

@@ -19,7 +19,7 @@ class ClientStateManager final : public GameManager, public IClientState {
   /// None before the first answer.
   const Shared<State>& CurrentState() const { return _currentState; }
   void RequestClientState();
-  Task<> ForceRequestClientState() override;
+  Task<bool> ForceRequestClientState() override;
 
   /// From one to another.
   Event<const State&, const State&> OnClientStateChangedEvent;

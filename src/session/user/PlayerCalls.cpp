@@ -18,8 +18,7 @@ namespace {
 
 /// None without a game, and until the player is known.
 Ref<UserManager> Find() {
-  const auto game = Game::Instance();
-  const auto manager = game ? game->Get<UserManager>() : Ref<UserManager>();
+  const auto manager = Game::Find<UserManager>();
   return manager && manager->Model() ? manager : Ref<UserManager>();
 }
 

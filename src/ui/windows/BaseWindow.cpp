@@ -39,17 +39,21 @@ void BaseWindow<>::KeepPart(Callback<void()> end) {
   }
 }
 
+void BaseWindow<>::EndParts() {
+  while (!_parts.empty()) {
+    const Callback<void()> end = std::move(_parts.back());
+    _parts.pop_back();
+    Guarded(end);
+  }
+}
+
 void BaseWindow<>::End() {
   const Ref<BaseWindow<>> alive(this);
   // From here on its own requests do nothing.
   _stack = {};
   Guarded([&] { onClose(); });
   Guarded([&] { OnClose(); });
-  while (!_parts.empty()) {
-    const Callback<void()> end = std::move(_parts.back());
-    _parts.pop_back();
-    Guarded(end);
-  }
+  EndParts();
   onClose.Clear();
   _subscriptions.Clear();
   _windowArgs = nullptr;

@@ -39,6 +39,9 @@ class BaseWindow<void> : public Component {
   /// Raised when the window closes, before it lets go of what it showed.
   Event<> onClose;
 
+  /// Nobody closes a window that goes with the whole scene. Who overrides this calls it too.
+  void OnDestroy() override { EndParts(); }
+
  protected:
   /// Throws if these are of another class than the window takes; asked before it opens.
   virtual void CheckArgs(const BaseWindowArgs* args) const = 0;
@@ -80,6 +83,7 @@ class BaseWindow<void> : public Component {
 
   void End();
   void KeepPart(Callback<void()> end);
+  void EndParts();
 
   Authored<bool> _hideBG{"_hideBG", false};
   Authored<::ResourceBarColor> _resourceBarColor{"_resourceBarColor", ::ResourceBarColor::Default};

@@ -27,8 +27,7 @@ TradeAccountBannerView::TradeAccountBannerView()
     : AbstractAccountBannerView(AccountDic::MARKET_ACCOUNT, " ") {}
 
 void AbstractAccountBannerView::Start() {
-  const auto game = Game::Instance();
-  const auto accounts = game ? game->Get<AccountsManager>() : Ref<AccountsManager>();
+  const auto accounts = Game::Find<AccountsManager>();
   if (accounts && accounts->Model()) {
     _data = accounts->Model()->TryGetAccount(_accountId);
   }

@@ -37,12 +37,7 @@ void DiscountListElement::HandleClicked() {
 void DiscountsWindow::OnShow(DiscountsWindowArgs& args) {
   WindowWhitCloseButton::OnShow(args);
   const auto& controller = args.Controller;
-  _mediator = Make<DiscountsViewMediator>(this, controller->Model(), controller->Events(), controller);
-}
-
-void DiscountsWindow::OnClose() {
-  _mediator->Dispose();
-  WindowWhitCloseButton::OnClose();
+  Own(Make<DiscountsViewMediator>(this, controller->Model(), controller->Events(), controller));
 }
 
 void DiscountsWindow::Init(std::vector<Ref<DiscountData>> discounts) {
@@ -69,12 +64,13 @@ void DiscountsViewMediator::HandleDiscountsRequested() {
 }
 
 void DiscountsButton::Start() {
-  const auto game = Game::Instance();
-  const auto discounts = game ? game->Get<DiscountsManager>() : Ref<DiscountsManager>();
+  const auto discounts = Game::Find<DiscountsManager>();
   _controller = discounts ? discounts->Controller() : Ref<DiscountsController>();
   if (_controller) {
-    Listen(_controller->Events(), &DiscountsEvents::DiscountsRequestedEvent, {this, &DiscountsButton::ShowState});
-    Listen(_controller->Model()->User(), &UserData::OnUserLevelChangedEvent, {this, &DiscountsButton::ShowState});
+    Listen(_controller->Events(), &DiscountsEvents::DiscountsRequestedEvent,
+           {this, &DiscountsButton::ShowState});
+    Listen(_controller->Model()->User(), &UserData::OnUserLevelChangedEvent,
+           {this, &DiscountsButton::ShowState});
     Listen(_button, &Button::ClickedEvent, {this, &DiscountsButton::HandleClicked});
     ShowState();
   }

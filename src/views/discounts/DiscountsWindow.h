@@ -45,11 +45,9 @@ class DiscountsWindow final : public WindowWhitCloseButton<DiscountsWindowArgs> 
 
  protected:
   void OnShow(DiscountsWindowArgs& args) override;
-  void OnClose() override;
 
  private:
   Authored<DiscountList> _contentParent{"_contentParent"};
-  Ref<Object> _mediator;
 };
 
 class DiscountsViewMediator final

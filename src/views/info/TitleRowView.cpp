@@ -14,8 +14,7 @@ namespace {
 constexpr int32_t CURRENT_MANA = 5;
 
 std::string ManaIcon() {
-  const auto game = Game::Instance();
-  const auto tables = game ? game->Get<IDictProvider>() : Ref<IDictProvider>();
+  const auto tables = Game::Find<IDictProvider>();
   const auto row = tables && tables->D() ? DictExt::GetUserSkillDic(tables->D(), CURRENT_MANA) : nullptr;
   return row ? UserSkillDicExt::GetIconAssetId(*row) : "";
 }

@@ -87,12 +87,7 @@ void AprInfoView::ShowDuration(const AprData& data) {
 void AprInfoWindow::OnShow(AprInfoWindowArgs& args) {
   WindowWhitCloseButton::OnShow(args);
   const auto& controller = args.AprsController;
-  _mediator = Make<AprInfoWindowMediator>(this, controller->Model(), controller->Events(), controller);
-}
-
-void AprInfoWindow::OnClose() {
-  _mediator->Dispose();
-  WindowWhitCloseButton::OnClose();
+  Own(Make<AprInfoWindowMediator>(this, controller->Model(), controller->Events(), controller));
 }
 
 void AprInfoWindow::SetCurrentAprData(const Ref<AprData>& data) {
@@ -118,7 +113,8 @@ void AprInfoWindowMediator::SetupView(const Ref<AprInfoWindow>& view) {
   const bool hasOthers = args.AprsList.size() > 1;
   view->PrevButton().SetInteractable(hasOthers);
   view->NextButton().SetInteractable(hasOthers);
-  _currentIndex = static_cast<int32_t>(std::ranges::find(args.AprsList, args.AprData) - args.AprsList.begin());
+  _currentIndex =
+      static_cast<int32_t>(std::ranges::find(args.AprsList, args.AprData) - args.AprsList.begin());
   ShowApr(args.AprData);
 }
 
@@ -173,7 +169,8 @@ void AprInfoWindowMediator::HandleBuy() {
                       Model()->BuyProcessCount);
     return;
   }
-  const auto buy = [model = Model(), data = _currentAprData, medalId = _currentAprData->CurrentMedal()->Id()] {
+  const auto buy = [model = Model(), data = _currentAprData,
+                    medalId = _currentAprData->CurrentMedal()->Id()] {
     Routine::Start(Buy(model, data, medalId));
   };
   const auto dialog = ConfirmBuyAprWindow::Show(_currentAprData, buy);

@@ -55,7 +55,6 @@ class AprInfoWindow final : public WindowWhitCloseButton<AprInfoWindowArgs> {
 
  protected:
   void OnShow(AprInfoWindowArgs& args) override;
-  void OnClose() override;
 
  private:
   Authored<Button> _prevButton{"_prevButton"};
@@ -65,7 +64,6 @@ class AprInfoWindow final : public WindowWhitCloseButton<AprInfoWindowArgs> {
   Authored<GameAssetViewRawImage> _aprView{"_aprView"};
   Authored<AprInfoView> _aprInfoView{"_aprInfoView"};
   Authored<AprDiscountView> _discountView{"_discountView"};
-  Ref<Object> _mediator;
 };
 
 class AprInfoWindowMediator final : public AbstractCozyViewMediator<aprs::AprsModel, aprs::AprsEvents,

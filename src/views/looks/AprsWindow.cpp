@@ -86,21 +86,13 @@ void AprsWindow::OnShow(AprsWindowArgs& args) {
   const auto manager = game->Get<AprsManager>();
   Ref<aprs::AprsController> controller = manager->Controller();
   if (args.Owner != args.LoggedUser) {
-    controller = _controller = Make<aprs::AprsController>(
+    controller = Own(Make<aprs::AprsController>(
         Make<aprs::AprsModel>(args.Owner, args.LoggedUser, game, game->Get<IDictProvider>(),
                               manager->AprDicGroupStorage()),
-        Make<aprs::AprsEvents>());
+        Make<aprs::AprsEvents>()));
   }
-  _mediator = Make<AprsViewMediator>(this, controller->Model(), controller->Events(), controller);
+  Own(Make<AprsViewMediator>(this, controller->Model(), controller->Events(), controller));
   controller->Run();
-}
-
-void AprsWindow::OnClose() {
-  _mediator->Dispose();
-  if (const auto controller = std::exchange(_controller, {})) {
-    controller->End();
-  }
-  ClosableBaseWindow::OnClose();
 }
 
 void AprsWindow::SetWorn(const Ref<AprDicWrapper>& apr) {
@@ -141,7 +133,8 @@ void AprsViewMediator::ShowTabs() {
       Make<TabBarItemData<uint32_t>>(GameLocalization::GetValue("INVENTORY/CHEST_TABS/ALL"), ALL)};
   for (const auto& category : Model()->VisibleCategories()) {
     const uint32_t id = category->category_id();
-    if (!isWanted || std::ranges::any_of(Model()->VisibleAprs(id), [&](auto& data) { return isWanted(*data); })) {
+    if (!isWanted ||
+        std::ranges::any_of(Model()->VisibleAprs(id), [&](auto& data) { return isWanted(*data); })) {
       tabs.push_back(Make<TabBarItemData<uint32_t>>(MedalCategoryDicExt::GetTitle(*category), id));
     }
   }

@@ -53,16 +53,12 @@ class AprsWindow final : public ClosableBaseWindow<AprsWindowArgs> {
 
  protected:
   void OnShow(AprsWindowArgs& args) override;
-  void OnClose() override;
 
  private:
   Authored<TabBar> _tabBarView{"_tabBarView"};
   Authored<::FiltersView> _filtersView{"_filtersView"};
   Authored<AprsScrollGridView> _aprsScrollGridView{"_aprsScrollGridView"};
   Authored<GameAssetViewRawImage> _worn{"_worn"};
-  Ref<Object> _mediator;
-  /// Of another player's looks, which live as long as the window.
-  Ref<aprs::AprsController> _controller;
 };
 
 class AprsViewMediator final

@@ -37,7 +37,8 @@ void UserView::OnPointerClick(PointerData&) {
 void UserView::ShowContextMenu() {
   const Vector3 position = GetObject().Position();
   IApp::Instance().ContextMenuController().Show<IContextMenu<Ref<UserMenuContext>>>(
-      ContextMenuId::Users, Make<UserMenuContext>(_userData), {position.x, position.y});
+      ContextMenuId::Users, MakeContext ? MakeContext() : Make<UserMenuContext>(_userData),
+      {position.x, position.y});
 }
 
 Ref<BaseToolTipData> UserView::GetData() {

@@ -5,6 +5,8 @@
 #include "ui/assets/GameAssetView.h"
 #include "ui/tooltips/ToolTipData.h"
 
+class UserMenuContext;
+
 namespace players {
 
 /// A player's face, in rows and wherever he is shown small. A press opens his menu, a long one tells who he
@@ -17,9 +19,15 @@ class UserView final : public Component, public IToolTipDataProvider, public IPo
   void SetApr(const Ref<AprDicWrapper>& apr);
   void ShowContextMenu();
 
+  /// Makes the menu's context where a place has actions of its own, such as the chat.
+  Callback<Ref<UserMenuContext>()> MakeContext;
+
   Ref<BaseToolTipData> GetData() override;
   void OnPointerClick(PointerData& data) override;
-  void OnDestroy() override { _userData = nullptr; }
+  void OnDestroy() override {
+    _userData = nullptr;
+    MakeContext = {};
+  }
 
  private:
   Authored<GameAssetViewRawImage> _avatar{"_avatar"};

@@ -29,8 +29,7 @@ const List& Params(const RewardData& reward) { return reward.RewardInfo()->Param
 int64_t First(const RewardData& reward) { return Params(reward).empty() ? 0 : Params(reward)[0]; }
 
 Dicts Tables() {
-  const auto game = Game::Instance();
-  const auto provider = game ? game->Get<IDictProvider>() : Ref<IDictProvider>();
+  const auto provider = Game::Find<IDictProvider>();
   return provider ? provider->D() : Dicts();
 }
 
@@ -85,8 +84,7 @@ void DrawRatingPoints(RewardBox& box, const RewardData& reward) {
 }
 
 void DrawThemeDuelPoints(RewardBox& box, const RewardData& reward) {
-  const auto game = Game::Instance();
-  const auto event = game ? game->Get<ThemeDuelStateManager>() : Ref<ThemeDuelStateManager>();
+  const auto event = Game::Find<ThemeDuelStateManager>();
   const auto row = event ? event->CurrentThemeDuel() : nullptr;
   for (const int64_t points : Params(reward)) {
     if (points > 0) {
@@ -96,8 +94,7 @@ void DrawThemeDuelPoints(RewardBox& box, const RewardData& reward) {
 }
 
 void DrawPortalCurrency(RewardBox& box, const RewardData& reward) {
-  const auto game = Game::Instance();
-  const auto portals = game ? game->Get<PortalsManager>() : Ref<PortalsManager>();
+  const auto portals = Game::Find<PortalsManager>();
   const auto row = portals ? portals->GetConfig() : nullptr;
   for (const int64_t amount : Params(reward)) {
     if (amount > 0) {

@@ -9,11 +9,6 @@
 
 namespace {
 
-Ref<ArtifactDropManager> Drops() {
-  const auto game = Game::Instance();
-  return game ? game->Get<ArtifactDropManager>() : Ref<ArtifactDropManager>();
-}
-
 /// The pointer doesn't touch what flies past below it, else a new item would lose its mark on the way.
 void MakeDeaf(const ArtifactView& card) {
   SceneObject& object = card.GetObject();
@@ -29,13 +24,13 @@ void ArtifactRewardRender::Init(RewardsRender& render, const RewardData& reward)
   if (_buttons) {
     _buttons->GetObject().SetActive(false);
   }
-  if (const auto drops = Drops()) {
+  if (const auto drops = Game::Find<ArtifactDropManager>()) {
     drops->AddView(this);
   }
 }
 
 void ArtifactRewardRender::OnDestroy() {
-  if (const auto drops = Drops(); drops && _render.Get()) {
+  if (const auto drops = Game::Find<ArtifactDropManager>(); drops && _render.Get()) {
     drops->RemoveView(this);
   }
   _currentArtifacts.clear();

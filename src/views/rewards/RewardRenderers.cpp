@@ -66,8 +66,7 @@ void DrawUnknown(RewardBox& box, const RewardData& reward) {
   if (told.insert(reward.RewardId()).second) {
     Debug::LogWarning("Nobody draws rewards of the type {0}", reward.RewardId());
   }
-  const auto game = Game::Instance();
-  const auto dicts = game ? game->Get<IDictProvider>() : Ref<IDictProvider>();
+  const auto dicts = Game::Find<IDictProvider>();
   const auto row = dicts && dicts->D() ? DictExt::GetRewardDic(dicts->D(), reward.RewardId()) : nullptr;
   const std::string icon = row ? RewardDicExt::GetIconAssetId(*row) : "";
   icon.empty() ? box.AddPicture("items/gift") : box.AddAsset(icon);

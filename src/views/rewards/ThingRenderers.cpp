@@ -26,8 +26,7 @@ constexpr int64_t LOCKED_ITEM = std::numeric_limits<uint32_t>::max();
 const std::vector<int64_t>& Params(const RewardData& reward) { return reward.RewardInfo()->Params; }
 
 Ref<IDictProvider> Tables() {
-  const auto game = Game::Instance();
-  const auto provider = game ? game->Get<IDictProvider>() : Ref<IDictProvider>();
+  const auto provider = Game::Find<IDictProvider>();
   return provider && provider->D() ? provider : Ref<IDictProvider>();
 }
 

@@ -22,8 +22,7 @@ class BaseBuildingWindowArgs : public BaseIsleBuildingWindowArgs<UserIsle> {
   using BaseIsleBuildingWindowArgs::BaseIsleBuildingWindowArgs;
 };
 
-/// A building's own window, with the panel that raises it: `<BuildingPanel/>`. Who
-/// overrides these calls them too.
+/// A building's own window, with the panel that raises it: `<BuildingPanel/>`.
 template <class TArgs, class TInfoView = BuildingInfoView>
 class BaseBuildingWindow : public ClosableBaseWindow<TArgs> {
  protected:
@@ -31,11 +30,7 @@ class BaseBuildingWindow : public ClosableBaseWindow<TArgs> {
 
   void OnShow(TArgs& args) override {
     ClosableBaseWindow<TArgs>::OnShow(args);
-    _buildingInfoView->Init(args.Isle, args.BuildingTypeId);
-  }
-  void OnClose() override {
-    ClosableBaseWindow<TArgs>::OnClose();
-    _buildingInfoView->End();
+    this->template Own<TInfoView>(_buildingInfoView)->Init(args.Isle, args.BuildingTypeId);
   }
 
  private:

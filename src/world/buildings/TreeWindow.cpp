@@ -152,12 +152,7 @@ void TreeViewMediator2::HandleActionButtonClicked(const Ref<BaseBuildingData>& b
 
 void TreeWindow2::OnShow(TreeWindow2Args& args) {
   ClosableBaseWindow::OnShow(args);
-  _treeView->Init(args.Isle);
-}
-
-void TreeWindow2::OnClose() {
-  _treeView->End();
-  ClosableBaseWindow::OnClose();
+  Own<TreeView2>(_treeView)->Init(args.Isle);
 }
 
 }  // namespace world

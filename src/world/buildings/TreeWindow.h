@@ -61,7 +61,6 @@ class TreeWindow2 final : public ClosableBaseWindow<TreeWindow2Args> {
 
  protected:
   void OnShow(TreeWindow2Args& args) override;
-  void OnClose() override;
 
  private:
   Authored<TreeView2> _treeView{"_treeView"};

@@ -42,24 +42,9 @@ void CaveWindow::OnShow(CaveWindowArgs& args) {
   const auto game = Game::Instance();
   const auto model = Make<CaveModel>(game, game->Get<UserManager>()->User());
   const auto events = Make<CaveEvents>();
-  _controller = Make<CaveController>(model, events);
-  _caveViewMediator = Make<CaveWindowMediator>(Ref<CaveWindow>(this), model, events, _controller);
-  _controller->Run();
-}
-
-void CaveWindow::OnClose() {
-  BaseBuildingWindow::OnClose();
-  EndCave();
-}
-
-void CaveWindow::EndCave() {
-  _fade.Kill();
-  if (const auto mediator = std::exchange(_caveViewMediator, {})) {
-    mediator->Dispose();
-  }
-  if (const auto controller = std::exchange(_controller, {})) {
-    controller->End();
-  }
+  const auto controller = Own(Make<CaveController>(model, events));
+  Own(Make<CaveWindowMediator>(Ref<CaveWindow>(this), model, events, controller));
+  controller->Run();
 }
 
 bool CaveWindow::CheckForClose() { return !_hordeView->GetObject().IsActive() || _hordeView->AllowClose; }

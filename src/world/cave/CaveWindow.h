@@ -22,7 +22,6 @@ class CaveWindow final : public BaseBuildingWindow<CaveWindowArgs> {
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/CavePopupWindow";
 
   bool CheckForClose() override;
-  void OnDestroy() override { EndCave(); }
 
   // For the mediator.
 
@@ -41,12 +40,8 @@ class CaveWindow final : public BaseBuildingWindow<CaveWindowArgs> {
 
  protected:
   void OnShow(CaveWindowArgs& args) override;
-  void OnClose() override;
 
  private:
-  /// Also of a window that goes with its game.
-  void EndCave();
-
   Authored<Text> _tip{"_tip"};
   Authored<ButtonWithCost> _searchButton{"_searchButton"};
   Authored<GameRawImage> _resouceImage{"_resouceImage"};
@@ -60,8 +55,6 @@ class CaveWindow final : public BaseBuildingWindow<CaveWindowArgs> {
   Authored<::world::HordeView> _hordeView{"_hordeView"};
   Authored<WikiUriRouter> _wiki{"_wiki"};
   Tween _fade;
-  Ref<CaveController> _controller;
-  Ref<Object> _caveViewMediator;
 };
 
 class CaveWindowMediator final

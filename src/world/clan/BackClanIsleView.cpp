@@ -19,7 +19,7 @@ void BackClanIsleView::Awake() {
 
 void BackClanIsleView::SetAssetId(const std::string& assetId) {
   _bgSprite->SetAssetId(assetId);
-  Get<ToolTip>()->SetEnabled(!assetId.empty());
+  GetObject().SetActive(!assetId.empty());
 }
 
 Ref<BaseToolTipData> BackClanIsleView::GetData() {

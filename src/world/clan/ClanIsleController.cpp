@@ -155,13 +155,9 @@ void ClanIsleController::RequestClanIsle() {
 }
 
 void ClanIsleController::HandleLeaderChanged(const Shared<protocol::clans::ProtoClanLeaderChangedEvt>& news) {
-  const auto information = Model()->IsleInformation();
-  if (news->clan_id() != Model()->Id() || !information) {
-    return;
+  if (news->clan_id() == Model()->Id() && IsCurrent()) {
+    RequestIsle({this, &ClanIsleController::HandleIsleAnew});
   }
-  *information->mutable_clan_owner_info() = news->new_leader();
-  Renew(information);
-  Events()->IsleInformationChangedEvent();
 }
 
 // Buildings

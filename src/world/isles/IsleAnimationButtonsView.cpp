@@ -32,8 +32,7 @@ using GameLocalization::GetTranslation;
 namespace world {
 
 void IsleAnimationButtonsView::Start() {
-  const auto game = Game::Instance();
-  const auto world = game ? As<World>(game->Get<WorldManager>()) : Ref<World>();
+  const auto world = As<World>(Game::Find<WorldManager>());
   if (world) {
     _mediator = Make<IsleAnimationButtonsViewMediator>(Ref<IsleAnimationButtonsView>(this), world->Model(),
                                                        world->Events(), world->Controller());

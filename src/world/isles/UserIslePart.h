@@ -5,8 +5,8 @@
 
 namespace world {
 
-/// What a component is that shows something of an isle of one kind; a mediator leads it as long as the isle is
-/// there.
+/// What a component is that shows something of an isle of one kind; a mediator leads it as long as the isle
+/// is there.
 template <class TIsle>
 class IslePartOf : public IIslePart {
  public:

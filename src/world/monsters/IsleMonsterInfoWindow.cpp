@@ -11,15 +11,8 @@ namespace world {
 void IsleMonsterInfoWindow::OnShow(AttackMonsterWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   const auto& isle = args.Isle;
-  _mediator = Make<IsleMonsterInfoWindowMediator>(Ref<IsleMonsterInfoWindow>(this), isle->Model(),
-                                                  isle->Events(), isle->Controller());
-}
-
-void IsleMonsterInfoWindow::OnClose() {
-  ClosableBaseWindow::OnClose();
-  if (const auto mediator = std::exchange(_mediator, {})) {
-    mediator->Dispose();
-  }
+  Own(Make<IsleMonsterInfoWindowMediator>(Ref<IsleMonsterInfoWindow>(this), isle->Model(), isle->Events(),
+                                          isle->Controller()));
 }
 
 void IsleMonsterInfoWindowMediator::SetupView(const Ref<IsleMonsterInfoWindow>& view) {

@@ -17,12 +17,10 @@ class IsleMonsterInfoWindow final : public ClosableBaseWindow<AttackMonsterWindo
 
  protected:
   void OnShow(AttackMonsterWindowArgs& args) override;
-  void OnClose() override;
 
  private:
   Authored<::world::HordeView> _hordeView{"_hordeView"};
   Authored<WikiUriRouter> _wiki{"_wiki"};
-  Ref<Object> _mediator;
 };
 
 class IsleMonsterInfoWindowMediator final

@@ -74,16 +74,8 @@ void IsleMonsterInfoWindow2::OnShow(AttackMonsterWindowArgs& args) {
   WindowWhitCloseButton::OnShow(args);
   _closeArea->ClickedEvent += {this, &IsleMonsterInfoWindow2::HandleCloseArea};
   const auto& isle = args.Isle;
-  _mediator = Make<IsleMonsterInfoWindowMediator2>(Ref<IsleMonsterInfoWindow2>(this), isle->Model(),
-                                                   isle->Events(), isle->Controller());
-}
-
-void IsleMonsterInfoWindow2::OnClose() {
-  _closeArea->ClickedEvent -= {this, &IsleMonsterInfoWindow2::HandleCloseArea};
-  WindowWhitCloseButton::OnClose();
-  if (const auto mediator = std::exchange(_mediator, {})) {
-    mediator->Dispose();
-  }
+  Own(Make<IsleMonsterInfoWindowMediator2>(Ref<IsleMonsterInfoWindow2>(this), isle->Model(), isle->Events(),
+                                           isle->Controller()));
 }
 
 void IsleMonsterInfoWindowMediator2::SetupView(const Ref<IsleMonsterInfoWindow2>& view) {

@@ -54,7 +54,6 @@ class IsleMonsterInfoWindow2 final : public WindowWhitCloseButton<AttackMonsterW
 
  protected:
   void OnShow(AttackMonsterWindowArgs& args) override;
-  void OnClose() override;
 
  private:
   void HandleCloseArea() { Close(WindowCloseReason::outside); }
@@ -62,7 +61,6 @@ class IsleMonsterInfoWindow2 final : public WindowWhitCloseButton<AttackMonsterW
   Authored<MonsterInfoView2> _monsterInfoView{"_monsterInfoView"};
   Authored<WikiUriRouter> _wiki{"_wiki"};
   Authored<Button> _closeArea{"_closeArea"};
-  Ref<Object> _mediator;
 };
 
 class IsleMonsterInfoWindowMediator2 final

@@ -18,9 +18,8 @@ namespace world {
 namespace {
 
 void InitPrice(const ButtonWithCost& button, const Ref<Payer>& payer, const BattleAccount::Price& price) {
-  if (price && !ResourceSetExt::IsZero(*price)) {
-    button.Price().Init(payer, Money::FromResourceSet(*price));
-  }
+  const bool isFree = !price || ResourceSetExt::IsZero(*price);
+  button.Price().Init(payer, isFree ? Money() : Money::FromResourceSet(*price));
 }
 
 }  // namespace

@@ -19,7 +19,6 @@ class MonsterInfoView final : public Component {
  public:
   /// `user` fights it.
   void SetMonster(const MonsterData& monster, const UserData& user, const Dicts& dicts);
-  /// What costs nothing keeps the price of its template.
   void SetPrices(const MonsterData& monster, const BattleAccount& account, const Ref<Payer>& payer);
 
   ButtonWithCost& AttackButton() const { return *_attackButton; }

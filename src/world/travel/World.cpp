@@ -16,18 +16,13 @@ namespace world {
 
 namespace {
 
-Ref<WorldManager> Present() {
-  const auto game = Game::Instance();
-  return game ? game->Get<WorldManager>() : Ref<WorldManager>();
-}
-
-Ref<World> PresentWorld() { return As<World>(Present()); }
+Ref<World> PresentWorld() { return As<World>(::Game::Find<WorldManager>()); }
 
 const bool ARE_KNOWN[] = {
     GameManagers::Add<WorldManager, World>("WorldManager"),
     bool(FeatureCalls::Get().GoHome =
              [] {
-               if (const auto world = Present()) {
+               if (const auto world = ::Game::Find<WorldManager>()) {
                  world->GoHome();
                }
              }),

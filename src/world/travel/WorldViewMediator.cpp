@@ -15,15 +15,13 @@ namespace world {
 namespace {
 
 Ref<Object> MakeMediator(const Ref<WorldView>& view) {
-  const auto game = Game::Instance();
-  const auto world = game ? game->Get<WorldManager>() : Ref<WorldManager>();
+  const auto world = Game::Find<WorldManager>();
   return world && world->Model() ? Ref<Object>(Make<WorldViewMediator>(view, world)) : Ref<Object>();
 }
 
 /// As long as the server hasn't told the player's settings, flights are animated.
 bool AreFlightsAnimated() {
-  const auto game = Game::Instance();
-  const auto source = game ? game->Get<IUserSettings>() : Ref<IUserSettings>();
+  const auto source = Game::Find<IUserSettings>();
   const auto settings = source ? source->Settings() : Ref<UserSettings>();
   return !settings || settings->WorldMovementAnimationsEnabled;
 }

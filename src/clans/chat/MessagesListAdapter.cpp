@@ -1,0 +1,154 @@
+#include "clans/chat/MessagesListAdapter.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "protocol/ModChat.pb.h"
+#include "views/players/UserMenu.h"
+
+COMPONENT(chat::MessageItemRenderer);
+COMPONENT(chat::MessagesListAdapter);
+
+namespace chat {
+namespace {
+
+constexpr float SCROLL_SECONDS = 0.2f;
+
+class MessageViewHolder final : public ListHolder {
+ public:
+  Ref<MessageItemRenderer> ItemRenderer;
+
+ private:
+  void CollectViews() override { ItemRenderer = Root().Get<MessageItemRenderer>(); }
+};
+
+}  // namespace
+
+void MessageItemRenderer::Awake() {
+  _deleteButton->ClickedEvent += {this, &MessageItemRenderer::HandleDeleted};
+  _textFieldLinkHandler->LinkClickEvent += {this, &MessageItemRenderer::HandleLink};
+  _face->MakeContext = {this, &MessageItemRenderer::MakeMenuContext};
+}
+
+void MessageItemRenderer::OnDestroy() {
+  MakeContext = {};
+  _data = nullptr;
+}
+
+void MessageItemRenderer::SetData(Ref<ChatMessageItem> data) {
+  if (_data != data) {
+    _data = std::move(data);
+    Render();
+  }
+}
+
+void MessageItemRenderer::Render() {
+  auto& message = _data->MessageData->UserMessage();
+  const Ref<ChatRoomData> room = _data->Room;
+  const auto& speaker = message.Sender ? message.Sender->User : Ref<UserData>();
+  _face->SetUserData(speaker);
+  _face->GetObject().SetActive(static_cast<bool>(speaker));
+  _bubble->GetRect().SetLook(message.IsOwn() ? *_ownLook : *_look);
+  _textField->SetText(message.GetText(MessageDrawTarget::DEFAULT));
+  _timestampTextField->SetText(message.TimeString());
+  _deleteButton->GetObject().SetActive(message.Id != 0 && message.ChatUser &&
+                                       message.ChatUser->IsModerator() && room &&
+                                       room->HasRight(protocol::chat::RoomRight::MODERATE));
+  if (!_data->IsViewed) {
+    MessageHasBeenViewedEvent(_data);
+  }
+}
+
+void MessageItemRenderer::HandleLink(TextLinkHandler&, const std::string& linkId) {
+  uint64_t userId = 0;
+  const char* end = linkId.data() + linkId.size();
+  if (std::from_chars(linkId.data(), end, userId).ptr != end || userId == 0) {
+    return;
+  }
+  const auto& message = _data->MessageData->UserMessage();
+  for (const auto& visitor : {message.Sender, message.Addressee}) {
+    if (visitor && visitor->UserId() == userId) {
+      ClickOnUserNickEvent(visitor, _data);
+      return;
+    }
+  }
+}
+
+Ref<UserMenuContext> MessageItemRenderer::MakeMenuContext() {
+  return MakeContext(_data->MessageData->UserMessage().Sender, _data);
+}
+
+void MessagesListAdapter::SetItems(ChatMessageItems items) {
+  _data.ResetItems(std::move(items));
+  SetNormalizedPosition(0);
+}
+
+void MessagesListAdapter::AddItem(const Ref<ChatMessageItem>& item) {
+  const bool isFollowed = IsEndInSight();
+  _data.InsertOneAtEnd(item);
+  if (isFollowed && IsLive()) {
+    StartRoutine(ScrollToEnd());
+  }
+}
+
+Task<> MessagesListAdapter::ScrollToEnd() {
+  co_await NextFrame();
+  SmoothScrollTo(ItemCount() - 1, SCROLL_SECONDS, 1, 1, true);
+}
+
+void MessagesListAdapter::RemoveItem(const Ref<ChatMessageItem>& item) {
+  const auto found = std::find(_data.begin(), _data.end(), item);
+  if (found != _data.end()) {
+    _data.RemoveItems(static_cast<int>(found - _data.begin()), 1, Anchor::VIEW);
+  }
+}
+
+void MessagesListAdapter::UpdateItem(const Ref<ChatMessageItem>& item) {
+  for (const auto& holder : VisibleHolders()) {
+    const auto& row = static_cast<MessageViewHolder&>(*holder).ItemRenderer;
+    if (row->Data() == item) {
+      row->Render();
+    }
+  }
+}
+
+void MessagesListAdapter::OnEnable() {
+  ScrollList::OnEnable();
+  if (std::exchange(_isCoveredAtEnd, false)) {
+    SetNormalizedPosition(0);
+  }
+}
+
+void MessagesListAdapter::OnDisable() {
+  _isCoveredAtEnd = IsEndInSight();
+  ScrollList::OnDisable();
+}
+
+void MessagesListAdapter::OnViewResized() {
+  if (IsEndInSight() && IsLive()) {
+    StartRoutine(ScrollToEnd());
+  }
+}
+
+Ref<ListHolder> MessagesListAdapter::CreateViewsHolder(int index) {
+  const auto holder = Make<MessageViewHolder>();
+  holder->Init(RowTemplate(), Content(), index);
+  const auto& row = holder->ItemRenderer;
+  row->MessageHasBeenViewedEvent += {this, &MessagesListAdapter::HandleViewed};
+  row->DeleteMessageEvent += {this, &MessagesListAdapter::HandleDeleted};
+  row->ClickOnUserNickEvent += {this, &MessagesListAdapter::HandleNick};
+  row->MakeContext = MakeContext;
+  return holder;
+}
+
+void MessagesListAdapter::UpdateViewsHolder(ListHolder& holder) {
+  static_cast<MessageViewHolder&>(holder).ItemRenderer->SetData(_data[holder.ItemIndex()]);
+}
+
+void MessagesListAdapter::OnDestroy() {
+  ScrollList::OnDestroy();
+  MakeContext = {};
+  _data.ResetItems({});
+}
+
+}  // namespace chat

@@ -1,0 +1,245 @@
+#include <gtest/gtest.h>
+
+#include "clans/chat/InputMessage.h"
+#include "engine/testing/TestEngine.h"
+#include "framework/RequestOwner.h"
+#include "protocol/DicEvents.pb.h"
+#include "tests/clans/GivenChat.h"
+#include "tests/data/GivenDicts.h"
+#include "tests/ui/TestApp.h"
+
+using chat::InputMessage;
+using protocol::chat::ChatMessage;
+using protocol::chat::ChatUserInfo;
+using protocol::chat::RoomKey;
+using namespace protocol::chat;
+
+namespace {
+
+TEST(ChatInput, NamesWhomItIsMeantFor) {
+  struct Case {
+    const char* line;
+    ChatMessage::ChatMessageTypes type;
+    const char* nick;
+    const char* text;
+  };
+  const std::vector<std::string> nicks{"Bram", "Old", "Old Bram", "Old Bram II"};
+  for (const Case& each : std::initializer_list<Case>{
+           {"  Good \t morning ", ChatMessage::PUBLIC, "", "Good morning"},
+           {"/to Bram hello", ChatMessage::PUBLIC, "Bram", "hello"},
+           {"/to Old Bram hello", ChatMessage::PUBLIC, "Old Bram", "hello"},
+           {"/private  Old  Bram", ChatMessage::PRIVATE, "Old Bram", ""},
+           {"/private Brambles are ripe", ChatMessage::PRIVATE, "Brambles", "are ripe"},
+           {"/to Bram is Bram there?", ChatMessage::PUBLIC, "Bram", "is Bram there?"},
+           {"See you /private /to Bram soon", ChatMessage::PRIVATE, "Bram", "See you soon"},
+           {"The way: isles.org/tower/private", ChatMessage::PUBLIC, "", "The way: isles.org/tower/private"},
+           {"/private", ChatMessage::PRIVATE, "", ""},
+       }) {
+    const InputMessage message(each.line, nicks);
+    EXPECT_EQ(message.MessageType, each.type) << each.line;
+    EXPECT_EQ(message.UserNick, each.nick) << each.line;
+    EXPECT_EQ(message.MessageText, each.text) << each.line;
+    EXPECT_EQ(InputMessage(message.ToString(), nicks).ToString(), message.ToString()) << each.line;
+  }
+}
+
+class Chat : public testing::Test {
+ protected:
+  static constexpr const char* ROWS = R"(
+      chat_rooms { type: LOCATION_ROOM max_messages_count: 3 sort_order: 2 default_room: true }
+      chat_rooms { type: CLAN_ROOM max_messages_count: 3 sort_order: 1 }
+      chat_rooms { type: COMPLAINTS_AGGREGATOR max_messages_count: 3 sort_order: 9 ignore_ban_state: true }
+      chat_bans { ban_id: 1 duration: 60000 title: "Rudeness" } chat_bans { ban_id: 2 }
+      chat_smiles { id: 1 code: ":), " img_url: "smiles/happy.png" }
+      chat_smiles { id: 2 code: "=" img_url: "equal" } chat_smiles { id: 3 code: "<3, :heart:" img_url: "heart" })";
+
+  Ref<chat::ChatRoomData> Square() const { return chat.Model()->GetRooms().at(0); }
+  std::string LastText() const {
+    return Square()->Messages.back()->MessageData->UserMessage().GetText(chat::MessageDrawTarget::MINI);
+  }
+  /// The ids of what is said in the town square.
+  std::vector<uint32_t> Lines() const {
+    std::vector<uint32_t> ids;
+    for (const auto& item : Square()->Messages) {
+      ids.push_back(item->MessageData->Id);
+    }
+    return ids;
+  }
+  int32_t NotViewed() const { return chat.Controller()->GetNotViewedMessageCount().TotalCount; }
+  void TellUser(const ChatUserInfo& info) {
+    const auto news = std::make_shared<ProtoUserInfoChangedEvt>();
+    *news->mutable_user_info() = info;
+    chat.service->UserInfoChangedEvent(news);
+  }
+  static ChatUserInfo Banned(uint64_t id, const std::string& nick, uint32_t ban, int64_t millis) {
+    ChatUserInfo info = GivenChat::Person(id, nick, ChatUserInfo::IS_BANNED);
+    info.mutable_ban_info()->set_ban_id(ban);
+    info.mutable_ban_info()->set_ban_backtimer(millis);
+    info.mutable_ban_info()->set_moderator_user_id(3);
+    return info;
+  }
+
+  TestApp app;
+  GivenChat chat{
+      Make<GivenDicts>(ROWS),
+      {GivenChat::Person(1, "Lumi"), GivenChat::Person(2, "Old Bram"),
+       GivenChat::Person(3, "Opal", ChatUserInfo::IS_MODERATOR), GivenChat::Person(4, "<b>$(msg_text)$")}};
+};
+
+TEST_F(Chat, ShowsPlayersWordsAsTheyStand) {
+  const auto sprite = [](const char* name) {
+    return "<size=18><sprite name=\"" + std::string(name) + "\"/></size>";
+  };
+  const auto line = [](const char* color, const std::string& who, const std::string& what) {
+    return "<color=" + std::string(color) + "><b><u><link=\"" + who + ": </b></color><color=" + color + ">" +
+           what + "</color>";
+  };
+  struct Case {
+    ChatMessage message;
+    std::string text;
+  };
+  ChatMessage painted = GivenChat::Line(7, 2, "Hm");
+  painted.mutable_format()->set_color(0xFF00AB12);
+  painted.mutable_format()->set_style_mask(ChatMessage::TextFormat::BOLD | ChatMessage::TextFormat::ITALIC);
+  for (const Case& each : std::initializer_list<Case>{
+           // A code that looks like a part of a tag stays out of the tags.
+           {GivenChat::Line(1, 2, "a=b :) :heart:"),
+            line("#FFFFFF", "2\">Old Bram</link></u>",
+                 "a" + sprite("equal") + "b " + sprite("happy") + " " + sprite("heart"))},
+           {GivenChat::Line(2, 4, "<size=99>$(sender_nick)$"),
+            line("#FFFFFF", "4\"><lt/>b>$(msg_text)$</link></u>",
+                 "<lt/>size" + sprite("equal") + "99>$(sender_nick)$")},
+           {GivenChat::Line(3, 3, "Peace"), line("#CF68FF", "3\">Opal</link></u>", "Peace")},
+           {GivenChat::Line(4, 99, "Boo"), line("#FFFFFF", "0\">Undefined User Nick</link></u>", "Boo")},
+           {GivenChat::Line(5, 0, "<i>News</i>", 0, ChatMessage::BROADCAST),
+            line("#CF68FF", "0\">Administration</link></u>", "<i>News</i>")},
+           {GivenChat::Line(6, 1, "Psst", 2, ChatMessage::PRIVATE),
+            line("#3CB9FF", "1\">Lumi</link></u></b> to <b><u><link=\"2\">Old Bram</link></u> (private)",
+                 "Psst")},
+           {painted, line("#00AB12", "2\">Old Bram</link></u>", "<i><b>Hm</b></i>")},
+       }) {
+    chat.Hear(each.message);
+    EXPECT_EQ(LastText(), each.text);
+  }
+}
+
+TEST_F(Chat, CountsWhatNobodyHasSeen) {
+  chat.Hear(GivenChat::Line(1, 2, "One"));
+  chat.Hear(GivenChat::Line(2, 2, "Two"));
+  chat.Hear(GivenChat::Line(2, 2, "Two"));  // the same line comes twice
+  EXPECT_EQ(NotViewed(), 2);
+  chat.Controller()->SetMessageAsViewed(*Square()->Messages.front());
+  EXPECT_EQ(NotViewed(), 1);
+  // The room keeps three: the first one goes seen, the second one not.
+  for (uint32_t id = 3; id <= 5; ++id) {
+    chat.Hear(GivenChat::Line(id, 2, "More"));
+  }
+  EXPECT_EQ(Lines(), (std::vector<uint32_t>{3, 4, 5}));
+  EXPECT_EQ(NotViewed(), 3);
+}
+
+TEST_F(Chat, GoesOnElsewhereWhenTheRoomIsTakenAway) {
+  chat.Grant({RoomKey::CLAN_ROOM, RoomKey::LOCATION_ROOM});
+  EXPECT_EQ(chat.Model()->CurrentRoom->Key.Type, RoomKey::LOCATION_ROOM);
+  chat.Grant({RoomKey::CLAN_ROOM});
+  EXPECT_EQ(chat.Model()->CurrentRoom->Key.Type, RoomKey::CLAN_ROOM);
+  EXPECT_TRUE(chat.Model()->TryGetVisitor(2)->Rooms.empty());
+  bool isClosed = false;
+  chat.Events()->NoJoinedRoomsEvent += [&] { isClosed = true; };
+  chat.Grant({});
+  EXPECT_TRUE(isClosed);
+  EXPECT_FALSE(chat.Controller()->TrySendMessage("Is anybody there?"));
+}
+
+TEST_F(Chat, GivesBackWhatWasNotSaid) {
+  std::string refused;
+  chat.Events()->MessageRefusedEvent += [&](const std::string& text) { refused = text; };
+  const size_t before = chat.line->sent.size();
+  for (const char* text : {"", "  ", "/private", "/to Nobody hello", "/to Old Bram"}) {
+    EXPECT_FALSE(chat.Controller()->TrySendMessage(text)) << text;
+  }
+  EXPECT_EQ(chat.line->sent.size(), before);
+  EXPECT_TRUE(chat.Controller()->TrySendMessage("/to Old Bram hello"));
+  chat.line->Answer<ProtoSendMessageAns>(
+      [](auto& answer) { answer.set_error_code(ProtoSendMessageAns::MinMessageIntervalExceeded); });
+  EXPECT_EQ(refused, "/to Old Bram hello");
+}
+
+TEST_F(Chat, HearsWhatWasSaidWhileTheLineWasLost) {
+  std::string refused;
+  chat.Events()->MessageRefusedEvent += [&](const std::string& text) { refused = text; };
+  const auto loseAndReturn = [&](const char* text, const std::vector<ChatMessage>& lines) {
+    chat.Controller()->TrySendMessage(text);
+    chat.line->SetState(ConnectionStates::CLOSE);
+    chat.line->SetState(ConnectionStates::OPEN);
+    app.test.Advance(0.1);
+    RequestOwners::TellLoggedIn();
+    chat.line->Answer<ProtoGetRoomInfoAns>([&](auto& answer) {
+      *answer.add_users() = GivenChat::Person(1, "Lumi");
+      answer.mutable_last_public_messages()->Add(lines.begin(), lines.end());
+    });
+  };
+  chat.Hear(GivenChat::Line(1, 2, "Before"));
+  const auto said = GivenChat::Line(2, 1, "Said");
+  loseAndReturn("Said", {GivenChat::Line(1, 2, "Before"), said});
+  EXPECT_EQ(Lines(), (std::vector<uint32_t>{1, 2}));
+  EXPECT_EQ(refused, "");
+  EXPECT_EQ(Square()->Visitors.size(), 1u);  // the others have left
+  chat.Hear(GivenChat::Line(4, 1, "After"));
+  loseAndReturn("Lost", {said, GivenChat::Line(3, 2, "Meanwhile"), GivenChat::Line(4, 1, "After")});
+  EXPECT_EQ(Lines(), (std::vector<uint32_t>{2, 3, 4}));
+  EXPECT_EQ(refused, "Lost");
+}
+
+TEST_F(Chat, TellsOfEachBanOnce) {
+  TellUser(Banned(2, "Old Bram", 1, 60000));
+  TellUser(Banned(2, "Old Bram", 1, 30000));
+  EXPECT_EQ(Lines(), (std::vector<uint32_t>{0}));
+  const auto first = chat.Model()->TryGetVisitor(2)->BanData;
+  EXPECT_FLOAT_EQ(first->Backtime->OriginalValue(), 60);
+  TellUser(Banned(2, "Old Bram", 2, 10000));
+  EXPECT_FLOAT_EQ(chat.Model()->TryGetVisitor(2)->BanData->Backtime->OriginalValue(), 10);
+  EXPECT_EQ(Lines(), (std::vector<uint32_t>{0, 0}));
+  TellUser(GivenChat::Person(2, "Old Bram"));
+  EXPECT_FALSE(chat.Model()->TryGetVisitor(2)->IsBanned());
+  EXPECT_EQ(Lines().size(), 2u);
+}
+
+TEST_F(Chat, AsksForItsVoiceWhenTheBanIsOver) {
+  TellUser(Banned(1, "Lumi", 1, 5000));
+  EXPECT_FALSE(chat.Controller()->TrySendMessage("Hello?"));
+  const size_t before = chat.line->sent.size();
+  app.test.Advance(3);
+  EXPECT_EQ(chat.line->sent.size(), before);
+  app.test.Advance(3);
+  ASSERT_EQ(chat.line->sent.size(), before + 1);
+  TellUser(GivenChat::Person(1, "Lumi"));
+  EXPECT_TRUE(chat.Controller()->TrySendMessage("Hello!"));
+}
+
+TEST_F(Chat, UpholdsComplaintsOnlyIfTheLineIsGone) {
+  chat.Grant({RoomKey::LOCATION_ROOM, RoomKey::COMPLAINTS_AGGREGATOR});
+  chat.Hear(GivenChat::Line(7, 2, "Rude"));
+  const auto complaint = std::make_shared<ProtoNewComplaintEvt>();
+  complaint->set_complaint_id(1);
+  *complaint->mutable_message() = GivenChat::Line(7, 2, "Rude");
+  complaint->mutable_message_room()->set_type(RoomKey::LOCATION_ROOM);
+  chat.service->NewComplaintEvent(complaint);
+  const auto room = chat.Model()->TryGetRoom(chat::ChatModel::COMPLAINTS_ROOM);
+  ASSERT_EQ(room->Messages.size(), 1u);
+  EXPECT_EQ(&room->Messages[0]->MessageData->UserMessage(), Square()->Messages[0]->MessageData.Get());
+
+  struct Case {
+    int32_t code;
+    bool isUpheld;
+  };
+  for (const Case& each : {Case{ProtoRemoveMessageAns::PermissionDenied, false}, Case{0, true},
+                           Case{ProtoRemoveMessageAns::NoMessagesAffected, true}}) {
+    chat.Controller()->RemoveMessage(room->Messages[0]);
+    const size_t before = chat.line->sent.size();
+    chat.line->Answer<ProtoRemoveMessageAns>([&](auto& answer) { answer.set_error_code(each.code); });
+    EXPECT_EQ(chat.line->sent.size(), before + each.isUpheld) << each.code;
+  }
+}
+
+}  // namespace
