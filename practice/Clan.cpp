@@ -127,7 +127,8 @@ void Clan::Keep(Fields& fields) {
   };
   fields("buildings", buildings, keepWork(&FinishClanBuilding));
   fields("spells", spells, keepWork(&FinishClanSpell)).Check<dic::SpellDic>(spells);
-  fields("casts", casts, [&server](uint32_t spell) { ExpireClanSpell(server, spell); });
+  fields("casts", casts, [&server](uint32_t spell) { ExpireClanSpell(server, spell); })
+      .Check<dic::SpellDic>(casts);
 }
 
 namespace {

@@ -3,9 +3,10 @@
 #include <optional>
 
 #include "data/tables/Row.h"
-#include "engine/Callback.h"
+#include "engine/Object.h"
 
 class BackTime;
+class ClanWarsModel;
 
 /// What the clan's present war takes of each gift to the treasury.
 struct WarTax {
@@ -17,5 +18,5 @@ struct WarTax {
   Ref<BackTime> Left;
 
   /// None in peace.
-  static std::optional<WarTax> Now(const Dicts& dicts);
+  static std::optional<WarTax> Now(const ClanWarsModel& wars);
 };
