@@ -5,6 +5,8 @@
 
 #include "clans/info/ClanInfoTabs.h"
 #include "clans/info/WarTax.h"
+#include "clans/wars/ClanWarsManager.h"
+#include "clans/wars/ClanWarsModel.h"
 #include "data/cost/ResourceSetExt.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicAssetsExt.h"
@@ -30,6 +32,8 @@ namespace {
 
 const bool IS_KNOWN =
     ClanInfoTabs::Add<ClanTreasuryViewMediator, ClanTreasuryView>(ClansManager::Tab::TREASURY);
+
+Ref<ClanWarsManager> Wars() { return Game::Instance()->Get<ClanWarsManager>(); }
 
 int64_t Whole(double amount) { return static_cast<int64_t>(amount); }
 
@@ -106,6 +110,7 @@ void ClanTreasuryViewMediator::SetupView(const Ref<ClanTreasuryView>& view) {
   Listen(Events(), &ClanInfoEvents::UserBalanceChangedEvent, {this, &Mediator::ShowOwnBalance});
   // A higher ziggurat has more room.
   Listen(Events(), &ClanInfoEvents::InitEvent, {this, &Mediator::ShowLimits});
+  Listen(Wars()->Events(), &ClanWarsEvents::WarStateChangedEvent, {this, &Mediator::UpdateWarStatus});
 
   const auto user = Model()->User();
   const ResourceSet fee = DictExt::GetResourceSetParameter(Model()->Dict(), "min_treasury_fee");
@@ -134,7 +139,7 @@ void ClanTreasuryViewMediator::ShowOwnBalance() {
 }
 
 void ClanTreasuryViewMediator::UpdateWarStatus() {
-  const auto tax = WarTax::Now(Model()->Dict());
+  const auto tax = WarTax::Now(*Wars()->Model());
   // As it is written: 0.07 is 7 per cent.
   const std::string percent = tax ? ToText(tax->Share * 100, {}, CultureInfo::Invariant()) : "0";
   if (percent == "0") {
@@ -159,7 +164,7 @@ ResourceSet ClanTreasuryViewMediator::ZigguratLimits() const {
 }
 
 double ClanTreasuryViewMediator::TaxCoeff() const {
-  const auto tax = WarTax::Now(Model()->Dict());
+  const auto tax = WarTax::Now(*Wars()->Model());
   return tax ? 1 - tax->Share : 1;
 }
 
