@@ -1,11 +1,14 @@
 #include "clans/buildings/MagicTowerWindow.h"
 #include "clans/buildings/ZigguratWindow.h"
 #include "clans/info/ClanTreasury.h"
+#include "clans/wars/ClanWarsManager.h"
 #include "data/cost/Payer.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/TextField.h"
 #include "practice/Clan.h"
+#include "practice/World.h"
 #include "protocol/ModClans.pb.h"
+#include "protocol/ModClanWar.pb.h"
 #include "protocol/ModMagicTower.pb.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/ClansManager.h"
@@ -134,6 +137,36 @@ TEST_F(TreasuryTest, WhatDoesNotFitIsCut) {
   KnowsTreasury(10000);
   cut();
   EXPECT_EQ(fields.at(0)->GetText(), "0") << "there is no room at all";
+}
+
+TEST_F(TreasuryTest, AWarTakesItsShareOfEachGift) {
+  SetTreasury(9000);
+  KnowsTreasury(9000);
+  clans->OpenClanTreasury({});
+  ASSERT_TRUE(test.RunFastUntil([] { return static_cast<bool>(Find<ClanTreasuryView>()); }));
+  const auto view = Find<ClanTreasuryView>();
+  const auto crystals = view->GetObject().AllBelow<TextField>().at(0);
+  struct {
+    const char* state;
+    const char* told;
+    const char* fits;
+  } const cases[] = {{"1", "Getting ready for war takes 10% of every gift.", "1111"},
+                     {"2", "The war takes 25% of every gift.", "1333"},
+                     {"3", "All you give goes to the treasury.", "1000"}};
+  for (const auto& [state, told, fits] : cases) {
+    server.OnForNow(
+        CLAN_WARS, protocol::clanWar::GET_ACTIVE_WAR_INFO,
+        std::string("war_info { war_info { war_id: 1 back_timer: 60000 war_state: ") + state + " } }");
+    ::Game::Instance()->Get<ClanWarsManager>()->RequestUpdateActiveWar();
+    EXPECT_TRUE(IsSeenSoon(told));
+    crystals->SetText("5000");
+    view->SubmitToTreasuryButton().ClickedEvent();
+    ASSERT_TRUE(IsSeenSoon("Change"));
+    test.Advance(0.5);
+    finger.Tap("Change");
+    test.Advance(0.5);
+    EXPECT_EQ(crystals->GetText(), fits);
+  }
 }
 
 TEST_F(TreasuryTest, AnotherMemberMaySpendWhatAPriceHasJustShown) {
