@@ -290,7 +290,7 @@ TEST_F(FightServerTest, WhoHasWatchedStepsIn) {
   const auto watch = [&] {
     Begin([&](FightMode& mode) {
       mode.own = practice::FighterOf(server, MATE);
-      mode.health = 1000;
+      mode.health = 1'000'000;  // On a busy machine they fight long before the test looks again.
       mode.time = std::chrono::hours(1);
     });
     return Join()->answer();

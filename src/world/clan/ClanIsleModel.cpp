@@ -19,7 +19,7 @@ namespace world {
 
 ClanIsleModel::ClanIsleModel(Ref<UserData> loggedUser, Ref<world::ClanData> clanData,
                              Ref<IDictProvider> dictProvider, Ref<IGame> game)
-    : BaseIsleModel(std::move(loggedUser), clanData->ClanId(), std::move(dictProvider), std::move(game)),
+    : BaseIsleModel(loggedUser, loggedUser, clanData->ClanId(), std::move(dictProvider), std::move(game)),
       _clanData(std::move(clanData)) {}
 
 ClanIsleModel::~ClanIsleModel() = default;
