@@ -73,7 +73,8 @@ void ClanWarsController::HandleLoggedInAgain() {
 // What there is
 
 void ClanWarsController::RequestUpdateActiveWar() {
-  AddRequestToken(_service->GetActiveWarInfo())->AddResultHandler({this, &ClanWarsController::HandleActiveWar});
+  AddRequestToken(_service->GetActiveWarInfo())
+      ->AddResultHandler({this, &ClanWarsController::HandleActiveWar});
 }
 
 void ClanWarsController::RequestSeason() {
@@ -113,8 +114,7 @@ void ClanWarsController::HandleWarStateChanged(
   Events()->WarStateChangedEvent();
 }
 
-void ClanWarsController::HandleNewWarDeclared(
-    const Shared<protocol::clanWar::ProtoNewWarDeclaredEvt>& news) {
+void ClanWarsController::HandleNewWarDeclared(const Shared<protocol::clanWar::ProtoNewWarDeclaredEvt>& news) {
   const auto war = std::make_shared<ClanWarsModel::ActiveWar>();
   *war->mutable_war_info() = news->war_info();
   Model()->UpdateActiveWar(war);
@@ -125,8 +125,7 @@ void ClanWarsController::HandleWarCompleted() {
   Events()->WarStateChangedEvent();
 }
 
-void ClanWarsController::HandleSeasonStarted(
-    const Shared<protocol::clanWar::ProtoSeasonStartedEvt>& news) {
+void ClanWarsController::HandleSeasonStarted(const Shared<protocol::clanWar::ProtoSeasonStartedEvt>& news) {
   Model()->HandleSeasonStarted(news->season_info());
   Events()->SeasonChangedEvent();
 }

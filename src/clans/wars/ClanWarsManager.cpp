@@ -88,9 +88,16 @@ void ClanWarsManager::ShowDeclareWarDialogWindow(uint64_t clanId, const Resource
                           {{"cost", ResourceSetExt::ToLocaleString(cost)}, {"reward", reward}});
   args->Buttons = {{.Label = GetValue("BOSS/ATTACK"),
                     .ColorOfButton = DialogButtonsConfig::RED,
-                    .ButtonCallback = {Controller(), &ClanWarsController::DeclareWar, clanId, cost, clanName}},
+                    .ButtonCallback = {this, &ClanWarsManager::DeclareWar, clanId,
+                                       Money::FromResourceSet(cost), clanName}},
                    {.Label = DialogWindow::CANCEL_LABEL()}};
   DialogWindow::Show(args);
+}
+
+void ClanWarsManager::DeclareWar(uint64_t clanId, const Money& cost, const std::string& clanName) {
+  if (Controller()) {
+    Controller()->DeclareWar(clanId, ResourceSet(cost), clanName);
+  }
 }
 
 void ClanWarsManager::ShowDeclareWarDialogWindow(

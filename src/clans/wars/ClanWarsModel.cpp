@@ -1,8 +1,8 @@
 #include "clans/wars/ClanWarsModel.h"
 
 #include "data/tables/DictExt.h"
+#include "framework/text/TimeUtils.h"
 #include "framework/time/BackTime.h"
-#include "framework/time/TimeUtils.h"
 #include "protocol/Common.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClanWar.pb.h"
