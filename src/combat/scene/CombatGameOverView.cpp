@@ -20,7 +20,8 @@ namespace {
 constexpr float CARDS_DELAY = 0.25f;
 constexpr float CARD_STEP = 0.08f;
 
-/// Where the rewards begin and how high they may be, below the large sign and below one that has stepped back.
+/// Where the rewards begin and how high they may be, below the large sign and below one that has stepped
+/// back.
 struct Room {
   float top;
   float height;
@@ -53,7 +54,7 @@ void CombatGameOverView::Show(CombatGameOverViewArgs args) {
   _rewardsBox->GetObject().SetActive(!rewards.empty());
   if (!rewards.empty()) {
     _rewardsBox->SetRewards(rewards).Render();
-    DealCards(hasLoot ? SIGN_DELAY + CARDS_DELAY : CARDS_DELAY);
+    DealCards();
   }
   _runCombatButton->GetObject().SetActive(cost != nullptr);
   if (cost) {
@@ -74,6 +75,7 @@ Ref<InIdleOutSkeletalAnimation> CombatGameOverView::CreateResultAnimation(const 
 
 void CombatGameOverView::MakeRoom(bool forLoot) {
   const Room& room = forLoot ? LOOT_ROOM : USUAL_ROOM;
+  _rewardsDelay = forLoot ? SIGN_DELAY : 0;
   _outcome->GetRect().SetAnchoredPosition({0, -room.top});
   _rewardsFrame->SetMaxHeight(room.height);
   Tween::KillAll(*_animationContainer);
@@ -83,7 +85,8 @@ void CombatGameOverView::MakeRoom(bool forLoot) {
   }
 }
 
-void CombatGameOverView::DealCards(float delay) {
+void CombatGameOverView::DealCards() {
+  float delay = _rewardsDelay + CARDS_DELAY;
   size_t index = 0;
   for (const auto& card : _rewardsBox->GetObject().AllBelow<IconValueRender>()) {
     if (!_cardLooks->empty()) {

@@ -31,6 +31,8 @@ class CombatGameOverView : public ComponentWithStates<CombatGameOverViewStates> 
   const CombatGameOverViewArgs& Args() const { return _args; }
   IndexButtonBasic& ChestButton() const { return *_chestButton; }
   ButtonWithCost& RunCombatButton() const { return *_runCombatButton; }
+  /// How many seconds later than usual the rewards come into sight.
+  float RewardsDelay() const { return _rewardsDelay; }
 
   // True: the request was held back.
 
@@ -49,7 +51,7 @@ class CombatGameOverView : public ComponentWithStates<CombatGameOverViewStates> 
   void HandleRunCombatClicked();
   /// The sign of the victory leaves the middle to the loot, once it has been seen.
   void MakeRoom(bool forLoot);
-  void DealCards(float delay);
+  void DealCards();
 
   /// What was won, and the buttons.
   Authored<SceneObject> _outcome{"_outcome"};
@@ -64,5 +66,6 @@ class CombatGameOverView : public ComponentWithStates<CombatGameOverViewStates> 
   /// Of the amounts, in turn.
   Authored<std::vector<std::string>> _cardLooks{"_cardLooks", {}};
   CombatGameOverViewArgs _args;
+  float _rewardsDelay = 0;
   bool _isNextRequested = false;
 };

@@ -26,9 +26,8 @@ void ArtifactInfoActionButtonsView::SetArtifactView(Ref<IArtifactView> view) {
   _artifactView = std::move(view);
   auto elements = ItemMenu::GetElements(_artifactView->Args().CustomActions, *_artifactView);
   // It is told already.
-  std::erase_if(elements, [](const auto& element) {
-    return element->ActionId() == ArtikulMenuActionDic::INFO_ACTION;
-  });
+  std::erase_if(elements,
+                [](const auto& element) { return element->ActionId() == ArtikulMenuActionDic::INFO_ACTION; });
   std::ranges::stable_sort(elements, {}, &AbstractArtifactContextMenuElement::Position);
 
   const auto count = static_cast<float>(elements.size());

@@ -14,7 +14,8 @@ class ArtifactInfoActionButtonsView final : public Component {
  private:
   void Press(ArtifactContextMenuElement& button);
 
-  const Template<ArtifactContextMenuElement>& TemplateFor(const AbstractArtifactContextMenuElement& element) const;
+  const Template<ArtifactContextMenuElement>& TemplateFor(
+      const AbstractArtifactContextMenuElement& element) const;
 
   Template<ArtifactContextMenuElement> _buttonTemplate{"_buttonTemplate"};
   /// For what one would do first, and for what can't be undone.
