@@ -85,7 +85,7 @@ TEST_F(RewardsTest, MedalsAndLooksAreShownAsWhatTheyAre) {
   tables->Change(R"(
     medals { medal_id: 3 } aprs { apr_id: 7 cult_id: 1 } aprs { apr_id: 8 }
     rewards { reward_id: 9 assets { content_resource_id: 59 asset_id: "pictures/items/gift" } })");
-  Render({Reward(MEDAL_REWARD, {3, 99}), Reward(APR_REWARD, {7, 8, 99}), Reward(VIEWS_REWARD, {7, 8}),
+  Render({Reward(MEDAL_REWARD, {3, 99}), Reward(APR_REWARD, {7, 8}), Reward(VIEWS_REWARD, {7, 8}),
           Reward(ARTIKUL_GROUP_REWARD, {1, 1})});
   const auto medals = render->GetObject().AllBelow<MedalView>();
   ASSERT_EQ(medals.size(), 1u);

@@ -38,10 +38,7 @@ void ArtifactInfoActionButtonsView::SetArtifactView(Ref<IArtifactView> view) {
     const auto button = TemplateFor(*element).Make(_container.Get());
     button->GetRect().SetAnchors({0, 1}, {0, 1});
     button->GetRect().SetAnchoredPosition({static_cast<float>(index) * STEP + MARGIN, ROWS[index % 2]});
-    button->SetElement(element);
-    if (const std::string obstacle = element->FindObstacle(*_artifactView); !obstacle.empty()) {
-      button->ShowObstacle(obstacle);
-    }
+    button->SetElement(element, *_artifactView);
     button->SetButtonBehaviour(true);
     button->SelectEvent += {this, &ArtifactInfoActionButtonsView::Press};
     _buttons.push_back(button);

@@ -20,13 +20,13 @@ class ContextMenuPlace : public Component, public IPointerDownHandler, public IP
   void OnPointerDown(PointerData&) override;
   void OnPointerClick(PointerData&) override;
 
-  /// Grey, with why it can't be done yet in place of its name. A press tells more.
-  void ShowObstacle(const std::string& reason);
   /// Lets it fly from the menu's middle to its own place.
   void FlyOut(Callback<void()> landed);
 
  protected:
   void ShowAction(const std::string& title, const std::string& iconAssetId);
+  /// Behind `ShowAction`: grey, with why it can't be done yet in place of its name. A press tells more.
+  void ShowObstacle(const std::string& reason);
   void ShowNothing();
   /// For derived classes: it was pressed.
   virtual void Select() = 0;

@@ -97,16 +97,14 @@ void DrawMedals(RewardBox& box, const RewardData& reward) {
 }
 
 Ref<AprDicWrapper> LookOf(const IDictProvider& tables, int64_t aprId) {
-  const auto id = static_cast<uint32_t>(aprId);
-  return DictExt::GetApr(tables.D(), id) ? tables.WrappersStorage()->AprDicStorage->GetWrapper(id)
-                                         : Ref<AprDicWrapper>();
+  return tables.WrappersStorage()->AprDicStorage->GetWrapper(static_cast<uint32_t>(aprId));
 }
 
 void DrawLooks(RewardBox& box, const RewardData& reward) {
   const auto tables = Tables();
   for (const int64_t aprId : Params(reward)) {
-    if (const auto look = tables ? LookOf(*tables, aprId) : Ref<AprDicWrapper>()) {
-      box.Add<AprView>("LookReward")->SetData(look);
+    if (tables) {
+      box.Add<AprView>("LookReward")->SetData(LookOf(*tables, aprId));
     }
   }
 }
