@@ -52,6 +52,8 @@ struct Clan {
   std::map<uint32_t, Work> spells;
   /// Those that were cast, for as long as they last.
   std::map<uint32_t, Timer> casts;
+  /// Under which the golem sleeps.
+  Timer shield;
 
   uint64_t Id() const { return info.clan_id(); }
   uint64_t Head() const { return members.empty() ? 0 : members.front(); }
@@ -107,5 +109,7 @@ uint32_t ClanAccount(GameServer& server);
 Clan* LedClan(GameServer& server);
 /// The treasury pays, unless the clan is in debt. Returns the answer's `error_code`.
 int Pay(Clan& clan, const protocol::ResourceSet& price);
+/// How long the golem of the player's clan still sleeps.
+void TellShield(GameServer& server);
 
 }  // namespace practice
