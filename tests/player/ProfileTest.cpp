@@ -237,6 +237,15 @@ TEST_F(Profile, ADiscountOnNamesLeadsToWhereTheyAreChanged) {
   EXPECT_EQ(Windows().GetWindows<UserInfoWindow>().size(), 1u);
 }
 
+TEST_F(Profile, RatingsMayBeWantedBeforeTheyHaveCome) {
+  Get<GameFeatureRouterManager>()->ShowUserWindow(Neighbour());
+  const auto view = Windows().GetLastWindow<UserInfoWindow>()->GetBelow<UserInfoView>();
+  view->RatingButton().ClickedEvent();
+  const auto& ratings = view->RatingInfoBox();
+  EXPECT_TRUE(
+      test.RunFastUntil([&] { return !ratings.GetObject().AllBelow<TitleIconValueBackground>().empty(); }));
+}
+
 TEST_F(Profile, TheWorkshopOpensAtItsLevel) {
   user->SetLevel(2);
   EXPECT_EQ(WhatTheWorkshopSays(), "The workshop opens at level 3.");

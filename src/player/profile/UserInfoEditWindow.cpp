@@ -63,6 +63,7 @@ void UserInfoEditViewMediator::SetupView(const Ref<CultGenderNickSettingsView>& 
   Listen(view->ChangeCultGenderButton(), &Button::ClickedEvent, {this, &Mediator::AskToChangeCult});
   Listen(view->ChangeNickButton(), &Button::ClickedEvent, {this, &Mediator::HandleChangeNick});
   Listen(view->NickInputField().Input(), &TextField::ChangedEvent, {this, &Mediator::ShowWhetherNickIsNew});
+  Listen(user, &UserData::OnUserNickChangedEvent, {this, &Mediator::ShowWhetherNickIsNew});
   Listen(view->GenerateNickButton(), &Button::ClickedEvent, {this, &Mediator::HandleGenerateNick});
   Listen(view->HideMedalsCheckBox(), &Toggle::ChangedEvent,
          {Controller(), &UserInfoController::SetMedalsHidden});
