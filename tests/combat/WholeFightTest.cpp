@@ -325,4 +325,22 @@ TEST_F(WholeFight, IsLeftForTheWorldInsideEachEvent) {
   EXPECT_THAT(Faults(), testing::IsEmpty());
 }
 
+TEST_F(WholeFight, LeavesNothingOfItsSceneBehind) {
+  Enter();
+  ASSERT_TRUE(Search());
+  ASSERT_TRUE(test.RunFastUntil(IsFieldOpen));
+  Move();
+  ASSERT_TRUE(test.RunFastUntil([this] {
+    EndIfOpen();
+    return IsResultShown();
+  }));
+  View()->GameOverView().CloseRequestEvent(Ref<CombatGameOverView>(&View()->GameOverView()));
+  ASSERT_TRUE(test.RunFastUntil([] { return !Fight() && IsWorldShown(); }));
+  test.Advance(1);
+  const auto left = LiveObjects();
+  for (const char* name : {"OneOnOneCombatView", "CombatPlayerView", "GameFieldComponent"}) {
+    EXPECT_FALSE(left.contains(name)) << name;
+  }
+}
+
 }  // namespace
