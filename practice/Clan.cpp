@@ -83,8 +83,15 @@ uint32_t Treasury::MaxEnergy() const { return 0; }
 
 protocol::ResourceSet Treasury::Limits() const {
   const Clan* clan = OwnClan(_server);
-  return AsAmounts(GetRow<dic::ZigguratLevelDic>(_server, clan ? clan->Level(consts::BUILDING_ZIGGURAT) : 0)
-                       .balance_limit());
+  protocol::ResourceSet limits =
+      AsAmounts(GetRow<dic::ZigguratLevelDic>(_server, clan ? clan->Level(consts::BUILDING_ZIGGURAT) : 0)
+                    .balance_limit());
+  // Of the others there is room for any amount.
+  constexpr double UNLIMITED = 1e12;
+  limits.set_energy(limits.energy() > 0 ? limits.energy() : UNLIMITED);
+  limits.set_new_resource(limits.new_resource() > 0 ? limits.new_resource() : UNLIMITED);
+  limits.set_colossus_fragments(limits.colossus_fragments() > 0 ? limits.colossus_fragments() : UNLIMITED);
+  return limits;
 }
 
 void Treasury::Tell(const protocol::NullableResourceSet&) {
@@ -120,6 +127,9 @@ void Clan::Keep(Fields& fields) {
   };
   fields("buildings", buildings, keepWork(&FinishClanBuilding));
   fields("spells", spells, keepWork(&FinishClanSpell)).Check<dic::SpellDic>(spells);
+  fields("casts", casts, [&server](uint32_t spell) { ExpireClanSpell(server, spell); })
+      .Check<dic::SpellDic>(casts);
+  fields("shield", shield, [&server] { TellShield(server); });
 }
 
 namespace {
@@ -197,7 +207,10 @@ Clan MakeClan(GameServer& server, uint64_t id) {
   }
   clan.info.set_total_ratings(3, honour);
   clan.info.mutable_league_info()->set_league_id(honour < 1000 ? 1 : 2);
-  clan.info.mutable_league_info()->set_place_number(static_cast<uint32_t>(id - FIRST_CLAN + 1));
+  // The player's first clan stands among the last ones, who begin the lower league.
+  const uint64_t before = honour < 1000 ? LAST_CLAN - 8 : FIRST_CLAN;
+  clan.info.mutable_league_info()->set_place_number(
+      isFirst ? 5 : static_cast<uint32_t>(id - before + (honour < 940 ? 1 : 0)));
   if (id % 10 == 2) {
     // Curses that its enemies have laid on it.
     for (const auto curse : {consts::WAR_DECLARATION_DISABLED, consts::GLADIATOR_TOURNAMENTS_DISABLED}) {
@@ -242,6 +255,9 @@ void Leave(GameServer& server, uint64_t kicker) {
   const auto left = std::exchange(MembershipOf(server).clan, {});
   if (!left) {
     return;
+  }
+  if (const uint32_t account = ClanAccount(server)) {
+    SetAccount(server, account, {});
   }
   server.Later({}, [&server, clan = left->Id(), kicker] {
     clans::ProtoUserLeftClanEvt news;
@@ -304,6 +320,7 @@ ClanIsleInfo ClanIsle(GameServer& server, uint64_t id) {
   if (clan.Level(consts::BUILDING_ZIGGURAT)) {
     *isle.mutable_golem_info() = Person(server, GOLEMS + id);
   }
+  isle.set_golem_recovery_backtimer(static_cast<uint32_t>(clan.shield.Left()));
   isle.mutable_take_golem_out_cost()->set_money_game(300);
   if (clan.Head()) {
     *isle.mutable_clan_owner_info() = Person(server, clan.Head());
@@ -342,6 +359,62 @@ void FinishClanSpell(GameServer& server, uint32_t spell) {
     news.set_spell_id(spell);
     news.set_level(++clan->spells[spell].level);
     server.Push(consts::MAGIC_TOWER, protocol::magicTower::LEARN_SPELL_FINISHED, news);
+  }
+}
+
+void ExpireClanSpell(GameServer& server, uint32_t spell) {
+  if (Clan* clan = OwnClan(server)) {
+    clan->casts.erase(spell);
+    protocol::magicTower::ProtoSpellActionExpiredEvt news;
+    news.set_spell_id(spell);
+    server.Push(consts::MAGIC_TOWER, protocol::magicTower::SPELL_ACTION_EXPIRED, news);
+  }
+}
+
+std::map<uint32_t, uint32_t> LentSpells(GameServer& server, uint64_t user) {
+  std::map<uint32_t, uint32_t> spells;
+  Clan* clan = OwnClan(server);
+  if (clan && std::ranges::count(clan->members, user)) {
+    for (const auto& [spell, time] : clan->casts) {
+      // The others do something for the isle.
+      if (time.Left() && GetRow<dic::SpellDic>(server, spell).effects_size()) {
+        spells[spell] = clan->spells[spell].level;
+      }
+    }
+  }
+  return spells;
+}
+
+bool IsClanAccount(GameServer& server, uint32_t account) {
+  const auto* row = FindRow<dic::AccountDic>(server, account);
+  return row && row->type_id() == dic::AccountDic::CLAN;
+}
+
+uint32_t ClanAccount(GameServer& server) {
+  for (const auto& [type, account] : server.Remembered<Accounts>().byType) {
+    if (account.end.Left() && IsClanAccount(server, account.id)) {
+      return account.id;
+    }
+  }
+  return 0;
+}
+
+Clan* LedClan(GameServer& server) {
+  Clan* clan = OwnClan(server);
+  return clan && clan->Head() == server.Player() ? clan : nullptr;
+}
+
+int Pay(Clan& clan, const protocol::ResourceSet& price) {
+  return clan.info.treasury_flags() & consts::BLOCKED_BY_CREDIT_DEBT ? consts::HAS_CREDIT_DEBT
+                                                                     : Pay(clan.treasury, price);
+}
+
+void TellShield(GameServer& server) {
+  if (const Clan* clan = OwnClan(server)) {
+    protocol::clanIsle::ProtoGolemStateChangedEvt news;
+    news.set_clan_id(clan->Id());
+    news.set_backtimer(static_cast<uint32_t>(clan->shield.Left()));
+    server.Push(consts::CLAN_ISLAND, protocol::clanIsle::GOLEM_STATE_CHANGED, news);
   }
 }
 
