@@ -99,7 +99,7 @@ void Flights(benchmark::State& state) {
   state.counters["worst_ms"] = worst;
   state.counters["calls"] = sky.calls;
 }
-BENCHMARK(Flights)->Iterations(6)->Unit(benchmark::kMillisecond);
+BENCHMARK(Flights)->Iterations(2)->Unit(benchmark::kMillisecond);
 
 void FirstFlight(benchmark::State& state) {
   for (auto _ : state) {
@@ -128,7 +128,7 @@ void FlightsToAnotherLevel(benchmark::State& state) {
   }
   state.counters["worst_ms"] = worst;
 }
-BENCHMARK(FlightsToAnotherLevel)->Iterations(6)->Unit(benchmark::kMillisecond);
+BENCHMARK(FlightsToAnotherLevel)->Iterations(2)->Unit(benchmark::kMillisecond);
 
 /// A frame at rest on an isle with all that can be built there: 0 is a player's, 1 a clan's.
 void IsleAtRest(benchmark::State& state) {

@@ -42,7 +42,7 @@ Task<> PrepareWindows() {
       {MenuWindow::WINDOW_ID, UserInfoWindow::WINDOW_ID, UserInventoryChestWindow::WINDOW_ID,
        BattlesWindow::WINDOW_ID, TradeOptionsWindow::WINDOW_ID, MarketWindow::WINDOW_ID,
        CraftOptionsWindow::WINDOW_ID, BankWindow::WINDOW_ID, SchoolWindow2::WINDOW_ID,
-       ClanOfficeWindow::WINDOW_ID, GameEventsListWindow::WINDOW_ID, ChatWindow::WINDOW_ID});
+       ClanOfficeWindow::WINDOW_ID, GameEventsListWindow::WINDOW_ID, chat::ChatWindow::WINDOW_ID});
 }
 
 int Run(const CommandLine& line) {

@@ -6,6 +6,8 @@
 namespace {
 
 constexpr size_t MAX_VERTICES = 65536;
+/// That a rectangle has at most when a few others have cut it.
+constexpr size_t USUAL_CORNERS = 16;
 
 uint8_t Mix(uint8_t from, uint8_t to, float share) {
   return static_cast<uint8_t>(static_cast<float>(from) + static_cast<float>(to - from) * share + 0.5f);
@@ -89,11 +91,13 @@ bool Covers(const Rect& outer, const Rect& inner) {
 class PaintList::Lent {
  public:
   explicit Lent(PaintList& list) : _list(list) {
-    if (!list._spare.empty()) {
-      _polygon.swap(list._spare.back());
-      list._spare.pop_back();
-      _polygon.clear();
+    if (list._spare.empty()) {
+      _polygon.reserve(USUAL_CORNERS);
+      return;
     }
+    _polygon.swap(list._spare.back());
+    list._spare.pop_back();
+    _polygon.clear();
   }
   Lent(const Lent&) = delete;
   ~Lent() { _list._spare.push_back(std::move(_polygon)); }

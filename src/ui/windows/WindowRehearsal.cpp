@@ -21,7 +21,7 @@ void Collect(const Ref<SceneObject>& original, std::set<const SceneObject*>& kno
   templates.push_back(original);
   for (const auto& component : original->AllBelow<Component>(true)) {
     for (auto* field = component->AuthoredFields(); field; field = field->Next()) {
-      if (field->Kind() == FieldKind::TEMPLATE) {
+      if (field->Kind() == detail::FieldKind::TEMPLATE) {
         for (const auto& other : field->Objects()) {
           Collect(other, known, templates);
         }
