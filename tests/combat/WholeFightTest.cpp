@@ -327,19 +327,29 @@ TEST_F(WholeFight, IsLeftForTheWorldInsideEachEvent) {
 
 TEST_F(WholeFight, LeavesNothingOfItsSceneBehind) {
   Enter();
-  ASSERT_TRUE(Search());
-  ASSERT_TRUE(test.RunFastUntil(IsFieldOpen));
-  Move();
-  ASSERT_TRUE(test.RunFastUntil([this] {
-    EndIfOpen();
-    return IsResultShown();
-  }));
-  View()->GameOverView().CloseRequestEvent(Ref<CombatGameOverView>(&View()->GameOverView()));
-  ASSERT_TRUE(test.RunFastUntil([] { return !Fight() && IsWorldShown(); }));
-  test.Advance(1);
-  const auto left = LiveObjects();
-  for (const char* name : {"OneOnOneCombatView", "CombatPlayerView", "GameFieldComponent"}) {
-    EXPECT_FALSE(left.contains(name)) << name;
+  // The first one also leaves the templates from which it was made.
+  std::map<std::string, int> afterFirst;
+  for (const bool isFirst : {true, false}) {
+    FillPurse();
+    ASSERT_TRUE(Search());
+    ASSERT_TRUE(test.RunFastUntil(IsFieldOpen));
+    Move();
+    ASSERT_TRUE(test.RunFastUntil([this] {
+      EndIfOpen();
+      return IsResultShown();
+    }));
+    View()->GameOverView().CloseRequestEvent(Ref<CombatGameOverView>(&View()->GameOverView()));
+    ASSERT_TRUE(test.RunFastUntil([] { return !Fight() && IsWorldShown(); }));
+    test.Advance(1);
+    auto left = LiveObjects();
+    if (isFirst) {
+      afterFirst = std::move(left);
+      continue;
+    }
+    for (const char* name :
+         {"OneOnOneCombatView", "CombatPlayerView", "GameFieldComponent", "StoneComponent"}) {
+      EXPECT_EQ(left[name], afterFirst[name]) << name;
+    }
   }
 }
 
