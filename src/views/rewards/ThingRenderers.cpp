@@ -109,14 +109,15 @@ void DrawLooks(RewardBox& box, const RewardData& reward) {
   }
 }
 
-/// A medal has a look for each cult and gender: the player gets his own.
+/// A medal has one look for all, or one for each cult and gender, of which the player gets his own.
 void DrawSuitingLook(RewardBox& box, const RewardData& reward) {
   const auto tables = Tables();
   const auto users = Game::Find<UserManager>();
   const auto player = users ? users->User() : Ref<UserData>();
+  const bool isForAll = Params(reward).size() == 1;
   for (const int64_t aprId : Params(reward)) {
     const auto look = tables ? LookOf(*tables, aprId) : Ref<AprDicWrapper>();
-    if (look && (!player || aprs::AprData::IsAppropriateApr(*look->Data(), *player))) {
+    if (look && (isForAll || !player || aprs::AprData::IsAppropriateApr(*look->Data(), *player))) {
       box.Add<AprView>("LookReward")->SetData(look);
       return;
     }
