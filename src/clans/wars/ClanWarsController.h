@@ -50,10 +50,7 @@ class ClanWarsController final : public AbstractController<ClanWarsModel, ClanWa
 
   /// Whether the treasury can pay this now. If it has too little, the player is told.
   bool CanPay(const protocol::ResourceSet& price) const;
-  /// A refusal is told to the player. True: it was one.
-  bool IsRefused(int32_t errorCode, bool isBlitzMode = false) const;
-  bool IsBlitzMode() const;
-
+  Ref<BalancePayer> Payer() const;
   void RequestSeason();
   void HandleActiveWar(AnswerToken<protocol::clanWar::ProtoGetActiveWarInfoAns>& token);
   void HandleSeason(AnswerToken<protocol::clanWar::ProtoGetCurrentSeasonInfoAns>& token);

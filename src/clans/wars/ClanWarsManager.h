@@ -40,6 +40,7 @@ class ClanWarsManager final : public GameManager, public IClanWars {
  private:
   void Start() override;
   void End() override { _feature.End(); }
+  void DeclareWar(uint64_t clanId, const Money& cost, const std::string& clanName);
 
   Feature<ClanWarsModel, ClanWarsEvents, ClanWarsController> _feature;
 };
