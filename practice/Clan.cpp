@@ -120,6 +120,7 @@ void Clan::Keep(Fields& fields) {
   };
   fields("buildings", buildings, keepWork(&FinishClanBuilding));
   fields("spells", spells, keepWork(&FinishClanSpell)).Check<dic::SpellDic>(spells);
+  fields("shield", shield, [&server] { TellShield(server); });
 }
 
 namespace {
@@ -304,6 +305,7 @@ ClanIsleInfo ClanIsle(GameServer& server, uint64_t id) {
   if (clan.Level(consts::BUILDING_ZIGGURAT)) {
     *isle.mutable_golem_info() = Person(server, GOLEMS + id);
   }
+  isle.set_golem_recovery_backtimer(static_cast<uint32_t>(clan.shield.Left()));
   isle.mutable_take_golem_out_cost()->set_money_game(300);
   if (clan.Head()) {
     *isle.mutable_clan_owner_info() = Person(server, clan.Head());
@@ -342,6 +344,15 @@ void FinishClanSpell(GameServer& server, uint32_t spell) {
     news.set_spell_id(spell);
     news.set_level(++clan->spells[spell].level);
     server.Push(consts::MAGIC_TOWER, protocol::magicTower::LEARN_SPELL_FINISHED, news);
+  }
+}
+
+void TellShield(GameServer& server) {
+  if (const Clan* clan = OwnClan(server)) {
+    protocol::clanIsle::ProtoGolemStateChangedEvt news;
+    news.set_clan_id(clan->Id());
+    news.set_backtimer(static_cast<uint32_t>(clan->shield.Left()));
+    server.Push(consts::CLAN_ISLAND, protocol::clanIsle::GOLEM_STATE_CHANGED, news);
   }
 }
 
