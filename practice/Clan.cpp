@@ -198,7 +198,10 @@ Clan MakeClan(GameServer& server, uint64_t id) {
   }
   clan.info.set_total_ratings(3, honour);
   clan.info.mutable_league_info()->set_league_id(honour < 1000 ? 1 : 2);
-  clan.info.mutable_league_info()->set_place_number(static_cast<uint32_t>(id - FIRST_CLAN + 1));
+  // The player's first clan stands among the last ones, who begin the lower league.
+  const uint64_t before = honour < 1000 ? LAST_CLAN - 8 : FIRST_CLAN;
+  clan.info.mutable_league_info()->set_place_number(
+      isFirst ? 5 : static_cast<uint32_t>(id - before + (honour < 940 ? 1 : 0)));
   if (id % 10 == 2) {
     // Curses that its enemies have laid on it.
     for (const auto curse : {consts::WAR_DECLARATION_DISABLED, consts::GLADIATOR_TOURNAMENTS_DISABLED}) {

@@ -80,6 +80,7 @@ struct Talk {
   /// Somebody may not write.
   struct Silence {
     uint32_t ban = 0;
+    uint64_t moderator = 0;
     practice::Timer end;
   };
 
@@ -153,8 +154,8 @@ ChatUserInfo Speaker(GameServer& server, uint64_t person) {
     auto& ban = *info.mutable_ban_info();
     ban.set_ban_id(silence->second.ban);
     ban.set_ban_backtimer(static_cast<int64_t>(silence->second.end.Left()));
-    ban.set_moderator_user_id(MODERATOR);
-    ban.set_moderator_nick(Person(server, MODERATOR).nick());
+    ban.set_moderator_user_id(silence->second.moderator);
+    ban.set_moderator_nick(Person(server, silence->second.moderator).nick());
   }
   return info;
 }
@@ -178,10 +179,18 @@ ChatMessage& Write(GameServer& server, Room::ChatRoomTypes room, uint64_t from, 
   return line;
 }
 
+/// In the player's language, but for his own words.
+ChatMessage InHisLanguage(GameServer& server, ChatMessage line) {
+  if (line.user_id_addressed_from() != server.Player()) {
+    line.set_text(Translated(server, line.text()));
+  }
+  return line;
+}
+
 void Tell(GameServer& server, Room::ChatRoomTypes room, const ChatMessage& line) {
   ProtoChatMessageEvt news;
   *news.mutable_room_key() = KeyOf(server, room);
-  *news.mutable_msg() = line;
+  *news.mutable_msg() = InHisLanguage(server, line);
   server.PushBehind(CHAT, NEW_MESSAGE, news);
 }
 
@@ -224,11 +233,10 @@ void Begin(GameServer& server) {
   constexpr uint64_t MINUTE = 60000;
   for (; talk.next < BEFORE; ++talk.next) {
     const Remark& remark = SMALL_TALK[talk.next];
-    Write(server, Room::LOCATION_ROOM, remark.from, Translated(server, remark.text), remark.to,
+    Write(server, Room::LOCATION_ROOM, remark.from, remark.text, remark.to,
           Now() - (BEFORE - talk.next) * MINUTE);
   }
-  Write(server, Room::ISLE_ROOM, GUEST, Translated(server, "What a view! May I stay for a while?"), 0,
-        Now() - MINUTE);
+  Write(server, Room::ISLE_ROOM, GUEST, "What a view! May I stay for a while?", 0, Now() - MINUTE);
 }
 
 void Answer(GameServer& server, Room::ChatRoomTypes room, const ChatMessage& line) {
@@ -245,8 +253,7 @@ void Answer(GameServer& server, Room::ChatRoomTypes room, const ChatMessage& lin
   }
   if (line.type() == ChatMessage::PRIVATE) {
     const char* text = WHISPERS[line.message_id() % std::size(WHISPERS)];
-    Tell(server, room,
-         Write(server, room, person, Translated(server, text), server.Player(), Now(), ChatMessage::PRIVATE));
+    Tell(server, room, Write(server, room, person, text, server.Player(), Now(), ChatMessage::PRIVATE));
   } else {
     Say(server, room, person, ANSWERS[line.message_id() % std::size(ANSWERS)], server.Player());
   }
@@ -291,7 +298,7 @@ void TellRoom(GameServer& server, const ProtoGetRoomInfoCmd& request, ProtoGetRo
   }
   std::set<uint64_t> others;
   for (const ChatMessage& line : TalkOf(server).lines[room]) {
-    *answer.add_last_public_messages() = line;
+    *answer.add_last_public_messages() = InHisLanguage(server, line);
     others.insert({line.user_id_addressed_from(), line.user_id_addressed_to()});
   }
   for (const uint64_t person : others) {
@@ -331,14 +338,15 @@ void EndSilence(GameServer& server, uint64_t person) {
   }
 }
 
-void Silence(GameServer& server, uint64_t person, uint32_t ban, std::chrono::milliseconds time) {
-  TalkOf(server).silences[person] = {ban,
+void Silence(GameServer& server, uint64_t moderator, uint64_t person, uint32_t ban,
+             std::chrono::milliseconds time) {
+  TalkOf(server).silences[person] = {ban, moderator,
                                      server.After(time, [&server, person] { EndSilence(server, person); })};
   practice::TellSpeaker(server, person);
 }
-void Silence(GameServer& server, uint64_t person, uint32_t ban) {
+void Silence(GameServer& server, uint64_t moderator, uint64_t person, uint32_t ban) {
   const auto& row = practice::GetRow<protocol::dic::ChatBanDic>(server, ban);
-  Silence(server, person, ban, std::chrono::milliseconds(row.duration()));
+  Silence(server, moderator, person, ban, std::chrono::milliseconds(row.duration()));
 }
 
 void Ban(GameServer& server, const ProtoBanUserCmd& request, protocol::ProtoDefaultAns& answer) {
@@ -346,7 +354,7 @@ void Ban(GameServer& server, const ProtoBanUserCmd& request, protocol::ProtoDefa
     answer.set_error_code(-1);
     return;
   }
-  Silence(server, request.user_id(), request.ban_id());
+  Silence(server, server.Player(), request.user_id(), request.ban_id());
 }
 
 void TakeOffBan(GameServer& server, protocol::ProtoDefaultAns&) {
@@ -371,9 +379,9 @@ void Complain(GameServer& server, const ProtoSendComplaintCmd& request, ProtoSen
     answer.set_error_code(ProtoSendComplaintAns::MessageNotFound);
   } else if (!TalkOf(server).reported.insert(request.message_id()).second) {
     answer.set_error_code(ProtoSendComplaintAns::DbError);
-  } else if (line->text() == Translated(server, RUDE)) {
+  } else if (line->text() == RUDE) {
     // The moderator finds the same.
-    server.Later(BEFORE_AN_ANSWER, [&server] { Silence(server, ZENO, 1); });
+    server.Later(BEFORE_AN_ANSWER, [&server] { Silence(server, MODERATOR, ZENO, 1); });
   }
 }
 
@@ -415,7 +423,7 @@ void ComplainToPlayer(GameServer& server) {
   *complaint.mutable_complaint_user_info() = Speaker(server, FENJA);
   *complaint.mutable_sender_info() = Speaker(server, ZENO);
   *complaint.mutable_message_room() = KeyOf(server, Room::LOCATION_ROOM);
-  *complaint.mutable_message() = line;
+  *complaint.mutable_message() = InHisLanguage(server, line);
   server.PushBehind(CHAT, NEW_COMPLAINT, complaint);
 }
 
@@ -446,7 +454,8 @@ void Talk::Keep(practice::Fields& fields) {
   fields("nextLine", nextLine, [&server] { TalkOn(server); });
   fields("guestReturns", guestReturns, [&server] { BringGuestBack(server); });
   fields("silences", silences, [&server](practice::Fields& place, uint64_t person, Silence& silence) {
-    place("ban", silence.ban)("end", silence.end, [&server, person] { EndSilence(server, person); });
+    place("ban", silence.ban)("moderator", silence.moderator)(
+        "end", silence.end, [&server, person] { EndSilence(server, person); });
   });
 }
 
@@ -483,8 +492,8 @@ const practice::PlayerOrder BECOME_MODERATOR("moderator", ": the player may sile
                                              [](GameServer& server, std::istream&) {
                                                Begin(server);
                                                TalkOf(server).isModerator = true;
-                                               practice::TellSpeaker(server, server.Player());
                                                practice::TellRooms(server);
+                                               practice::TellSpeaker(server, server.Player());
                                                ComplainToPlayer(server);
                                              });
 
@@ -494,7 +503,8 @@ const practice::PlayerOrder BANNED("banned", "SECONDS: the player may not write 
                                      if (!(words >> seconds) || seconds < 1) {
                                        throw std::runtime_error("banned wants seconds, like 60");
                                      }
-                                     Silence(server, server.Player(), 1, std::chrono::seconds(seconds));
+                                     Silence(server, MODERATOR, server.Player(), 1,
+                                             std::chrono::seconds(seconds));
                                    });
 
 }  // namespace
@@ -502,7 +512,7 @@ const practice::PlayerOrder BANNED("banned", "SECONDS: the player may not write 
 void practice::Say(GameServer& server, Room::ChatRoomTypes room, uint64_t person, const std::string& text,
                    uint64_t to) {
   if (IsOpen(server, KeyOf(server, room))) {
-    Tell(server, room, Write(server, room, person, Translated(server, text), to, Now()));
+    Tell(server, room, Write(server, room, person, text, to, Now()));
   }
 }
 

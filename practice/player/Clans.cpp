@@ -348,6 +348,12 @@ const practice::PlayerScript CLANS([](GameServer& server) {
   server.On(CLANS, UNREGISTER_CLAN, Disband);
 });
 
+const practice::PlayerOrder ACCEPT("accept", ": the clan that the player has asked takes him in now",
+                                   [](GameServer& server, std::istream&) {
+                                     server.Remembered<Candidate>().answer = {};
+                                     Accept(server);
+                                   });
+
 const practice::PlayerOrder EXPEL("expel", ": the player is sent away from his clan",
                                   [](GameServer& server, std::istream&) {
                                     const Clan* clan = practice::OwnClan(server);

@@ -48,8 +48,8 @@ void SceneAppManager::HandleQueue() {
 
 Task<> SceneAppManager::Run(SceneRequestData request) {
   const std::string name(EnumName(request.scene));
-  if (const float seconds = std::exchange(_hold, 0)) {
-    co_await Seconds(seconds);
+  if (const auto isHoldOver = std::exchange(_isHoldOver, {})) {
+    co_await Until(isHoldOver);
   }
   try {
     if (request.isLoad) {

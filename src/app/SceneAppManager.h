@@ -3,6 +3,7 @@
 #include <any>
 #include <cstdint>
 #include <deque>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -49,8 +50,8 @@ class SceneAppManager final : public Object {
   void UnloadScene(Scenes scene) { Add({.scene = scene}); }
   void UnloadScene(const std::vector<Scenes>& scenes);
 
-  /// The next request begins so many seconds later, as while something hides how the scenes change.
-  void Hold(float seconds) { _hold = seconds; }
+  /// The next request waits until this is true, as while something hides how the scenes change.
+  void Hold(std::function<bool()> isOver) { _isHoldOver = std::move(isOver); }
   /// Something that was asked for isn't there yet.
   bool IsBusy() const { return _isBusy || !_requestQueue.empty(); }
 
@@ -91,7 +92,7 @@ class SceneAppManager final : public Object {
   std::vector<Scenes> _currentScenes;
   std::deque<SceneRequestData> _requestQueue;
   std::map<Scenes, std::any> _sceneArgs;
-  float _hold = 0;
+  std::function<bool()> _isHoldOver;
   bool _isBusy = false;
   bool _enableLoad = true;
 };

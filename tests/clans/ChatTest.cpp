@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "clans/chat/ChatViewMediator.h"
+#include "clans/chat/ChatWindow.h"
 #include "clans/chat/InputMessage.h"
+#include "engine/scene/Templates.h"
 #include "engine/testing/TestEngine.h"
+#include "engine/ui/TextField.h"
 #include "framework/RequestOwner.h"
 #include "protocol/DicEvents.pb.h"
 #include "tests/clans/GivenChat.h"
@@ -47,7 +51,7 @@ class Chat : public testing::Test {
  protected:
   static constexpr const char* ROWS = R"(
       chat_rooms { type: LOCATION_ROOM max_messages_count: 3 sort_order: 2 default_room: true }
-      chat_rooms { type: CLAN_ROOM max_messages_count: 3 sort_order: 1 }
+      chat_rooms { type: CLAN_ROOM max_messages_count: 100 sort_order: 1 }
       chat_rooms { type: COMPLAINTS_AGGREGATOR max_messages_count: 3 sort_order: 9 ignore_ban_state: true }
       chat_bans { ban_id: 1 duration: 60000 title: "Rudeness" } chat_bans { ban_id: 2 }
       chat_smiles { id: 1 code: ":), " img_url: "smiles/happy.png" }
@@ -240,6 +244,66 @@ TEST_F(Chat, UpholdsComplaintsOnlyIfTheLineIsGone) {
     chat.line->Answer<ProtoRemoveMessageAns>([&](auto& answer) { answer.set_error_code(each.code); });
     EXPECT_EQ(chat.line->sent.size(), before + each.isUpheld) << each.code;
   }
+}
+
+class ChatSeen : public Chat {
+ protected:
+  ChatSeen() {
+    mediator = Make<chat::ChatViewMediator>(view, chat.Model(), chat.Events(), chat.Controller());
+    app.test.Advance(0.1);
+  }
+  ~ChatSeen() override { mediator->Dispose(); }
+
+  std::vector<std::string> Nicks() const {
+    std::vector<std::string> nicks;
+    for (const auto& holder : view->VisitorsList().VisibleHolders()) {
+      nicks.push_back(holder->Root().Get<chat::VisitorItemRenderer>()->Data()->Nick());
+    }
+    return nicks;
+  }
+
+  const Ref<chat::ChatView> view =
+      CopyOf(Templates::Get().Find<chat::ChatWindow>(chat::ChatWindow::WINDOW_ID), &app.TopLayer())
+          ->GetBelow<chat::ChatView>();
+  Ref<chat::ChatViewMediator> mediator;
+};
+
+TEST_F(ChatSeen, LeavesWhoeverReadsFurtherUpAlone) {
+  chat.Grant({RoomKey::CLAN_ROOM});
+  uint32_t id = 0;
+  const auto hear = [&](uint32_t count) {
+    for (uint32_t i = 0; i < count; ++i) {
+      chat.Hear(GivenChat::Line(++id, 2, "What a long story!"), RoomKey::CLAN_ROOM);
+    }
+    app.test.Advance(0.5);
+  };
+  const auto& list = view->MessagesList();
+  hear(30);
+  EXPECT_TRUE(list.HolderOf(29));
+  EXPECT_EQ(NotViewed(), 0);
+  view->MessagesList().ScrollTo(3);
+  hear(2);
+  EXPECT_EQ(list.FirstVisibleIndex(), 3);
+  EXPECT_EQ(NotViewed(), 2);
+}
+
+TEST_F(ChatSeen, FindsVisitorsByAPartOfTheirNames) {
+  const auto search = view->GetBelow<SearchInput>()->GetBelow<TextField>();
+  const std::vector<std::string> all{"Opal", "<b>$(msg_text)$", "Lumi",
+                                     "Old Bram"};  // a moderator comes first
+  for (const auto& [typed, found] : std::initializer_list<std::pair<const char*, std::vector<std::string>>>{
+           {"", all}, {"b", all}, {"BR", {"Old Bram"}}, {" l", {"Opal", "Lumi", "Old Bram"}}, {"xx", {}}}) {
+    search->SetText(typed);
+    EXPECT_EQ(Nicks(), found) << typed;
+  }
+}
+
+TEST_F(ChatSeen, AddressesWhatIsTypedAlready) {
+  TextField& input = view->MessageTextInput().Input();
+  input.SetText("/to Opal see you at the tree");
+  chat.Controller()->StartWritePrivateMessage(*chat.Model()->TryGetVisitor(2));
+  EXPECT_EQ(input.GetText(), "/private Old Bram see you at the tree");
+  EXPECT_EQ(input.Caret(), input.GetText().size());
 }
 
 }  // namespace

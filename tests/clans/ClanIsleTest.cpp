@@ -102,6 +102,16 @@ TEST_F(ClanIsleTest, TheHeadBuildsForTheTreasurysMoneyAndPaysOnce) {
   EXPECT_FALSE(Building(BUILDING_MAGIC_TOWER)->IsUpgrading());
 }
 
+TEST_F(ClanIsleTest, WorkWhoseAnswerWasLostIsSeenOnceTheLineIsBack) {
+  BeginOn(OWN_CLAN);
+  server.LoseAnswer(CLAN_ISLAND, START_CLAN_BUILDING);
+  Isle()->Controller()->StartBuild(BUILDING_GOLEM);
+  // Here time may not fly: the new line would seem too slow.
+  ASSERT_TRUE(test.RunUntil([this] { return Building(BUILDING_GOLEM)->IsUpgrading(); }));
+  EXPECT_EQ(Count(CLAN_ISLAND, START_CLAN_BUILDING), 1);
+  EXPECT_FALSE(::Game::Instance()->Get<ClansManager>()->Payer()->IsPaying());
+}
+
 TEST_F(ClanIsleTest, WhoIsNoLongerHeadOnlyLooksOn) {
   BeginOn(OWN_CLAN);
   const auto panel = ShowPanel(BUILDING_MAGIC_TOWER);

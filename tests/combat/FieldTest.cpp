@@ -2,6 +2,7 @@
 
 #include "combat/core/GameOverData.h"
 #include "combat/field/FieldHints.h"
+#include "combat/field/GuideTurnHint.h"
 #include "combat/field/IdleHint.h"
 #include "combat/field/StoneDestroyVFX.h"
 #include "combat/scene/ITurnStatePointer.h"
@@ -15,7 +16,9 @@
 #include "engine/testing/TestEngine.h"
 #include "engine/Time.h"
 #include "engine/ui/Input.h"
+#include "practice/ReadText.h"
 #include "protocol/ModCombat.pb.h"
+#include "ui/guide/GuideTargets.h"
 #include "ui/progress/ProgressBar.h"
 
 using namespace protocol::combat;
@@ -227,6 +230,34 @@ TEST_F(Field, DrawsItsStonesIntoTheMiddleAndOutAgain) {
   EXPECT_TRUE(IsAtRest());
   EXPECT_EQ(At(0, 0)->GetObject().LocalRotation(), 0);
   EXPECT_THAT(Rows(), ElementsAre("yt", "tc"));
+}
+
+TEST_F(Field, LetsHintsPointAtASwap) {
+  Fill({"rgy", "yrg", "rgy"});
+  const auto hint = field->Get<GuideTurnHint>();
+  const auto isPointedAt = [&] {
+    test.StepFrame();
+    return !GuideTargets::Get().All().empty();
+  };
+  const auto show = [&](const std::string& text) {
+    protocol::combat::ProtoShowHintEvt message;
+    practice::ReadText(text, "the hint", message);
+    hint->Show(message);
+  };
+  EXPECT_FALSE(isPointedAt());
+  show("src { x: 1 y: 1 } dst { y: 1 } changed_points { y: -1 } changed_points { x: 1000000 }");
+  EXPECT_FALSE(isPointedAt()) << "it lies outside";
+  show(
+      "src { x: 1 y: 1 } dst { y: 1 } changed_points { y: 0 } changed_points { y: 1 } changed_points { y: 2 "
+      "}");
+  EXPECT_TRUE(isPointedAt());
+  EXPECT_EQ(hint->GetState(), "swipe_left");
+  EXPECT_EQ(hint->Bounds(), Rect(-44, -44, 176, 264));
+  // A corner is none of its cells.
+  EXPECT_EQ(hint->GetShape()->Texture().Pixel(10, 100).a, 1);
+  EXPECT_EQ(hint->GetShape()->Texture().Pixel(100, 10).a, 0);
+  field->SwapEvent(At(1, 1), At(0, 1));
+  EXPECT_FALSE(isPointedAt());
 }
 
 TEST_F(Field, SendsThePowerOfItsStonesToWhomItHitsOrHelps) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/SceneAppManager.h"
 #include "combat/scene/AbstractCombatView.h"
 #include "combat/scene/CombatViews.h"
 #include "combat/scene/CombatWaitingWindow.h"
@@ -180,6 +181,22 @@ TEST(FightCoverTest, CloudsPartWhenTheFightIsJoinedOrLeft) {
     app.test.Advance(5);
     EXPECT_FALSE(isCovered());
   }
+}
+
+/// Also on a slow phone, and when the next fight begins before the clouds of the last one are there.
+TEST(FightCoverTest, ScenesChangeOnlyBehindClosedClouds) {
+  TestApp app;
+  bool hasChanged = false;
+  SceneAppManager::Instance().SceneUnloadedEvent += [&](const std::string&) { hasChanged = true; };
+  FightCover::Close(Make<FightOfATest>());
+  SceneAppManager::Instance().UnloadScene(Scenes::WorldScene);
+  app.test.StepFrame(0.6);
+  FightCover::Close(Make<FightOfATest>());
+  app.test.Advance(0.2);
+  EXPECT_FALSE(hasChanged);
+  app.test.Advance(0.5);
+  EXPECT_TRUE(hasChanged);
+  SceneAppManager::Instance().SceneUnloadedEvent.Clear();
 }
 
 TEST(CombatWaitingWindowTest, CountsDownAloud) {

@@ -1,12 +1,14 @@
 #include "data/items/ArtifactData.h"
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
+#include "liveops/inbox/Announcements.h"
 #include "liveops/inbox/GameEventReadViewWindow.h"
 #include "liveops/inbox/GameEvents.h"
 #include "liveops/inbox/GameEventsListWindow.h"
 #include "practice/Items.h"
 #include "practice/Letters.h"
 #include "protocol/DicEvents.pb.h"
+#include "protocol/DicLiveEvents.pb.h"
 #include "protocol/ModEvents.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "session/login/ServerTimeManager.h"
@@ -96,6 +98,22 @@ TEST_F(LetterTexts, NameAPageOnTheWeb) {
   EXPECT_EQ(model->Events().at(1)->TryGetInfoPageURL(), "https://a.example");
   EXPECT_FALSE(model->Events().at(2)->TryGetInfoPageURL());
   EXPECT_FALSE(model->Events().at(3)->TryGetInfoPageURL());
+}
+
+TEST(AnnouncementsModel, TellsTheNewsInTheirOrder) {
+  const auto dicts = GivenDicts::Read(
+      "announcements { announcement_id: 1 sort_order: 5 } announcements { announcement_id: 2 sort_order: 1 }"
+      "announcements { announcement_id: 3 }");
+  const auto row = [&](int i) { return PartOf(dicts, dicts->announcements(i)); };
+  AnnouncementsModel model({}, {});
+  model.Add({row(0), row(1)});
+  model.Add({row(1), row(2)});
+  std::vector<uint64_t> told;
+  while (!model.IsEmpty()) {
+    told.push_back(model.GetCurrent()->announcement_id());
+    model.Remove(told.back());
+  }
+  EXPECT_THAT(told, testing::ElementsAre(2, 1, 3));
 }
 
 class Inbox : public WholeGame {

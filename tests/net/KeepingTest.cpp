@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "engine/io/WholeFile.h"
+#include "practice/Clan.h"
 #include "practice/ContentServer.h"
 #include "practice/Items.h"
 #include "practice/Keeping.h"
@@ -84,6 +85,32 @@ TEST_F(KeepingTest, WorkGoesOnWhileNobodyPlays) {
     Do([&] { isOn = My<Spellbook>().work[SPELL].IsOn(); });
   }
   Do([&] { EXPECT_EQ(My<Spellbook>().levels[SPELL], 1u); });
+}
+
+TEST_F(KeepingTest, AFoundedClanGoesOnWithAllThatItBuilds) {
+  constexpr uint32_t ZIGGURAT = 1;
+  Restart();
+  Do([&] {
+    Clan clan = MakeClan(*server, FIRST_FOUNDED);
+    clan.info.set_title("Lanterns");
+    clan.members = {NEWCOMER, 20};
+    clan.buildings[ZIGGURAT].timer = server->After(1h, [] {});
+    Join(*server, std::move(clan));
+    protocol::ResourceSet gift;
+    gift.set_money_game(70);
+    Earn(OwnClan(*server)->treasury, gift);
+  });
+  Restart();
+  Do([&] {
+    Clan* clan = OwnClan(*server);
+    ASSERT_TRUE(clan);
+    EXPECT_EQ(clan->treasury.Amounts().money_game(), 70);
+    EXPECT_GT(clan->buildings[ZIGGURAT].timer.Left(), 3'590'000u);
+    EXPECT_EQ(Person(*server, 20).clan_info().clan_name(), "Lanterns");
+    Leave(*server);
+  });
+  Restart();
+  Do([&] { EXPECT_FALSE(OwnClan(*server)); });
 }
 
 TEST_F(KeepingTest, OnlyWhatCannotBeReadBeginsAnew) {

@@ -46,6 +46,8 @@ class ChatBanWindow final : public WindowWhitCloseButton<ChatBanWindowArgs> {
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Chat/ChatBanWindow";
 
+  bool IsFullscreenWindow() const override { return false; }
+
  private:
   void OnShow(ChatBanWindowArgs& args) override;
   void HandleSelected(Ref<ChatBanArticleData> article);

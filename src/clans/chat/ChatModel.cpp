@@ -73,13 +73,11 @@ void ChatModel::AddVisitor(const Ref<ChatVisitorData>& visitor) {
   _visitors.emplace(visitor->UserId(), visitor);
 }
 
-bool ChatModel::AddVisitorToRoom(ChatRoomData& room, const Ref<ChatVisitorData>& visitor) {
-  if (std::ranges::count(visitor->Rooms, room.Key)) {
-    return false;
+void ChatModel::AddVisitorToRoom(ChatRoomData& room, const Ref<ChatVisitorData>& visitor) {
+  if (!std::ranges::count(visitor->Rooms, room.Key)) {
+    visitor->Rooms.push_back(room.Key);
+    room.Visitors.push_back(visitor);
   }
-  visitor->Rooms.push_back(room.Key);
-  room.Visitors.push_back(visitor);
-  return true;
 }
 
 void ChatModel::RemoveVisitorFromRoom(ChatRoomData& room, const Ref<ChatVisitorData>& visitor) {

@@ -32,8 +32,8 @@ class ChatModel final : public AbstractModel {
 
   /// Whom nobody knows by this id yet.
   void AddVisitor(const Ref<ChatVisitorData>& visitor);
-  /// False if he is there already.
-  bool AddVisitorToRoom(ChatRoomData& room, const Ref<ChatVisitorData>& visitor);
+  /// Once.
+  void AddVisitorToRoom(ChatRoomData& room, const Ref<ChatVisitorData>& visitor);
   void RemoveVisitorFromRoom(ChatRoomData& room, const Ref<ChatVisitorData>& visitor);
 
   /// In the order of the static data.

@@ -93,6 +93,15 @@ void ChatViewMediator::ShowTabs() {
     tabs.back()->SetCount(counts.CountByRoomIndex[i]);
   }
   View()->RoomsTabBar().Init(tabs);
+  SelectTab();
+}
+
+void ChatViewMediator::SelectTab() {
+  const auto& rooms = Model()->GetRooms();
+  const auto place = std::ranges::find(rooms, Model()->CurrentRoom);
+  if (place != rooms.end()) {
+    View()->RoomsTabBar().SelectByIndex(static_cast<int>(place - rooms.begin()), true);
+  }
 }
 
 void ChatViewMediator::ShowCounts(const NotViewedMessagesInfoData& counts) {
@@ -109,11 +118,7 @@ void ChatViewMediator::ShowRoom() {
   const auto model = Model();
   const auto view = View();
   const auto room = model->CurrentRoom;
-  const auto& rooms = model->GetRooms();
-  const auto place = std::ranges::find(rooms, room);
-  if (place != rooms.end()) {
-    view->RoomsTabBar().SelectByIndex(static_cast<int>(place - rooms.begin()), true);
-  }
+  SelectTab();
   view->SetCurrentState(room && room->Key == ChatModel::COMPLAINTS_ROOM
                             ? ChatViewStates::COMPLAINTS_AGGREGATOR
                             : ChatViewStates::DEFAULT);
@@ -151,6 +156,8 @@ void ChatViewMediator::HandleUserUpdated(Ref<ChatVisitorData> visitor) {
   View()->VisitorsList().UpdateItem(visitor);
   if (visitor == Model()->ChatUser) {
     ShowBan();
+    // Moderators have a button more in each line.
+    View()->MessagesList().Refresh();
   }
 }
 

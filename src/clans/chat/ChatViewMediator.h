@@ -15,6 +15,7 @@ class ChatViewMediator final
   void SetupView(const Ref<ChatView>& view) override;
 
   void ShowTabs();
+  void SelectTab();
   void ShowCounts(const NotViewedMessagesInfoData& counts);
   void ShowRoom();
   void ShowMessages();

@@ -36,10 +36,8 @@ void MessageItemRenderer::OnDestroy() {
 }
 
 void MessageItemRenderer::SetData(Ref<ChatMessageItem> data) {
-  if (_data != data) {
-    _data = std::move(data);
-    Render();
-  }
+  _data = std::move(data);
+  Render();
 }
 
 void MessageItemRenderer::Render() {

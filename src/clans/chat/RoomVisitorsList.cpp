@@ -39,10 +39,8 @@ void VisitorItemRenderer::SetIndex(int index) {
 }
 
 void VisitorItemRenderer::SetData(Ref<ChatVisitorData> data) {
-  if (_data != data) {
-    _data = std::move(data);
-    Render();
-  }
+  _data = std::move(data);
+  Render();
 }
 
 void VisitorItemRenderer::Render() {

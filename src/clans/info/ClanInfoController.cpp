@@ -271,7 +271,7 @@ void ClanInfoController::HandleHeadAppointed(AnswerToken<ProtoAppointHeadAns>& t
 }
 
 void ClanInfoController::AddVacancy() {
-  if (IsDisposed()) {
+  if (IsDisposed() || !Model()->ClanOfficeData()) {
     return;
   }
   const Money price = Model()->GetAddVacancyPrice();
@@ -311,7 +311,7 @@ void ClanInfoController::SetClanStateFlags(uint32_t flags) {
 }
 
 void ClanInfoController::HandleStateFlagsSet(uint32_t flags) {
-  if (IsDisposed()) {
+  if (IsDisposed() || !Model()->ClanOfficeData()) {
     return;
   }
   auto& clan = *Model()->ClanOfficeData()->ClanIsleInformation->mutable_clan_info();
@@ -347,7 +347,7 @@ void ClanInfoController::HandleAddedToTreasury(AnswerToken<ProtoAddToTreasuryAns
     return;
   }
   EventBus::Instance().ClansScope->AddMoneyToClanEvent.Publish([&](auto& args) {
-    args.ClanData = Model()->ClanOfficeData()->ClanData;
+    args.ClanData = Model()->User()->ClanData;
     args.Price = amount;
   });
 }

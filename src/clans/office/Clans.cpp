@@ -1,11 +1,10 @@
 #include "clans/office/Clans.h"
 
 #include "clans/info/ClanInfoDialogWindow.h"
-#include "clans/info/ClanInfoWindowArgs.h"
+#include "clans/info/ClanInfoWindow.h"
 #include "clans/office/ClanOfficeWindow.h"
 #include "data/clans/ClanData.h"
 #include "data/player/UserData.h"
-#include "engine/scene/Templates.h"
 #include "engine/text/EscapeMarkup.h"
 #include "framework/app/Game.h"
 #include "framework/app/GameManagers.h"
@@ -85,22 +84,14 @@ void Clans::ShowClanOfficeWindow() {
 void Clans::ShowClanInfoWindow(uint64_t clanId, Tab tab) {
   const auto args = Make<ClanInfoWindowArgs>(clanId, _controller);
   args->TabToOpen = tab;
-  ShowInfo(args);
+  Popups().Show<ClanInfoWindow>(args);
 }
 
 void Clans::OpenClanTreasury(const Money& lacking) {
   const auto args = Make<ClanInfoWindowArgs>(OwnClanId(), _controller);
   args->TabToOpen = Tab::TREASURY;
   args->DeficientResources = lacking;
-  ShowInfo(args);
-}
-
-void Clans::ShowInfo(const Ref<ClanInfoWindowArgs>& args) const {
-  if (Templates::Get().Find<BaseWindow<>>(ClanInfoWindowArgs::WINDOW_ID)) {
-    Popups().Show(ClanInfoWindowArgs::WINDOW_ID, args);
-  } else {
-    NotBuilt("ShowClanInfoWindow");
-  }
+  Popups().Show<ClanInfoWindow>(args);
 }
 
 void Clans::ShowClanInfoPopupWindow(const Ref<world::ClanData>& clan) {

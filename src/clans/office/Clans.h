@@ -3,8 +3,6 @@
 #include "clans/office/ClansController.h"
 #include "session/managers/ClansManager.h"
 
-class ClanInfoWindowArgs;
-
 /// The body of `ClansManager`.
 class Clans final : public ClansManager {
  public:
@@ -26,7 +24,6 @@ class Clans final : public ClansManager {
   void Start() override;
   void End() override;
 
-  void ShowInfo(const Ref<ClanInfoWindowArgs>& args) const;
   void GoToClan(const Ref<world::ClanData>& clan);
   void ShowInfoOf(const Ref<world::ClanData>& clan);
   void KickMember(const Ref<UserData>& member);

@@ -23,8 +23,10 @@
 #include "protocol/ModChat.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
+#include "session/combat/CombatManager.h"
 #include "session/managers/ClansManager.h"
 #include "session/managers/WorldAxisManager.h"
+#include "session/popups/PopupScheduleManager.h"
 #include "session/user/UserManager.h"
 #include "ui/windows/PopupController.h"
 
@@ -42,11 +44,6 @@ using protocol::clans::ProtoUserLeftClanEvt;
 namespace {
 
 constexpr uint32_t NEED_CLAN_HEAD_USER_INFO = 2;
-
-void Tell(std::string_view key, const std::string& clan) {
-  PlayerNotices::Get().ShowToast(
-      ToastTheme::Info, StringExt::Replacer(GameLocalization::GetValue(key), {{"clan", EscapeMarkup(clan)}}));
-}
 
 }  // namespace
 
@@ -249,6 +246,24 @@ void ClansController::HandleUserInfoChanged(const Shared<protocol::chat::ProtoUs
 }
 
 void ClansController::HandleTriggersChanged() { Events()->UserTriggersChangedEvents(); }
+
+void ClansController::Tell(std::string_view key, const std::string& clan) const {
+  const auto tell =
+      [text = StringExt::Replacer(GameLocalization::GetValue(key), {{"clan", EscapeMarkup(clan)}})] {
+        PlayerNotices::Get().ShowToast(ToastTheme::Info, text);
+      };
+  if (!_game->Get<CombatManager>()->ShownCombat()) {
+    tell();
+    return;
+  }
+  // In a fight nothing is shown: he reads it behind that.
+  const auto news = Make<PopupScheduleManager::Args>(PopupScheduleManager::FORCE_RUN |
+                                                     PopupScheduleManager::WORLD_MOVEMENT |
+                                                     PopupScheduleManager::POPUP_COUNT_CHANGED);
+  news->RepeatTimes = 1;
+  news->OpenAction = tell;
+  _game->Get<PopupScheduleManager>()->ScheduleOpenWindow(news, {});
+}
 
 // Who belongs to it
 

@@ -60,6 +60,8 @@ class ClansController final : public AbstractController<ClansModel, ClansEvents>
   void HandleTreasury(AnswerToken<protocol::clans::ProtoGetClanTreasuryAns>& token, uint64_t clanId);
   void HandleUpdatedTreasury(AnswerToken<protocol::clans::ProtoGetClanTreasuryAns>& token, uint64_t clanId);
   void TellInit();
+  /// What has become of the player, by its text's key.
+  void Tell(std::string_view key, const std::string& clan) const;
 
   void HandleTreasuryChanged(const Shared<protocol::clans::ProtoTreasuryChangedEvt>& news);
   void HandleUserLeftClan(const Shared<protocol::clans::ProtoUserLeftClanEvt>& news);

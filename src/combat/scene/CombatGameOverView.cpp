@@ -44,6 +44,8 @@ void CombatGameOverView::Show(CombatGameOverViewArgs args) {
     _runCombatButton->Price().Init(Game::Instance()->Get<UserManager>()->Payer(),
                                    Money::FromResourceSet(*cost));
   }
+  // Else the buttons would stand where the cards come.
+  GetRect().RebuildNow();
 }
 
 Ref<InIdleOutSkeletalAnimation> CombatGameOverView::CreateResultAnimation(const GameOverData& gameOver,

@@ -25,10 +25,14 @@ void FightCover::Close(const Ref<ICombat>& fight) {
   if (!cover) {
     cover = CopyOf(Templates::Get().Find<FightCover>("Templates/Fights/FightCover"), &World::Get().Root());
   }
-  SceneAppManager::Instance().Hold(CLOSING_SECONDS);
+  SceneAppManager::Instance().Hold([cover] { return cover->_state == State::CLOSED || !cover->IsAlive(); });
   cover->_fight = fight;
-  cover->StopRoutines();
-  cover->StartRoutine(cover->CoverAndPart());
+  // Those of the fight before this one do as well.
+  if (cover->_state == State::PARTING) {
+    cover->_state = State::CLOSING;
+    cover->StopRoutines();
+    cover->StartRoutine(cover->CoverAndPart());
+  }
 }
 
 void FightCover::WhenParting(const Callback<void()>& call) {
@@ -53,12 +57,17 @@ Task<> FightCover::CoverAndPart() {
   _lid->SetActive(true);
   _clouds->Trigger("Close");
   co_await Seconds(CLOSING_SECONDS);
+  _state = State::CLOSED;
   const auto& scenes = SceneAppManager::Instance();
-  co_await Until([&] { return !scenes.IsBusy() && _fight->GetState() != CombatStates::Await; });
+  const auto isThere = [&] { return !scenes.IsBusy() && _fight->GetState() != CombatStates::Await; };
+  do {
+    co_await Until(isThere);
+    if (!scenes.CurrentScenes().empty()) {
+      co_await PicturesOf(std::string(EnumName(scenes.CurrentScenes().back())));
+    }
+  } while (!isThere());
   _fight = nullptr;
-  if (!scenes.CurrentScenes().empty()) {
-    co_await PicturesOf(std::string(EnumName(scenes.CurrentScenes().back())));
-  }
+  _state = State::PARTING;
   _lid->SetActive(false);
   _clouds->Trigger("Part");
   _partingEvent();

@@ -19,12 +19,15 @@ class FightCover final : public Component {
   static void WhenParted(const Callback<void()>& call);
 
  private:
+  enum class State : uint8_t { PARTING, CLOSING, CLOSED };
+
   Task<> CoverAndPart();
 
   Authored<Motions> _clouds{"_clouds"};
   /// Keeps the player from pressing what he doesn't see.
   Authored<SceneObject> _lid{"_lid"};
   Ref<ICombat> _fight;
+  State _state = State::PARTING;
   Event<> _partingEvent;
   Event<> _partedEvent;
 };

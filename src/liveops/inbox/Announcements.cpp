@@ -99,11 +99,20 @@ void Self::AddNotifications(const Answer& answer) {
 
 void Self::HandleFirstMove() {
   if (!std::exchange(_hasMoved, true)) {
-    _delayTween = DelayedCall(DELAY_OPEN, {this, &Self::OpenNextWindow}).RealTime();
+    OpenLater();
   }
 }
 
+void Self::OpenLater() {
+  _delayTween.Kill();
+  _delayTween = DelayedCall(DELAY_OPEN, {this, &Self::OpenNextWindow}).RealTime();
+}
+
 void Self::OpenNextWindow() {
+  if (!Model()->Game->IsInit()) {
+    // The window would lie over the loading screen.
+    return OpenLater();
+  }
   Model()->Game->Get<PopupScheduleManager>()->OpenNextAvaliableWindow(PopupScheduleManager::FORCE_RUN);
 }
 

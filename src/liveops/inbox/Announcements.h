@@ -61,6 +61,7 @@ class AnnouncementsController final : public AbstractController<AnnouncementsMod
   void HandleNews(const Shared<Answer>& news);
   void AddNotifications(const Answer& answer);
   void HandleFirstMove();
+  void OpenLater();
   void OpenNextWindow();
   void Notify();
   void SendRead(uint64_t id);

@@ -127,7 +127,6 @@ void GameEventReadViewMediator::ShowLetter() {
     return;
   }
   ShowState();
-  view->Rewards().SetRewards(RewardInfoExt::ToRewardDataArray(letter->Info().rewards())).Render();
   Scroll(1, 0);
 }
 
@@ -136,6 +135,7 @@ void GameEventReadViewMediator::ShowState() {
   View()->SetCurrentState(letter.Info().rewards().empty() || letter.IsRewardTaken() ? READ_STATE
                                                                                     : TAKE_REWARD_STATE);
   View()->TakeRewardButton().SetInteractable(true);
+  View()->Rewards().SetRewards(RewardInfoExt::ToRewardDataArray(letter.Info().rewards())).Render();
 }
 
 void GameEventReadViewMediator::PlaySoundOf(const GameEventData& letter) const {

@@ -179,7 +179,7 @@ void GameEventsListViewMediator::DisplayList() {
 Ref<GameEventsListItem> GameEventsListViewMediator::MakeItem(const Ref<GameEventData>& letter) {
   const auto item = Make<GameEventsListItem>(letter, Controller());
   item->IsOpen = letter == Model()->CurrentReadEvent;
-  item->TickedEvent += {this, &GameEventsListViewMediator::HandleTicked};
+  item->TickedEvent += {this, &GameEventsListViewMediator::CountTicked};
   return item;
 }
 
@@ -196,14 +196,16 @@ void GameEventsListViewMediator::HandleAdded(const EventList& added) {
       View()->InsertEvent(std::min(i, View()->Events().size()), MakeItem(letters[i]));
     }
   }
+  CountTicked();
 }
 void GameEventsListViewMediator::HandleProcessed(const Ref<GameEventData>& letter) {
-  View()->RemoveEvent(*letter);
+  HandleDeleted({letter});
 }
 void GameEventsListViewMediator::HandleDeleted(const EventList& letters) {
   for (const auto& letter : letters) {
     View()->RemoveEvent(*letter);
   }
+  CountTicked();
 }
 
 void GameEventsListViewMediator::HandleCountChanged(Category category, int32_t count) {
@@ -240,11 +242,11 @@ void GameEventsListViewMediator::HandleCurrentReadEventChanged(const Ref<GameEve
 
 // Deleting
 
-void GameEventsListViewMediator::HandleTicked() {
+void GameEventsListViewMediator::CountTicked() {
   const auto& items = View()->Events();
   const auto ticked = static_cast<size_t>(std::ranges::count_if(items, &GameEventsListItem::Selected));
   SetViewState(ticked == 0 ? DEFAULT : EDIT);
-  View()->SelectAll().SetIsOnSilently(ticked == items.size());
+  View()->SelectAll().SetIsOnSilently(ticked > 0 && ticked == items.size());
 }
 
 void GameEventsListViewMediator::SetViewState(GameEventsListViewStates state) {
@@ -286,7 +288,6 @@ void GameEventsListViewMediator::DeleteTicked() {
     }
   }
   HandleDeleted(letters);
-  SetViewState(DEFAULT);
   Controller()->Delete(letters);
 }
 

@@ -110,7 +110,7 @@ class GameEventsListViewMediator final
   Ref<GameEventsListItem> MakeItem(const Ref<GameEventData>& letter);
 
   void HandleClicked(const Ref<GameEventsListItem>& item);
-  void HandleTicked();
+  void CountTicked();
   void SetViewState(GameEventsListViewStates state);
   void TickAll(bool isTicked);
   void CancelEditMode() { SetViewState(GameEventsListViewStates::DEFAULT); }

@@ -78,9 +78,9 @@ void ClanIsleController::HandleRun() {
 void ClanIsleController::HandleStop() { _reload.Kill(); }
 
 void ClanIsleController::HandleLoggedInAgain() {
-  // What was told meanwhile has been lost.
-  if (IsCurrent()) {
-    RequestIsle({this, &ClanIsleController::HandleIsleAnew});
+  // What was told meanwhile has been lost; or what a neighbour was asked.
+  if (IsCurrent() || !Model()->IsleInformation()) {
+    RequestInformation();
   }
 }
 
@@ -129,6 +129,8 @@ void ClanIsleController::RequestIsle(const IsleToken::Handler& handler) {
       ->AddResultHandler(handler);
 }
 
+void ClanIsleController::RequestInformation() { RequestIsle({this, &ClanIsleController::HandleIsleAnew}); }
+
 void ClanIsleController::HandleIsleAnew(IsleToken& token) {
   const Shared<ProtoGetIsleInfoAns> answer = token.Result();
   if (answer->error_code() >= 0 && answer->has_clan_isle_info()) {
@@ -156,7 +158,7 @@ void ClanIsleController::RequestClanIsle() {
 
 void ClanIsleController::HandleLeaderChanged(const Shared<protocol::clans::ProtoClanLeaderChangedEvt>& news) {
   if (news->clan_id() == Model()->Id() && IsCurrent()) {
-    RequestIsle({this, &ClanIsleController::HandleIsleAnew});
+    RequestInformation();
   }
 }
 

@@ -44,6 +44,8 @@ class ClanIsleController final : public BaseIsleController<ClanIsleModel, ClanIs
   /// What the clan owes; the isle is told anew once it is paid.
   void RepayCreditDebt();
 
+  /// Asks for all of the isle.
+  void RequestInformation();
   /// Asks for the golem and the clan's record anew, and leaves the buildings as they are.
   void RequestClan();
   /// Has the world go to this isle, which loads it anew.

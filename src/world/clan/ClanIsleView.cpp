@@ -1,7 +1,11 @@
 #include "world/clan/ClanIsleView.h"
 
+#include <cmath>
+
 #include "data/clans/ClanData.h"
 #include "framework/app/IGame.h"
+#include "framework/text/TimeUtils.h"
+#include "framework/time/BackTime.h"
 #include "session/isles/ClanBuildingData.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/WorldManager.h"
@@ -9,6 +13,7 @@
 
 using namespace protocol::consts;
 
+COMPONENT(world::IsleCountdown);
 COMPONENT(world::ClanIsleBuildingView);
 COMPONENT(world::ClanIsleView);
 COMPONENT(world::ClanIsleGolemView);
@@ -17,6 +22,8 @@ namespace world {
 
 namespace {
 
+constexpr float GOLEM_RISES_IN = 0.45f;
+
 void Open(const ClanIsleModel& model, uint32_t building) {
   if (const auto isle = model.Game()->Get<WorldManager>()->Model()->GetClanIsle(model.Id())) {
     isle->TryOpenBuildingByType(building);
@@ -24,6 +31,21 @@ void Open(const ClanIsleModel& model, uint32_t building) {
 }
 
 }  // namespace
+
+void IsleCountdown::Show(const Ref<BackTime>& left) {
+  const auto seconds = left ? static_cast<int64_t>(std::ceil(left->Backtime())) : 0;
+  if (seconds != _shownSeconds) {
+    _shownSeconds = seconds;
+    _plate->SetActive(seconds > 0);
+    _text->SetText(TimeUtils::Format(static_cast<double>(seconds)));
+  }
+}
+
+void ClanIsleBuildingView::Update() {
+  // From afar nobody could read it.
+  const auto& building = BuildingData();
+  _countdown->Show(building && Interactable() ? building->UpgradeBacktime() : Ref<BackTime>());
+}
 
 Ref<BaseToolTipData> ClanIsleView::GetData() {
   return Make<ToolTipData<Ref<ClanData>>>(CLAN_TOOL_TIP_ID, _clan);
@@ -68,9 +90,19 @@ void ClanIsleGolemView::Awake() {
   SetAssetId("");
 }
 
+void ClanIsleGolemView::Update() {
+  _countdown->Show(_isle && !_bubble->AssetId().empty() ? _isle->GolemRecoveryBacktime() : Ref<BackTime>());
+}
+
 void ClanIsleGolemView::SetAssetId(const std::string& assetId) {
+  const bool isNew = _assetView->AssetId().empty() && !assetId.empty();
   _assetView->SetAssetId(assetId);
   _assetView->GetObject().SetActive(!assetId.empty());
+  if (isNew) {
+    _rising.Kill();
+    _body->SetLocalScale({0.7f, 0.2f, 1});
+    _rising = Tween::Scale(*_body, 1, GOLEM_RISES_IN).Ease(Ease::OUT_BACK);
+  }
 }
 
 Ref<BaseToolTipData> ClanIsleGolemView::GetData() {

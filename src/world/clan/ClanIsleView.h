@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/draw/WorldText.h"
+#include "engine/motion/Tween.h"
 #include "protocol/Consts.pb.h"
 #include "world/clan/ClanIsle.h"
 #include "world/isles/BaseIsleViewMediator.h"
@@ -7,11 +9,25 @@
 
 namespace world {
 
+/// How long something on the isle still takes.
+class IsleCountdown final : public Component {
+ public:
+  /// Called in each frame; none hides it.
+  void Show(const Ref<BackTime>& left);
+
+ private:
+  Authored<SceneObject> _plate{"_plate"};
+  Authored<WorldText> _text{"_text"};
+  int64_t _shownSeconds = 0;
+};
+
 class ClanIsleBuildingView final : public BaseIsleBuildingView {
  public:
   uint32_t Type() const override { return static_cast<uint32_t>(_type.Get()); }
+  void Update() override;
 
  private:
+  Authored<IsleCountdown> _countdown{"_countdown"};
   Authored<protocol::consts::ClanBuildingTypes> _type{"_type"};
 };
 
@@ -52,6 +68,7 @@ class ClanIsleGolemView final : public Component, public IslePartOf<ClanIsle>, p
   Event<> ClickEvent;
 
   void Awake() override;
+  void Update() override;
 
  private:
   Ref<Object> MakeMediator(const ClanIsle& isle) override;
@@ -59,6 +76,11 @@ class ClanIsleGolemView final : public Component, public IslePartOf<ClanIsle>, p
 
   Authored<GameAssetViewSpriteRenderer> _assetView{"_assetView"};
   Authored<GameAssetViewSpriteRenderer> _bubble{"_bubble"};
+  /// Of the bubble.
+  Authored<IsleCountdown> _countdown{"_countdown"};
+  /// What grows from the ground when he comes.
+  Authored<SceneObject> _body{"_body"};
+  Tween _rising;
   Ref<ClanIsleModel> _isle;
 };
 

@@ -207,16 +207,7 @@ void WorldController::AppendClanIsle(const Ref<AbstractIsle>& isle, const Shared
   }
   const auto isleBehind = MakeClanIsle(next);
   heap->AddToHeap(isleBehind);
-  AddRequestToken(_clanIsleService->GetClanIsleInfo(
-                      next->clan_id(), protocol::clanIsle::ProtoGetIsleInfoCmd::NEED_CLAN_HEAD_USER_INFO))
-      ->AddResultHandler({this, &WorldController::HandleNeighbour, isleBehind});
-}
-
-void WorldController::HandleNeighbour(ClanIsleToken& token, const Ref<ClanIsle>& isle) {
-  const Shared<protocol::clanIsle::ProtoGetIsleInfoAns> answer = token.Result();
-  if (answer->error_code() >= 0 && answer->has_clan_isle_info() && !isle->IsDisposed()) {
-    isle->Controller()->SetIsleInformation({answer, answer->mutable_clan_isle_info()});
-  }
+  isleBehind->Controller()->RequestInformation();
 }
 
 void WorldController::GoToAxisIsle() { Debug::Log("WorldController::GoToAxisIsle isn't built yet"); }

@@ -102,7 +102,6 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
   Ref<UserIsle> MakeIsle(const Shared<UserIsleModel::Information>& information, const Ref<UserIsle>& seen);
   void ContinueChain();
   void HandleClanIsle(ClanIsleToken& token);
-  void HandleNeighbour(ClanIsleToken& token, const Ref<ClanIsle>& isle);
   Ref<ClanIsle> MakeClanIsle(const Shared<protocol::ClanInfo>& clan) const;
   /// Behind that isle, as its neighbour; what stands there is asked for at once, since it is seen from here.
   void AppendClanIsle(const Ref<AbstractIsle>& isle, const Shared<protocol::ClanInfo>& next);
