@@ -1,6 +1,7 @@
 #include "clans/info/ClanInfoWindow.h"
 
 #include "clans/office/ClansController.h"
+#include "clans/wars/ClanWarsManager.h"
 #include "framework/app/Game.h"
 #include "session/clans/CloseWithOwnClan.h"
 #include "session/user/UserManager.h"
@@ -13,7 +14,8 @@ void ClanInfoWindow::OnShow(ClanInfoWindowArgs& args) {
   const auto model =
       Make<ClanInfoModel>(Game::Instance()->Get<UserManager>()->User(), clans->Model(), args.ClanId);
   model->DeficientResources = args.DeficientResources;
-  const auto events = Make<ClanInfoEvents>(clans->Events(), Ref<ClanWarsEvents>());
+  const auto wars = Game::Instance()->Get<ClanWarsManager>();
+  const auto events = Make<ClanInfoEvents>(clans->Events(), wars ? wars->Events() : Ref<ClanWarsEvents>());
   const auto controller = Own(Make<ClanInfoController>(model, events, clans));
   Listen(events, &ClanInfoEvents::NewHeadAppointedEvent, {this, &ClanInfoWindow::HandleNewHead});
   if (model->State() != ClanInfoState::FOREIGN_CLAN) {

@@ -97,7 +97,7 @@ constexpr ExpectedError CHAT_MESSAGE[] = {
 ExpectedClanBuildingErrors::ExpectedClanBuildingErrors() : TabledErrors(CLAN_BUILDING) {}
 
 bool ExpectedClanWarErrors::Handle(int32_t errorCode) const {
-  const auto text = GetClanWarErrorLocalization(errorCode);
+  const auto text = GetClanWarErrorLocalization(errorCode, _blitzModeEnabled);
   if (text) {
     show::ToastText(*text);
   }

@@ -14,11 +14,15 @@ class ExpectedClanBuildingErrors final : public TabledErrors {
 
 class ExpectedClanWarErrors final : public ExpectedDefaultError {
  public:
+  explicit ExpectedClanWarErrors(bool blitzModeEnabled = false) : _blitzModeEnabled(blitzModeEnabled) {}
   bool Handle(int32_t errorCode) const override;
   /// The text for a code, none if there is none. A clan in blitz mode is told otherwise why it can't pay
   /// itself off.
   static std::optional<std::string> GetClanWarErrorLocalization(int32_t errorCode,
                                                                 bool blitzModeEnabled = false);
+
+ private:
+  const bool _blitzModeEnabled;
 };
 
 /// Creating a clan and changing what it says of itself.
