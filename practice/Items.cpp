@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "practice/Clan.h"
 #include "practice/Keeping.h"
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
@@ -84,6 +85,9 @@ Items::Items(GameServer& server) : _server(server) {
   }
   // It has seen better days.
   SetDurability(Find({Place::SLOT, 1})->info.art_id(), 3);
+  // The golem keeps what her dolls may put on.
+  Make(63, 1, {Place::SLOT, FIRST_IN_CHEST, GOLEMS + FIRST_CLAN});
+  Make(64, 1, {Place::SLOT, FIRST_IN_CHEST + 1, GOLEMS + FIRST_CLAN});
   _changed.clear();
   _isWornChanged = false;
 }
