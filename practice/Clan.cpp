@@ -120,6 +120,7 @@ void Clan::Keep(Fields& fields) {
   };
   fields("buildings", buildings, keepWork(&FinishClanBuilding));
   fields("spells", spells, keepWork(&FinishClanSpell)).Check<dic::SpellDic>(spells);
+  fields("shield", shield, [&server] { TellShield(server); });
 }
 
 namespace {
@@ -197,7 +198,10 @@ Clan MakeClan(GameServer& server, uint64_t id) {
   }
   clan.info.set_total_ratings(3, honour);
   clan.info.mutable_league_info()->set_league_id(honour < 1000 ? 1 : 2);
-  clan.info.mutable_league_info()->set_place_number(static_cast<uint32_t>(id - FIRST_CLAN + 1));
+  // The player's first clan stands among the last ones, who begin the lower league.
+  const uint64_t before = honour < 1000 ? LAST_CLAN - 8 : FIRST_CLAN;
+  clan.info.mutable_league_info()->set_place_number(
+      isFirst ? 5 : static_cast<uint32_t>(id - before + (honour < 940 ? 1 : 0)));
   if (id % 10 == 2) {
     // Curses that its enemies have laid on it.
     for (const auto curse : {consts::WAR_DECLARATION_DISABLED, consts::GLADIATOR_TOURNAMENTS_DISABLED}) {
@@ -304,6 +308,7 @@ ClanIsleInfo ClanIsle(GameServer& server, uint64_t id) {
   if (clan.Level(consts::BUILDING_ZIGGURAT)) {
     *isle.mutable_golem_info() = Person(server, GOLEMS + id);
   }
+  isle.set_golem_recovery_backtimer(static_cast<uint32_t>(clan.shield.Left()));
   isle.mutable_take_golem_out_cost()->set_money_game(300);
   if (clan.Head()) {
     *isle.mutable_clan_owner_info() = Person(server, clan.Head());
@@ -342,6 +347,15 @@ void FinishClanSpell(GameServer& server, uint32_t spell) {
     news.set_spell_id(spell);
     news.set_level(++clan->spells[spell].level);
     server.Push(consts::MAGIC_TOWER, protocol::magicTower::LEARN_SPELL_FINISHED, news);
+  }
+}
+
+void TellShield(GameServer& server) {
+  if (const Clan* clan = OwnClan(server)) {
+    protocol::clanIsle::ProtoGolemStateChangedEvt news;
+    news.set_clan_id(clan->Id());
+    news.set_backtimer(static_cast<uint32_t>(clan->shield.Left()));
+    server.Push(consts::CLAN_ISLAND, protocol::clanIsle::GOLEM_STATE_CHANGED, news);
   }
 }
 

@@ -50,6 +50,8 @@ struct Clan {
   std::map<uint32_t, Work> buildings;
   /// By their ids.
   std::map<uint32_t, Work> spells;
+  /// Under which the golem sleeps.
+  Timer shield;
 
   uint64_t Id() const { return info.clan_id(); }
   uint64_t Head() const { return members.empty() ? 0 : members.front(); }
@@ -91,5 +93,7 @@ bool IsOnOwnClanIsle(GameServer& server);
 /// The work on the next level is done.
 void FinishClanBuilding(GameServer& server, uint32_t type);
 void FinishClanSpell(GameServer& server, uint32_t spell);
+/// How long the golem of the player's clan still sleeps.
+void TellShield(GameServer& server);
 
 }  // namespace practice

@@ -148,6 +148,15 @@ void Remember(GameServer& server, ClanWars& wars, Results result) {
   wars.history.insert(wars.history.begin(), war);
 }
 
+/// After a fight a golem needs a rest, so that the next war has to wait.
+void LayToRest(GameServer& server, Clan& clan) {
+  const auto& golem = practice::GetRow<protocol::dic::ClanBuildingLevelDic>(
+      server, protocol::consts::BUILDING_GOLEM, clan.Level(protocol::consts::BUILDING_GOLEM));
+  clan.shield =
+      server.After(milliseconds(golem.war_restoration_time()), [&server] { practice::TellShield(server); });
+  server.Later({}, [&server] { practice::TellShield(server); });
+}
+
 /// There is peace, and nobody fights for it any more.
 void Forget(GameServer& server, ClanWars& wars) {
   wars.enemy = 0;
@@ -169,6 +178,7 @@ void Finish(GameServer& server, ClanWars& wars, Results result, ClanWarFinishRea
   news.set_is_win(result == VICTORY);
   server.PushBehind(CLAN_WARS, CLAN_WAR_COMPLETE, news);
   Earn(practice::OwnClan(server)->treasury, won);
+  LayToRest(server, *practice::OwnClan(server));
 }
 
 void MakePeace(GameServer& server, ClanWars& wars) {
@@ -196,6 +206,7 @@ int WhyNoWar(GameServer& server, const Clan& clan, const protocol::ClanInfo& ene
   return WarOf(server)                                   ? YOUR_CLAN_IN_WAR
          : clan.debt.money_game() > 0                    ? HAS_CREDIT_DEBT
          : !clan.Level(protocol::consts::BUILDING_GOLEM) ? GOLEM_NOT_BUILD
+         : clan.shield.Left()                            ? GOLEM_NOT_RECOVERY
          : clan.info.league_info().league_id() != enemy.league_info().league_id()
              ? CLANS_MUST_BE_IN_SAME_LEAGUE
          : !curses.empty() ? OPPONENT_CLAN_IN_WAR
@@ -456,27 +467,31 @@ const practice::PlayerScript WARS([](GameServer& server) {
   server.On(CLAN_WARS, UNJOIN_COMBAT_AS_VIEWER, StopWatching);
 });
 
-const practice::PlayerOrder ORDER(
-    "war", "[paid|over]: a clan declares war on the player's; or the enemy buys itself off, or time is up",
-    [](GameServer& server, std::istream& words) {
-      std::string end;
-      words >> end;
-      const Clan* clan = practice::OwnClan(server);
-      ClanWars* wars = WarOf(server);
-      if (!clan || (end.empty() ? wars != nullptr : !wars)) {
-        throw std::runtime_error(!clan  ? "There is no clan"
-                                 : wars ? "There is a war already"
-                                        : "There is peace");
-      }
-      if (end.empty()) {
-        Begin(server, *clan, practice::LAST_CLAN, false);
-      } else if (end == "paid") {
-        MakePeace(server, *wars);
-      } else if (end == "over") {
-        Finish(server, *wars, TRUCE, WAR_FINISHED_ON_TIMEOUT);
-      } else {
-        throw std::runtime_error("war wants nothing, \"paid\" or \"over\"");
-      }
-    });
+const practice::PlayerOrder ORDER("war",
+                                  "[now|paid|over]: a clan declares war on the player's; it begins at once, "
+                                  "the enemy buys itself off, or time is up",
+                                  [](GameServer& server, std::istream& words) {
+                                    std::string end;
+                                    words >> end;
+                                    const Clan* clan = practice::OwnClan(server);
+                                    ClanWars* wars = WarOf(server);
+                                    if (!clan || (end.empty() ? wars != nullptr : !wars)) {
+                                      throw std::runtime_error(!clan  ? "There is no clan"
+                                                               : wars ? "There is a war already"
+                                                                      : "There is peace");
+                                    }
+                                    if (end.empty()) {
+                                      Begin(server, *clan, practice::LAST_CLAN, false);
+                                    } else if (end == "now") {
+                                      Enter(server, *wars, WAR_STATE_ACTIVE, WAR);
+                                    } else if (end == "paid") {
+                                      MakePeace(server, *wars);
+                                    } else if (end == "over") {
+                                      Finish(server, *wars, TRUCE, WAR_FINISHED_ON_TIMEOUT);
+                                    } else {
+                                      throw std::runtime_error(
+                                          "war wants nothing, \"now\", \"paid\" or \"over\"");
+                                    }
+                                  });
 
 }  // namespace

@@ -5,7 +5,7 @@
 #include "data/player/UserData.h"
 #include "data/tables/DictExt.h"
 #include "protocol/Common.pb.h"
-#include "protocol/DicBank.pb.h"
+#include "protocol/DicOptions.pb.h"
 
 GolemInventoryModel::GolemInventoryModel(Ref<IDictProvider> dictionaries, Ref<ArtifactCache> artifacts,
                                          Ref<UserData> user, Ref<UserData> golem,

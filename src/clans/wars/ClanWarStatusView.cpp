@@ -145,7 +145,7 @@ void TruceStatusViewMediator::SetupView(const Ref<ClanWarStatusView>& view) {
     view->SetStatus(CONSENT + GetValue("CLANS/CLAN_WARS/CAN_ATTACK") + "</color>");
   }
   view->SetCurrentState(error < 0 ? ClanWarStatus::CAN_NOT_ATTACK : ClanWarStatus::CAN_ATTACK);
-  view->AttackButton().SetInteractable(Model()->User()->IsClanHead());
+  view->AttackButton().SetInteractable(error >= 0 && Model()->User()->IsClanHead());
   view->SetAttackLabel("BOSS/ATTACK");
   view->SetPrice(*_clan->ExtraClanInfo->AttackPrice);
   Listen(view->AttackButton(), &Button::ClickedEvent, {this, &TruceStatusViewMediator::HandleAttack});
