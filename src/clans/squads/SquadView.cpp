@@ -232,7 +232,9 @@ void SquadViewMediator::ShowMembers() {
 }
 
 void SquadViewMediator::ShowParties() {
-  View()->SetContentState(Model()->Parties().empty() ? SquadViewState::EMPTY : SquadViewState::DEFAULT);
+  // The season may be over by now.
+  const bool hasSquads = Model()->WorldAxisModel()->SeasonActive && !Model()->Parties().empty();
+  View()->SetContentState(hasSquads ? SquadViewState::DEFAULT : SquadViewState::EMPTY);
   ShowSlots();
 }
 
