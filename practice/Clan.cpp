@@ -83,8 +83,15 @@ uint32_t Treasury::MaxEnergy() const { return 0; }
 
 protocol::ResourceSet Treasury::Limits() const {
   const Clan* clan = OwnClan(_server);
-  return AsAmounts(GetRow<dic::ZigguratLevelDic>(_server, clan ? clan->Level(consts::BUILDING_ZIGGURAT) : 0)
-                       .balance_limit());
+  protocol::ResourceSet limits =
+      AsAmounts(GetRow<dic::ZigguratLevelDic>(_server, clan ? clan->Level(consts::BUILDING_ZIGGURAT) : 0)
+                    .balance_limit());
+  // Of the others there is room for any amount.
+  constexpr double UNLIMITED = 1e12;
+  limits.set_energy(limits.energy() > 0 ? limits.energy() : UNLIMITED);
+  limits.set_new_resource(limits.new_resource() > 0 ? limits.new_resource() : UNLIMITED);
+  limits.set_colossus_fragments(limits.colossus_fragments() > 0 ? limits.colossus_fragments() : UNLIMITED);
+  return limits;
 }
 
 void Treasury::Tell(const protocol::NullableResourceSet&) {
@@ -120,6 +127,8 @@ void Clan::Keep(Fields& fields) {
   };
   fields("buildings", buildings, keepWork(&FinishClanBuilding));
   fields("spells", spells, keepWork(&FinishClanSpell)).Check<dic::SpellDic>(spells);
+  fields("casts", casts, [&server](uint32_t spell) { ExpireClanSpell(server, spell); })
+      .Check<dic::SpellDic>(casts);
   fields("shield", shield, [&server] { TellShield(server); });
 }
 
@@ -247,6 +256,9 @@ void Leave(GameServer& server, uint64_t kicker) {
   if (!left) {
     return;
   }
+  if (const uint32_t account = ClanAccount(server)) {
+    SetAccount(server, account, {});
+  }
   server.Later({}, [&server, clan = left->Id(), kicker] {
     clans::ProtoUserLeftClanEvt news;
     news.set_user_id(server.Player());
@@ -348,6 +360,53 @@ void FinishClanSpell(GameServer& server, uint32_t spell) {
     news.set_level(++clan->spells[spell].level);
     server.Push(consts::MAGIC_TOWER, protocol::magicTower::LEARN_SPELL_FINISHED, news);
   }
+}
+
+void ExpireClanSpell(GameServer& server, uint32_t spell) {
+  if (Clan* clan = OwnClan(server)) {
+    clan->casts.erase(spell);
+    protocol::magicTower::ProtoSpellActionExpiredEvt news;
+    news.set_spell_id(spell);
+    server.Push(consts::MAGIC_TOWER, protocol::magicTower::SPELL_ACTION_EXPIRED, news);
+  }
+}
+
+std::map<uint32_t, uint32_t> LentSpells(GameServer& server, uint64_t user) {
+  std::map<uint32_t, uint32_t> spells;
+  Clan* clan = OwnClan(server);
+  if (clan && std::ranges::count(clan->members, user)) {
+    for (const auto& [spell, time] : clan->casts) {
+      // The others do something for the isle.
+      if (time.Left() && GetRow<dic::SpellDic>(server, spell).effects_size()) {
+        spells[spell] = clan->spells[spell].level;
+      }
+    }
+  }
+  return spells;
+}
+
+bool IsClanAccount(GameServer& server, uint32_t account) {
+  const auto* row = FindRow<dic::AccountDic>(server, account);
+  return row && row->type_id() == dic::AccountDic::CLAN;
+}
+
+uint32_t ClanAccount(GameServer& server) {
+  for (const auto& [type, account] : server.Remembered<Accounts>().byType) {
+    if (account.end.Left() && IsClanAccount(server, account.id)) {
+      return account.id;
+    }
+  }
+  return 0;
+}
+
+Clan* LedClan(GameServer& server) {
+  Clan* clan = OwnClan(server);
+  return clan && clan->Head() == server.Player() ? clan : nullptr;
+}
+
+int Pay(Clan& clan, const protocol::ResourceSet& price) {
+  return clan.info.treasury_flags() & consts::BLOCKED_BY_CREDIT_DEBT ? consts::HAS_CREDIT_DEBT
+                                                                     : Pay(clan.treasury, price);
 }
 
 void TellShield(GameServer& server) {

@@ -50,6 +50,8 @@ struct Clan {
   std::map<uint32_t, Work> buildings;
   /// By their ids.
   std::map<uint32_t, Work> spells;
+  /// Those that were cast, for as long as they last.
+  std::map<uint32_t, Timer> casts;
   /// Under which the golem sleeps.
   Timer shield;
 
@@ -93,6 +95,20 @@ bool IsOnOwnClanIsle(GameServer& server);
 /// The work on the next level is done.
 void FinishClanBuilding(GameServer& server, uint32_t type);
 void FinishClanSpell(GameServer& server, uint32_t spell);
+/// What was cast is over.
+void ExpireClanSpell(GameServer& server, uint32_t spell);
+/// Spells with their levels that his clan's tower lends this user in fights.
+std::map<uint32_t, uint32_t> LentSpells(GameServer& server, uint64_t user);
+
+/// Whether this premium account is one of those that a clan has.
+bool IsClanAccount(GameServer& server, uint32_t account);
+/// Which one the player's clan has now; 0: none.
+uint32_t ClanAccount(GameServer& server);
+
+/// For what the clan's head does: null unless the player leads one.
+Clan* LedClan(GameServer& server);
+/// The treasury pays, unless the clan is in debt. Returns the answer's `error_code`.
+int Pay(Clan& clan, const protocol::ResourceSet& price);
 /// How long the golem of the player's clan still sleeps.
 void TellShield(GameServer& server);
 

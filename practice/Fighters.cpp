@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "practice/Clan.h"
 #include "practice/Items.h"
 #include "practice/Medals.h"
 #include "practice/Spells.h"
@@ -39,6 +40,17 @@ void SetNumbers(const std::vector<uint32_t>& numbers, Referee::Fighter& fighter)
   }
 }
 
+/// In the tower its numbers are a price, and how long it lasts.
+Referee::Spell LentSpell(GameServer& server, uint32_t id, uint32_t level) {
+  constexpr uint32_t MANA = 15;
+  constexpr uint32_t REST = 3;
+  Referee::Spell spell = SpellOf(server, id, level);
+  std::ranges::fill(*spell.told.mutable_skills(), 0);
+  spell.told.set_skills(protocol::consts::SKILL_MANA_PRICE, MANA);
+  spell.told.set_skills(protocol::consts::SKILL_COOLDOWN, REST);
+  return spell;
+}
+
 }  // namespace
 
 Referee::Spell SpellOf(GameServer& server, uint32_t id, uint32_t level) {
@@ -71,6 +83,9 @@ Referee::Fighter FighterOf(GameServer& server, uint64_t id) {
     if (level) {
       fighter.spells.push_back(SpellOf(server, spell, level));
     }
+  }
+  for (const auto& [spell, level] : LentSpells(server, id)) {
+    fighter.spells.push_back(LentSpell(server, spell, level));
   }
   if (Hero::IsPlayer(id)) {
     const auto& items = server.Remembered<Items>(id);

@@ -5,6 +5,7 @@
 #include <istream>
 #include <map>
 
+#include "practice/Clan.h"
 #include "practice/ContentServer.h"
 #include "practice/Endless.h"
 #include "practice/Items.h"
@@ -205,6 +206,17 @@ void TellAccountOptions(GameServer& server, ProtoGetAccountOptionsAns& answer) {
   }
 }
 
+/// A clan has one account at a time, and its head buys it.
+bool IsOpenToPlayer(GameServer& server, uint32_t option) {
+  for (const auto& row : practice::Content(server).Tables().account_options()) {
+    if (row.base_option().option_id() == option &&
+        practice::IsClanAccount(server, row.account_profit().account_id())) {
+      return practice::LedClan(server) && !practice::ClanAccount(server);
+    }
+  }
+  return true;
+}
+
 void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::ProtoDefaultAns& answer) {
   if (practice::IsEndlessCard(server, request.option_id())) {
     answer.set_error_code(practice::TakeEndlessCard(server, request.option_id()));
@@ -213,7 +225,7 @@ void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::P
   const auto all = AllGoods(server);
   const auto found = all.find(request.option_id());
   if (found == all.end() || !found->second.option->external_money().empty() ||
-      !IsOnSale(server, found->first, found->second)) {
+      !IsOnSale(server, found->first, found->second) || !IsOpenToPlayer(server, found->first)) {
     answer.set_error_code(protocol::consts::NOT_FOUND);
     return;
   }

@@ -15,12 +15,6 @@ namespace {
 constexpr int NOT_NOW = -1000;
 constexpr int ANOTHER_BUILDING_COMES_FIRST = -7;
 
-/// Null unless he leads it.
-Clan* LedClan(GameServer& server) {
-  Clan* clan = practice::OwnClan(server);
-  return clan && clan->Head() == server.Player() ? clan : nullptr;
-}
-
 const protocol::dic::ClanBuildingLevelDic* NextLevel(GameServer& server, const Clan& clan, uint32_t type) {
   return practice::FindRow<protocol::dic::ClanBuildingLevelDic>(server, type, clan.Level(type) + 1);
 }
@@ -40,7 +34,7 @@ void Work(GameServer& server, Clan& clan, uint32_t type, std::chrono::millisecon
 
 void Start(GameServer& server, const ProtoStartBuildingCmd& request, ProtoStartBuildingAns& answer) {
   const uint32_t type = request.building_type();
-  Clan* clan = LedClan(server);
+  Clan* clan = practice::LedClan(server);
   const auto* level = clan ? NextLevel(server, *clan, type) : nullptr;
   if (!level || clan->buildings[type].timer.Left()) {
     answer.set_error_code(NOT_NOW);
@@ -51,7 +45,7 @@ void Start(GameServer& server, const ProtoStartBuildingCmd& request, ProtoStartB
     answer.set_error_code(ANOTHER_BUILDING_COMES_FIRST);
     return;
   }
-  answer.set_error_code(Pay(clan->treasury, level->upgrade_price()));
+  answer.set_error_code(Pay(*clan, level->upgrade_price()));
   if (answer.error_code() == 0) {
     Work(server, *clan, type, std::chrono::milliseconds(level->upgrade_time()));
     ProtoBuildingStartedEvt news;
@@ -64,7 +58,7 @@ void Start(GameServer& server, const ProtoStartBuildingCmd& request, ProtoStartB
 void Accelerate(GameServer& server, const ProtoAccelerateBuildingCmd& request,
                 ProtoAccelerateBuildingAns& answer) {
   const auto type = static_cast<uint32_t>(request.building_type());
-  Clan* clan = LedClan(server);
+  Clan* clan = practice::LedClan(server);
   std::chrono::milliseconds rest(clan ? clan->buildings[type].timer.Left() : 0);
   if (rest == rest.zero()) {
     answer.set_error_code(NOT_NOW);
@@ -91,7 +85,7 @@ void Accelerate(GameServer& server, const ProtoAccelerateBuildingCmd& request,
 
 void Cancel(GameServer& server, const ProtoCancelBuildingCmd& request, protocol::ProtoDefaultAns& answer) {
   const auto type = static_cast<uint32_t>(request.building_type());
-  Clan* clan = LedClan(server);
+  Clan* clan = practice::LedClan(server);
   const auto* level = clan ? NextLevel(server, *clan, type) : nullptr;
   if (!level || !clan->buildings[type].timer.Left()) {
     answer.set_error_code(NOT_NOW);

@@ -1,3 +1,5 @@
+#include "data/clans/ClanData.h"
+#include "data/player/UserData.h"
 #include "engine/scene/Templates.h"
 #include "engine/testing/Finger.h"
 #include "player/accounts/AccountsListWindow.h"
@@ -6,6 +8,7 @@
 #include "protocol/ModServices.pb.h"
 #include "session/accounts/AccountsModel.h"
 #include "session/managers/AccountsManager.h"
+#include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
 #include "ui/windows/PopupController.h"
 #include "views/accounts/AccountBannerViews.h"
@@ -90,6 +93,27 @@ TEST_F(Accounts, OneThatBeginsWhileTheLineIsLostIsSeenAfterwards) {
       << "two presses open one";
 }
 
+TEST_F(Accounts, AClanHasOneAtATimeAndItsHeadBuysIt) {
+  const auto press = [&] {
+    const auto window = IApp::Instance().PopupController().GetLastWindow<AccountWindow>();
+    window->GetBelow<OptionBuyButtonItem>()->ClickEvent(
+        accounts->Model()->ClanAccountGroup->Nested().at(0)->Options.at(0));
+  };
+  ASSERT_TRUE(accounts->TryShowAccountWindow(22)) << "any of them opens all";
+  ASSERT_TRUE(IsSeenSoon("No clan account is active"));
+  const auto clan = ::Game::Instance()->Get<UserManager>()->User()->ClanData;
+  const auto head = std::exchange(clan->HeadUser, {});
+  press();
+  EXPECT_TRUE(IsShownSoon("ACCOUNTS/CLANS/BUY_REJECT_REASON/CLAN_HEAD_REQ"));
+  EXPECT_EQ(Count(SERVICE, protocol::services::DO_EXCHANGE), 0);
+  clan->HeadUser = head;
+  press();
+  ASSERT_TRUE(IsSeenSoon("Active: Copper dawn"));
+  press();
+  EXPECT_TRUE(IsShownSoon("ACCOUNTS/CLANS/BUY_REJECT_REASON/ACCOUNT_ALREADY_ACTIVATED"));
+  EXPECT_EQ(Count(SERVICE, protocol::services::DO_EXCHANGE), 1);
+}
+
 TEST_F(Accounts, BannersOnOtherWindowsFollowThem) {
   const auto banner = Templates::Get()
                           .Parse(R"(<LiveAccountBanner account="ManufactureAccountBannerView"/>)")
@@ -122,7 +146,7 @@ TEST_F(WholeGame, AnAccountWithoutPicturesStandsInTheList) {
   test.Advance(0.5);
   const auto window = IApp::Instance().PopupController().GetLastWindow<AccountsListWindow>();
   ASSERT_TRUE(window);
-  EXPECT_EQ(window->GetObject().AllBelow<AccountsListItemView>().size(), 3u);
+  EXPECT_EQ(window->GetObject().AllBelow<AccountsListItemView>().size(), 4u);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "player/accounts/AccountsController.h"
 #include "player/accounts/AccountsListWindow.h"
 #include "player/accounts/AccountWindow.h"
+#include "protocol/DicPlayer.pb.h"
 #include "session/managers/AccountsManager.h"
 #include "ui/windows/PopupController.h"
 
@@ -21,10 +22,20 @@ class Accounts final : public AccountsManager {
   }
   bool TryShowAccountWindow(uint32_t accountId) override {
     const auto account = Model()->TryGetAccount(accountId);
+    if (account && account->AccountDic()->type_id() == protocol::dic::AccountDic::CLAN) {
+      return TryShowClanAccountsWindow();
+    }
     if (account) {
       ShowAccountWindow(account);
     }
     return bool(account);
+  }
+  bool TryShowClanAccountsWindow() override {
+    const auto& accounts = Model()->ClanAccountGroup;
+    if (accounts) {
+      ShowAccountWindow(accounts);
+    }
+    return bool(accounts);
   }
 
  private:

@@ -71,8 +71,7 @@ void AccountsController::HandleAccountChanged(const Shared<protocol::AccountInfo
 }
 
 void AccountsController::HandleAccountsKnown() {
-  const auto accounts = Model()->AvailAccounts();
-  for (const auto& account : accounts) {
+  for (const auto& account : Model()->SingleAccounts()) {
     const auto before = account->Account();
     Model()->TryGetAccount(account->Id());
     if (account->Account() != before) {
@@ -110,7 +109,7 @@ Ref<AccountsController::OptionsToken> AccountsController::RequestAvailOptions() 
 void AccountsController::HandleOptions(OptionsToken& token) {
   const auto& onSale = token.Result()->option_ids();
   const auto bank = Game::Instance()->Get<BankManager>()->BankModel();
-  for (const auto& account : Model()->AvailAccounts()) {
+  for (const auto& account : Model()->SingleAccounts()) {
     account->Options.clear();
     for (const auto& row :
          DictExt::TryGetAccountOptionsDicByAccountId(Model()->Dictionaries->D(), account->Id())) {

@@ -60,7 +60,7 @@ void AccountsListItemView::ShowTime() {
 }
 
 void AccountsListItemView::HandleAccountChanged(const Ref<AccountDataDecorator>& account) {
-  if (account == _data) {
+  if (_data->Includes(*account)) {
     ShowTime();
   }
 }
@@ -70,10 +70,7 @@ void AccountsListItemView::Select() { Game::Instance()->Get<AccountsManager>()->
 void AccountsListWindow::OnShow(AccountsListWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   for (const auto& account : Game::Instance()->Get<AccountsManager>()->Model()->AvailAccounts()) {
-    // Those of clans have a window of their own.
-    if (account->Nested().empty()) {
-      _defaultListItemTemplate.Make(_itemsContainer.Get())->SetData(account);
-    }
+    _defaultListItemTemplate.Make(_itemsContainer.Get())->SetData(account);
   }
   if (const auto bank = Bank::Running()) {
     Listen(_promotion, &BankPromotionView::InfoButtonClickedEvent, &BankPromotionInfoWindow::Show);

@@ -62,6 +62,11 @@ const std::vector<Ref<ClanAccount>>& AccountDataDecorator::Nested() const {
   return none;
 }
 
+bool AccountDataDecorator::Includes(const AccountDataDecorator& other) const {
+  return this == &other ||
+         std::ranges::any_of(Nested(), [&](const auto& account) { return account.Get() == &other; });
+}
+
 std::string UserAccount::Title() const { return TitleOf(AccountDic()); }
 
 void UserAccount::Init(uint32_t id, const Dicts& dicts, AccountsStorage& accounts) {

@@ -47,6 +47,8 @@ class AccountDataDecorator : public Object {
 
   /// Those that a group stands for.
   virtual const std::vector<Ref<ClanAccount>>& Nested() const;
+  /// It is this one, or one of those that it stands for.
+  bool Includes(const AccountDataDecorator& other) const;
 
   /// By which it can be paid now, sorted.
   std::vector<Ref<bank::AccountOptionData>> Options;

@@ -34,22 +34,25 @@ void AccountsModel::Dispose() {
   AbstractModel::Dispose();
 }
 
-Ref<AccountDataDecorator> AccountsModel::TryGetAccount(uint32_t id) {
-  const auto refreshed = [&](const Ref<AccountDataDecorator>& account) {
-    account->SetAccount(User()->Accounts()->TryGetAccount(id));
-    return account;
-  };
+std::vector<Ref<AccountDataDecorator>> AccountsModel::SingleAccounts() const {
+  std::vector<Ref<AccountDataDecorator>> accounts;
   for (const auto& account : _accounts) {
-    for (const auto& nested : account->Nested()) {
-      if (nested->Id() == id) {
-        return refreshed(nested);
-      }
+    if (account->Nested().empty()) {
+      accounts.push_back(account);
     }
-    if (account->Nested().empty() && account->Id() == id) {
-      return refreshed(account);
-    }
+    accounts.insert(accounts.end(), account->Nested().begin(), account->Nested().end());
   }
-  return {};
+  return accounts;
+}
+
+Ref<AccountDataDecorator> AccountsModel::TryGetAccount(uint32_t id) {
+  const auto accounts = SingleAccounts();
+  const auto found = std::ranges::find(accounts, id, [](const auto& account) { return account->Id(); });
+  if (found == accounts.end()) {
+    return {};
+  }
+  (*found)->SetAccount(User()->Accounts()->TryGetAccount(id));
+  return *found;
 }
 
 void AccountsModel::Add(uint32_t id, const Ref<AccountDataDecorator>& account) {

@@ -31,6 +31,8 @@ class AccountsModel final : public AbstractModel {
   Ref<AccountDataDecorator> TryGetAccount(uint32_t id);
   /// Those that the player can have, in the order in which they are shown.
   const std::vector<Ref<AccountDataDecorator>>& AvailAccounts() const { return _accounts; }
+  /// The same, with each account of a group in place of that.
+  std::vector<Ref<AccountDataDecorator>> SingleAccounts() const;
 
   // Always there.
   Ref<::BattleAccount> BattleAccount;

@@ -46,6 +46,8 @@ class ClampedNumberInput final : public Component {
   int64_t CurrentValue() const { return _currentValue; }
   /// Moved between the bounds; if they cross, the lower one holds. Raises the event.
   void SetValue(int64_t value);
+  /// Nothing, whatever the bounds are.
+  void Clear() { HandleChanged(""); }
 
   Event<int64_t> InputChangedEvent;
 

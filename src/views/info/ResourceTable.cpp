@@ -1,5 +1,7 @@
 #include "views/info/ResourceTable.h"
 
+#include <algorithm>
+
 #include "data/cost/ResourceSetExt.h"
 #include "data/rows/DicAssetsExt.h"
 #include "data/tables/DictExt.h"
@@ -8,6 +10,7 @@
 #include "framework/Debug.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
+#include "framework/text/StringUtils.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Dic.pb.h"
 #include "ui/windows/DialogWindow.h"
@@ -29,6 +32,22 @@ std::string Line(const char* key, double value) {
 
 void TreasuryTitleIconValueBackground::Awake() {
   Listen(_marker, &Button::ClickedEvent, {this, &TreasuryTitleIconValueBackground::HandleMarkerClicked});
+}
+
+void TreasuryTitleIconValueBackground::SetLimit(double amount, double limit) {
+  const bool isLimited = limit > 0;
+  _bar->GetObject().SetActive(isLimited);
+  _name->SetActive(!isLimited);
+  _bar->SetValue(isLimited ? static_cast<float>(std::clamp(amount / limit, 0.0, 1.0)) : 0);
+  _limitField->SetText(isLimited
+                           ? StringExt::Replacer(GetValue("CLANS/TREASURY/OF_LIMIT"),
+                                                 {{"value", StringUtils::GetNumberStringWithSpaces(limit)}})
+                           : GetValue("CLANS/TREASURY/NO_LIMIT"));
+}
+
+void TreasuryTitleIconValueBackground::SetMarked(bool isMarked) {
+  _marker->GetObject().SetActive(isMarked);
+  _bar->SetFill(isMarked ? *_markedFill : *_usualFill);
 }
 
 void ResourceTable::Awake() { Listen(_marker, &Button::ClickedEvent, {this, &ResourceTable::ShowLimits}); }
@@ -67,6 +86,7 @@ void ResourceTable::UpdateResources(const protocol::ResourceSet& resources) {
     const bool isShown = !_hideZeroElements || amount != 0;
     row->SetValue(static_cast<int64_t>(amount));
     row->SetIndex(index);
+    row->SetLimit(amount, limit);
     row->SetMarked(isMarked);
     row->GetObject().SetActive(isShown);
     isNearlyFull |= isMarked;

@@ -2,6 +2,7 @@
 
 #include "data/tables/Row.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/FillBar.h"
 #include "ui/tooltips/ToolTipData.h"
 #include "views/rows/TitleIconValueBackground.h"
 
@@ -20,7 +21,9 @@ class TreasuryTitleIconValueBackground final : public TitleIconValueBackground, 
  public:
   protocol::consts::Resources ResourceId() const { return _resourceId; }
   void SetResourceId(protocol::consts::Resources id) { _resourceId = id; }
-  void SetMarked(bool isMarked) { _marker->GetObject().SetActive(isMarked); }
+  /// How much there is room for; 0: for any amount.
+  void SetLimit(double amount, double limit);
+  void SetMarked(bool isMarked);
 
   /// The mark was pressed.
   Event<> ClickEvent;
@@ -33,6 +36,13 @@ class TreasuryTitleIconValueBackground final : public TitleIconValueBackground, 
   void HandleMarkerClicked() { ClickEvent(); }
 
   Authored<Button> _marker{"_marker"};
+  Authored<FillBar> _bar{"_bar"};
+  // Looks of its fill.
+  Authored<std::string> _usualFill{"_usualFill"};
+  Authored<std::string> _markedFill{"_markedFill"};
+  Authored<Text> _limitField{"_limitField"};
+  /// In the bar's place where there is no limit.
+  Authored<SceneObject> _name{"_name"};
   protocol::consts::Resources _resourceId{};
 };
 

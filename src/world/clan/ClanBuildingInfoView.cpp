@@ -18,6 +18,31 @@ namespace world {
 
 namespace {
 
+/// The dialog may outlast what it asks about.
+void Accelerate(const Ref<ClanIsleController>& controller, uint32_t buildingTypeId) {
+  if (!controller->IsDisposed()) {
+    controller->AccelerateBuild(buildingTypeId);
+  }
+}
+
+}  // namespace
+
+void AskToAccelerateClanBuild(const Ref<ClanIsleController>& controller, const BaseBuildingData& building) {
+  if (!building.IsUpgrading()) {
+    return;
+  }
+  const auto treasury = controller->Model()->Game()->Get<ClansManager>()->Treasury();
+  ConfirmAccelerateWindow::ShowForClan(
+      building.Level() ? ConfirmAccelerateWindow::ACCELERATE_IMPROVING
+                       : ConfirmAccelerateWindow::ACCELERATE_BUILDING,
+      building.UpgradeBacktime()->Backtime(),
+      DictExt::GetDoubleParameter(controller->Model()->Dictionaries(), "clan_money_real_to_time_rate"),
+      treasury && treasury->Money() ? *treasury->Money() : protocol::ResourceSet(),
+      [controller, type = building.TypeUint()] { Accelerate(controller, type); });
+}
+
+namespace {
+
 /// The clan's head builds, all others look on.
 class ClanBuildingInfoViewMediator final : public BaseBuildingInfoViewMediator {
  public:
@@ -41,33 +66,14 @@ class ClanBuildingInfoViewMediator final : public BaseBuildingInfoViewMediator {
   bool CanCancel() const override { return Model()->IsHead(); }
 
   void StartBuild() override { Controller()->StartBuild(BuildingTypeId()); }
-  void AskToAccelerate(const BaseBuildingData& building) override;
+  void AskToAccelerate(const BaseBuildingData& building) override {
+    AskToAccelerateClanBuild(Controller(), building);
+  }
   void CancelBuild() override { Controller()->CancelBuild(BuildingTypeId()); }
   protocol::ResourceSet CancelMoneyBack() const override {
     return Model()->GetCancelImproveMoneyBack(BuildingTypeId());
   }
 };
-
-/// The dialog may outlast what it asks about.
-void Accelerate(const Ref<ClanIsleController>& controller, uint32_t buildingTypeId) {
-  if (!controller->IsDisposed()) {
-    controller->AccelerateBuild(buildingTypeId);
-  }
-}
-
-void ClanBuildingInfoViewMediator::AskToAccelerate(const BaseBuildingData& building) {
-  if (!building.IsUpgrading()) {
-    return;
-  }
-  const auto treasury = Clans()->Treasury();
-  ConfirmAccelerateWindow::ShowForClan(
-      building.Level() ? ConfirmAccelerateWindow::ACCELERATE_IMPROVING
-                       : ConfirmAccelerateWindow::ACCELERATE_BUILDING,
-      building.UpgradeBacktime()->Backtime(),
-      DictExt::GetDoubleParameter(Model()->Dictionaries(), "clan_money_real_to_time_rate"),
-      treasury && treasury->Money() ? *treasury->Money() : protocol::ResourceSet(),
-      [controller = Controller(), type = building.TypeUint()] { Accelerate(controller, type); });
-}
 
 }  // namespace
 
