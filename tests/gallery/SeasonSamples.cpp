@@ -3,6 +3,7 @@
 #include "clans/squads/ClassView.h"
 #include "clans/squads/SquadView.h"
 #include "data/caches/ArtifactCache.h"
+#include "data/caches/UserCacheBasicInfo.h"
 #include "data/cost/Payer.h"
 #include "data/items/ArtifactData.h"
 #include "data/player/UserData.h"
@@ -105,7 +106,7 @@ class SeasonPageSample final : public Component {
     view.Spells().SetTitle("Spells");
     std::vector<Ref<SpellItemArgs>> spells;
     for (const uint32_t id : {13, 1, 2}) {
-      spells.push_back(Make<SpellItemArgs>(*DictExt::GetSpellDic(model.Dict(), id), id % 3 + 1));
+      spells.push_back(Make<SpellItemArgs>(*DictExt::GetSpell(model.Dict(), id), id % 3 + 1));
     }
     view.Spells().SetData(SpellListArgs(std::move(spells)));
     const auto wand = std::make_shared<protocol::ArtifactInfo>();
