@@ -150,6 +150,9 @@ void GolemInfoViewMediator::ShowEquipment() {
   if (const auto& inventory = Model()->InventoryModel()) {
     View()->GolemEquipmentView().SetArtifacts(inventory->Equipment());
   }
+  if (View()->SkillsInfoBox().Visible()) {
+    Controller()->GetGolemSkills();
+  }
 }
 
 void GolemInfoViewMediator::ShowSkills() {
