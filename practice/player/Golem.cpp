@@ -17,6 +17,7 @@ using practice::Clan;
 using practice::GameServer;
 using practice::Item;
 using practice::Items;
+using practice::LedClan;
 using practice::Place;
 using std::chrono::milliseconds;
 namespace clans = protocol::clans;
@@ -25,12 +26,6 @@ namespace consts = protocol::consts;
 namespace services = protocol::services;
 
 namespace {
-
-/// Null unless he leads it.
-Clan* LedClan(GameServer& server) {
-  Clan* clan = practice::OwnClan(server);
-  return clan && clan->Head() == server.Player() ? clan : nullptr;
-}
 
 const Item* InSlot(GameServer& server, uint32_t slot) {
   const uint64_t golem = practice::GolemOf(server);

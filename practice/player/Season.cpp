@@ -258,8 +258,7 @@ void BuySeat(GameServer& server, const ProtoBuyPartySlotCmd& request, ProtoSlots
   } else if (party->second.size() >= static_cast<size_t>(rows.size())) {
     answer.set_result(TOO_MANY_SLOTS);
   } else {
-    answer.set_result(
-        Pay(practice::OwnClan(server)->treasury, rows[static_cast<int>(party->second.size())].price()));
+    answer.set_result(Pay(*practice::OwnClan(server), rows[static_cast<int>(party->second.size())].price()));
   }
   if (answer.result() == 0) {
     party->second.push_back(0);
@@ -273,7 +272,7 @@ void BuySquad(GameServer& server, ProtoSlotsChanged& answer) {
   const auto next = std::ranges::find_if(
       rows, [&](const auto& row) { return squads && !squads->seats.contains(row.party_id()); });
   answer.set_result(next == rows.end() ? static_cast<int>(TOO_MANY_PARTIES)
-                                       : Pay(practice::OwnClan(server)->treasury, next->price()));
+                                       : Pay(*practice::OwnClan(server), next->price()));
   if (answer.result() == 0) {
     auto& seats = squads->seats[next->party_id()];
     seats.resize(3);
