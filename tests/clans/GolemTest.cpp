@@ -6,6 +6,7 @@
 #include "data/cost/Payer.h"
 #include "data/items/ArtifactData.h"
 #include "data/player/UserData.h"
+#include "data/tables/DictExt.h"
 #include "engine/testing/Finger.h"
 #include "items/inventory/InventoryConfirmBuySlotWindow.h"
 #include "items/menu/ItemMenu.h"
@@ -13,10 +14,12 @@
 #include "practice/Items.h"
 #include "practice/World.h"
 #include "protocol/DicInterface.pb.h"
+#include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModClanWar.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "protocol/Names.h"
+#include "session/clans/ClansModel.h"
 #include "session/inventory/InventoryController.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/ClansManager.h"
@@ -69,7 +72,7 @@ struct GolemTest : WholeGame {
     });
     ASSERT_TRUE(test.RunFastUntil([&] { return !clans->IsHead(); }));
   }
-  Ref<world::ClanIsle> GoTo(uint64_t clan) const {
+  Ref<world::ClanIsle> GoTo(uint64_t clan) {
     const auto sky = game->Get<WorldManager>();
     sky->GoToClanIsleById(clan);
     const auto isle = [&] { return As<world::ClanIsle>(sky->Model()->CurrentIsle()); };
@@ -84,7 +87,7 @@ struct GolemTest : WholeGame {
   Ref<IGame> game;
   Ref<GolemInventory> golem;
   Ref<ClansManager> clans;
-  mutable Finger finger{test};
+  Finger finger{test};
 };
 
 TEST_F(GolemTest, AGiftToAFullChestWaitsForAPlaceThatTheHeadBuys) {
@@ -153,18 +156,21 @@ TEST_F(GolemTest, OnlyTheGolemsOwnThingsAreOfferedAsHis) {
   EXPECT_EQ(offered(chest), "DismantleAction InfoAction Compare ");
 }
 
-TEST_F(GolemTest, HeComesWithTheFirstZiggurat) {
-  server.Do([this] {
-    for (auto& [type, work] : practice::OwnClan(server)->buildings) {
-      work.level = 0;
-    }
-  });
+TEST_F(GolemTest, IsFoundOnTheIsleOnceHeIsThere) {
+  server.OnForNow(
+      CLAN_ISLAND, protocol::clanIsle::GET_CLAN_ISLE_INFO,
+      "clan_isle_info { clan_info { clan_id: 1001 title: 'Dawn' } clan_owner_info { user_id: 1 } }");
   Begin();
   EXPECT_FALSE(golem->InventoryController());
+  server.Heal();
+  GoTo(OWN_CLAN + 1);
+  EXPECT_FALSE(golem->InventoryController()) << "that is another one's";
   GoTo(OWN_CLAN);
-  server.Do([this] { practice::FinishClanBuilding(server, BUILDING_ZIGGURAT); });
   ASSERT_TRUE(test.RunFastUntil([&] { return golem->Model() && golem->Model()->HighestSlot() > 0; }));
   EXPECT_EQ(clans->Model()->GolemUserData()->UserId(), GOLEM);
+
+  server.Do([this] { practice::Leave(server); });
+  EXPECT_TRUE(test.RunFastUntil([&] { return !golem->InventoryController(); }));
 }
 
 struct WarStatusTest : GolemTest {

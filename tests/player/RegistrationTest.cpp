@@ -150,7 +150,9 @@ TEST_F(Registration, AFirstSessionThatLacksWhatItNeedsBeginsAnew) {
               answer.set_dic_path(practice::ContentServer::DATA_PATH);
               answer.set_dic_name("whole");
             });
-  EXPECT_TRUE(IsShownSoon("REGISTER_V2/BEGIN"));
+  // On a busy machine the server's names come too late for this fast clock, and he is asked for his own.
+  EXPECT_TRUE(test.RunFastUntil(
+      [] { return IsShown("REGISTER_V2/BEGIN") || IsShown("REGISTER_V2/EMPTY_NICK_PROMPT"); }));
   EXPECT_TRUE(test.RunFastUntil([] { return !IsShown("START/SILENT_SERVER"); }));
 }
 

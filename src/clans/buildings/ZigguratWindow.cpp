@@ -50,7 +50,9 @@ void ZigguratBuildingItemView::HandleActionButton(const BaseBuildingData& buildi
   const bool isShown = owner == user && (building.Level() == 0 || isUpgrading);
   _actionButton->GetObject().SetActive(isShown);
   _openMark->SetActive(!isShown && building.Level() != 0);
-  _onIsle->SetAssetId(building.Level() ? building.IsleViewUiAssetId() : "");
+  if (_onIsle) {
+    _onIsle->SetAssetId(building.Level() ? building.IsleViewUiAssetId() : "");
+  }
   if (!isShown) {
     return;
   }

@@ -18,7 +18,7 @@ class ZigguratBuildingItemView final : public world::BaseBuildingItemView {
   /// In the button's place: that a press opens it.
   Authored<SceneObject> _openMark{"_openMark"};
   /// Where it stands on the isle.
-  Authored<GameImage> _onIsle{"_onIsle"};
+  Authored<GameImage> _onIsle{"_onIsle", Field::MAY_MISS};
 };
 
 /// The isle with its ziggurat, and what stands beside that.

@@ -142,9 +142,9 @@ void GolemInventory::ShowArtifactComparerWindow(Ref<ArtifactData> artifact) {
   args->Controller = _comparerController;
   args->SameArticulTypeOnly = true;
   PopupController& popups = IApp::Instance().PopupController();
-  const bool isOpen = popups.HasOpenWindow<ArtifactComparerWindow>();
+  const auto before = popups.GetLastWindow<ArtifactComparerWindow>();
   ArtifactComparerWindow::Show(args);
-  if (!isOpen) {
-    CloseWithOwnClan(*popups.GetLastWindow<ArtifactComparerWindow>());
+  if (const auto window = popups.GetLastWindow<ArtifactComparerWindow>(); window != before) {
+    CloseWithOwnClan(*window);
   }
 }
