@@ -25,6 +25,7 @@ class SeasonPageSample final : public Component {
     _users = Make<Users>(_practice->dicts);
     const auto info = std::make_shared<protocol::UserInfo>();
     info->set_user_id(1);
+    info->set_apr_id(1);
     const auto user = _users->GetData(info);
     protocol::ResourceSet money;
     money.set_money_game(600);
