@@ -87,6 +87,9 @@ Items::Items(GameServer& server) : _server(server) {
   Make(61, 1, {Place::SLOT, 5, GOLEMS + FIRST_CLAN});
   // It has seen better days.
   SetDurability(Find({Place::SLOT, 1})->info.art_id(), 3);
+  // One of her dolls is dressed already.
+  Make(63, 1, {Place::SLOT, 1, DOLLS + 1});
+  Make(64, 1, {Place::SLOT, 3, DOLLS + 1});
   _changed.clear();
   _isWornChanged = false;
 }
