@@ -195,6 +195,34 @@ TEST_F(Chat, HearsWhatWasSaidWhileTheLineWasLost) {
   EXPECT_EQ(refused, "Lost");
 }
 
+TEST_F(Chat, HasEachFavouriteOnce) {
+  const auto model = chat.Model();
+  model->CurrentUIVisitorsState = chat::RoomVisitorsOrContactsStates::CONTACTS;
+  std::vector<std::string> told;
+  chat.Events()->ContactAddedEvent += [&](const auto& who) { told.push_back("+" + who->Nick()); };
+  chat.Events()->ContactRemovedEvent += [&](const auto& who) { told.push_back("-" + who->Nick()); };
+  const auto tellNew = [&](uint64_t id, const std::string& nick) {
+    chat.service->NewContactEvent(std::make_shared<ChatUserInfo>(GivenChat::Person(id, nick)));
+  };
+  const auto tellGone = [&](uint64_t id) {
+    const auto news = std::make_shared<ProtoContactRemovedEvt>();
+    news->set_user_id(id);
+    chat.service->ContactRemovedEvent(news);
+  };
+  // Chosen in the chat he is one at once, chosen elsewhere when the server says so.
+  chat.Controller()->AddToFavorites(model->TryGetVisitor(2));
+  tellNew(2, "Somebody else");
+  chat.Controller()->AddToFavorites(7);
+  EXPECT_EQ(model->Favorites.size(), 1u);
+  tellNew(7, "Wim");
+  EXPECT_EQ(model->TryGetVisitor(2)->Nick(), "Old Bram");
+  tellGone(3);
+  chat.Controller()->RemoveFromFavorites(model->TryGetVisitor(2));
+  tellGone(2);
+  tellGone(7);
+  EXPECT_EQ(told, (std::vector<std::string>{"+Old Bram", "+Wim", "-Old Bram", "-Wim"}));
+}
+
 TEST_F(Chat, TellsOfEachBanOnce) {
   TellUser(Banned(2, "Old Bram", 1, 60000));
   TellUser(Banned(2, "Old Bram", 1, 30000));

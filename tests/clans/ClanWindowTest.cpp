@@ -3,6 +3,7 @@
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
 #include "practice/Clan.h"
+#include "practice/World.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "session/managers/ClansManager.h"
@@ -99,6 +100,43 @@ TEST_F(ClanWindowTest, PlacesCostTwiceAsMuchEachTime) {
     isle->set_capacity(places);
     model.SetIsleInfo(isle);
     EXPECT_EQ(model.GetAddVacancyPrice(), Money::FromResource(MoneyType::CRYSTALS, price)) << places;
+  }
+}
+
+/// Whatever page is open, and with a question in front of it.
+TEST_F(ClanWindowTest, WhoIsSentAwayFindsNoWindowAnyMore) {
+  struct {
+    Tab tab;
+    const char* pressed;
+  } const cases[] = {{Tab::INFO, nullptr},
+                     {Tab::MEMBERS, "Disband"},
+                     {Tab::MEMBERS, "Make leader"},
+                     {Tab::RESUMES, "Accept"},
+                     {Tab::TREASURY, "Add to the treasury"},
+                     {Tab::WARS, "Politics"},
+                     {Tab::WARS, "History"}};
+  const auto& windows = IApp::Instance().PopupController();
+  for (const auto& [tab, pressed] : cases) {
+    SCOPED_TRACE(testing::Message() << static_cast<int>(tab) << ' ' << (pressed ? pressed : ""));
+    Open(tab);
+    Settle();
+    if (pressed) {
+      ASSERT_TRUE(test.RunUntil([&] { return static_cast<bool>(Finger::FindText(pressed)); }));
+      finger.Tap(pressed);
+    }
+    server.Do([&] { practice::Leave(server, 11); });
+    ASSERT_TRUE(test.RunUntil([&] { return !clans->OwnClanId(); }));
+    EXPECT_TRUE(test.RunUntil([&] { return windows.OpenedWindowsCount() == 0; }));
+    Settle();
+    server.Do([&] {
+      practice::Clan clan = practice::MakeClan(server, practice::FIRST_CLAN);
+      clan.members.insert(clan.members.begin(), practice::Hero::LUMI);
+      practice::Join(server, std::move(clan));
+    });
+    ASSERT_TRUE(test.RunUntil([&] { return clans->IsHead() && clans->Treasury(); }));
+  }
+  for (const auto& [kind, text, stack] : test.log) {
+    EXPECT_NE(kind, Log::Kind::EXCEPTION) << text;
   }
 }
 
