@@ -3,6 +3,8 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
+#include <new>
 
 #include "engine/draw/Surface.h"
 #include "engine/draw/WorldGraphic.h"
@@ -14,6 +16,20 @@
 #include "tests/world/OwnIsles.h"
 #include "world/isles/BaseIsleView.h"
 #include "world/sky/WorldView.h"
+
+namespace {
+thread_local int64_t allocations = 0;
+}
+
+void* operator new(size_t size) {
+  ++allocations;
+  if (void* memory = std::malloc(size)) {
+    return memory;
+  }
+  throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 
@@ -33,6 +49,13 @@ struct Sky {
   void Fly(size_t to) {
     view->MoveToIsle(world::WorldLevel::USER, {isles[to], isles[(to + 1) % 3], isles[(to + 2) % 3], to == 0});
   }
+  void Draw() {
+    surface.Draw([](Painter& painter) {
+      PaintWorld(painter);
+      Canvases::Get().Paint(painter);
+    });
+    calls = std::max(calls, surface.LastFrame().drawCalls);
+  }
   /// Gives the longest of so many frames, in milliseconds.
   double Frames(int count) {
     using Clock = std::chrono::steady_clock;
@@ -40,18 +63,23 @@ struct Sky {
     for (int i = 0; i < count; ++i) {
       const auto begin = Clock::now();
       engine.StepFrame();
-      surface.Draw([](Painter& painter) {
-        PaintWorld(painter);
-        Canvases::Get().Paint(painter);
-      });
+      Draw();
       glFinish();
       worst = std::max(worst, std::chrono::duration<double, std::milli>(Clock::now() - begin).count());
     }
     return worst;
   }
 
+  /// A window that no display shows: what is only kept for a screenshot would never be drawn.
+  static Surface::Kind HiddenWindow() {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    return Surface::Kind::WINDOW;
+  }
+
   TestEngine engine;
-  Surface surface{Surface::Kind::OFFSCREEN, 1280, 720};
+  Surface surface{HiddenWindow(), 1280, 720};
+  /// The most that a frame has taken.
+  int calls = 0;
   Ref<world::WorldView> view;
   std::vector<Ref<world::IIsle>> isles{Make<OwnIsle>(1), Make<OwnIsle>(2), Make<OwnIsle>(3)};
 };
@@ -62,14 +90,16 @@ void Flights(benchmark::State& state) {
   sky.Frames(180);
   double worst = 0;
   size_t isle = 0;
+  sky.calls = 0;
   for (auto _ : state) {
     isle = (isle + 1) % 3;
     sky.Fly(isle);
     worst = std::max(worst, sky.Frames(150));
   }
   state.counters["worst_ms"] = worst;
+  state.counters["calls"] = sky.calls;
 }
-BENCHMARK(Flights)->Iterations(6)->Unit(benchmark::kMillisecond);
+BENCHMARK(Flights)->Iterations(2)->Unit(benchmark::kMillisecond);
 
 void FirstFlight(benchmark::State& state) {
   for (auto _ : state) {
@@ -98,7 +128,7 @@ void FlightsToAnotherLevel(benchmark::State& state) {
   }
   state.counters["worst_ms"] = worst;
 }
-BENCHMARK(FlightsToAnotherLevel)->Iterations(6)->Unit(benchmark::kMillisecond);
+BENCHMARK(FlightsToAnotherLevel)->Iterations(2)->Unit(benchmark::kMillisecond);
 
 /// A frame at rest on an isle with all that can be built there: 0 is a player's, 1 a clan's.
 void IsleAtRest(benchmark::State& state) {
@@ -124,13 +154,15 @@ void IsleAtRest(benchmark::State& state) {
     }
   }
   sky.Frames(100);
+  sky.calls = 0;
+  const int64_t before = allocations;
   for (auto _ : state) {
     sky.engine.StepFrame();
-    sky.surface.Draw([](Painter& painter) {
-      PaintWorld(painter);
-      Canvases::Get().Paint(painter);
-    });
+    sky.Draw();
   }
+  state.counters["calls"] = sky.calls;
+  state.counters["allocations"] =
+      static_cast<double>(allocations - before) / static_cast<double>(state.iterations());
 }
 BENCHMARK(IsleAtRest)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 

@@ -1,21 +1,49 @@
+#include <malloc.h>
+
 #include <cstdio>
 
 #include "app/AppParts.h"
 #include "app/CommandLine.h"
+#include "clans/chat/ChatWindow.h"
+#include "clans/office/ClanOfficeWindow.h"
 #include "client/Hand.h"
 #include "client/HastyClock.h"
 #include "client/StartTimes.h"
+#include "combat/battles/BattlesWindow.h"
 #include "engine/device/SystemDevice.h"
 #include "engine/Engine.h"
 #include "engine/GameWindow.h"
 #include "engine/io/Assets.h"
 #include "engine/io/CurlHttp.h"
 #include "engine/scene/SceneLoader.h"
+#include "engine/scene/World.h"
 #include "framework/config/ResourcesConfigPaths.h"
+#include "items/bank/BankWindow.h"
+#include "items/chest/InventoryChestWindow.h"
+#include "items/market/MarketWindow.h"
+#include "items/school/SchoolWindow2.h"
+#include "items/shop/TradeAndCraftWindows.h"
+#include "liveops/inbox/GameEventsListWindow.h"
+#include "player/menu/MenuWindow.h"
+#include "player/profile/UserInfoWindow.h"
+#include "player/screen/UserInterfaceView.h"
+#include "ui/windows/WindowRehearsal.h"
 
 namespace {
 
 constexpr const char* TITLE = "Isles";
+
+/// What the main screen opens is ready soon after that is seen.
+Task<> PrepareWindows() {
+  while (!World::Get().Root().GetBelow<UserInterfaceView>()) {
+    co_await Seconds(0.5f);
+  }
+  co_await RehearseWindows(
+      {MenuWindow::WINDOW_ID, UserInfoWindow::WINDOW_ID, UserInventoryChestWindow::WINDOW_ID,
+       BattlesWindow::WINDOW_ID, TradeOptionsWindow::WINDOW_ID, MarketWindow::WINDOW_ID,
+       CraftOptionsWindow::WINDOW_ID, BankWindow::WINDOW_ID, SchoolWindow2::WINDOW_ID,
+       ClanOfficeWindow::WINDOW_ID, GameEventsListWindow::WINDOW_ID, chat::ChatWindow::WINDOW_ID});
+}
 
 int Run(const CommandLine& line) {
   const Ref<StartTimes> times = line.isTimed ? Make<StartTimes>() : nullptr;
@@ -46,6 +74,7 @@ int Run(const CommandLine& line) {
     }(&engine, *line.seconds));
   }
   SceneLoader::Get().Load("Preloader");
+  Routine::Start(PrepareWindows());
   engine.Run();
   if (!line.screenshot.empty() && !window.GetSurface().Screenshot().SavePng(line.screenshot)) {
     std::fprintf(stderr, "error: Can't write %s\n", line.screenshot.c_str());
@@ -57,6 +86,9 @@ int Run(const CommandLine& line) {
 }  // namespace
 
 int main(int count, char** arguments) {
+  // Pictures get memory of their own, which goes back when they do: among small objects they would leave
+  // holes.
+  mallopt(M_MMAP_THRESHOLD, 256 << 10);
   try {
     const auto line = CommandLine::Parse({arguments + 1, arguments + count});
     if (line.isHelpWanted) {

@@ -325,4 +325,32 @@ TEST_F(WholeFight, IsLeftForTheWorldInsideEachEvent) {
   EXPECT_THAT(Faults(), testing::IsEmpty());
 }
 
+TEST_F(WholeFight, LeavesNothingOfItsSceneBehind) {
+  Enter();
+  // The first one also leaves the templates from which it was made.
+  std::map<std::string, int> afterFirst;
+  for (const bool isFirst : {true, false}) {
+    FillPurse();
+    ASSERT_TRUE(Search());
+    ASSERT_TRUE(test.RunFastUntil(IsFieldOpen));
+    Move();
+    ASSERT_TRUE(test.RunFastUntil([this] {
+      EndIfOpen();
+      return IsResultShown();
+    }));
+    View()->GameOverView().CloseRequestEvent(Ref<CombatGameOverView>(&View()->GameOverView()));
+    ASSERT_TRUE(test.RunFastUntil([] { return !Fight() && IsWorldShown(); }));
+    test.Advance(1);
+    auto left = LiveObjects();
+    if (isFirst) {
+      afterFirst = std::move(left);
+      continue;
+    }
+    for (const char* name :
+         {"OneOnOneCombatView", "CombatPlayerView", "GameFieldComponent", "StoneComponent"}) {
+      EXPECT_EQ(left[name], afterFirst[name]) << name;
+    }
+  }
+}
+
 }  // namespace

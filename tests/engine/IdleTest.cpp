@@ -5,6 +5,9 @@
 #include "engine/scene/Templates.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/Collider.h"
+#include "engine/ui/Input.h"
 
 extern "C" __attribute__((weak)) int __sanitizer_install_malloc_and_free_hooks(
     void (*allocated)(const volatile void*, size_t), void (*freed)(const volatile void*));
@@ -70,6 +73,31 @@ TEST_F(IdleTest, AFrameInWhichNothingHappensAllocatesNothing) {
   Routine::Start([]() -> Task<> { co_await Until([] { return false; }); }());
   test.Advance(2);
   EXPECT_EQ(AllocationsOf([&] { test.Advance(1); }), 0);
+}
+
+/// Something moves behind soft edges, and the pointer rests on a thing.
+TEST_F(IdleTest, AFrameThatIsPaintedAnewAllocatesNothing) {
+  Surface surface(Surface::Kind::OFFSCREEN, 640, 360);
+  SceneObject::New("camera")->Add<Camera>();
+  const auto thing = SceneObject::New("thing", SceneObject::New("isle").Get());
+  thing->SetLocalPosition({0, 0, 100});
+  thing->Add<BoxCollider>()->SetSize({1e6f, 1e6f});
+  Input::Get().Move({320, 180});
+  ASSERT_EQ(Canvases::Get().Hit({320, 180}), thing);
+  float degrees = 0;
+  const auto paint = [&] {
+    degrees += 0.1f;
+    Input::Get().Update();
+    surface.Draw([&](Painter& painter) {
+      painter.Clip({100, 100, 300, 100}, {30, 20});
+      painter.Transform(Affine::Of({200, 150}, degrees, {1, 1}));
+      painter.DrawBox(WHITE, {-200, -100, 400, 200}, 5);
+    });
+  };
+  for (int i = 0; i < 5; ++i) {
+    paint();
+  }
+  EXPECT_EQ(AllocationsOf(paint), 0);
 }
 
 }  // namespace

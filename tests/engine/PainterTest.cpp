@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <map>
 
 #include "engine/draw/Material.h"
 #include "engine/draw/Surface.h"
@@ -257,6 +258,20 @@ TEST_F(PainterTest, AnUnchangedFrameSendsNothing) {
   flag->SetPixels(0, 0, Bitmap(4, 4));
   EXPECT_TRUE(surface.Draw(paint));
   EXPECT_EQ(At(10, 5), "0 0 0") << "what was written is seen";
+}
+
+TEST_F(PainterTest, OnlyWhatIsSeenFadesAsAWhole) {
+  // A layer is as large as the screen, and takes calls of its own.
+  for (const auto& [alpha, calls] : std::map<float, int>{{1.0f, 1}, {0.5f, 3}, {0.01f, 1}}) {
+    surface.Draw([alpha = alpha](Painter& painter) {
+      painter.DrawBox(GREEN, {0, 0, 60, 40});
+      painter.Fade(alpha);
+      const Painter::Whole whole(painter);
+      painter.DrawBox(RED, {0, 0, 20, 20});
+      painter.DrawBox(RED, {10, 0, 20, 20});
+    });
+    EXPECT_EQ(surface.LastFrame().drawCalls, calls) << alpha;
+  }
 }
 
 TEST_F(PainterTest, GrowingPicturesAreDrawnAnewOnlyNowAndThen) {

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Surface.h"
@@ -126,6 +128,31 @@ TEST_F(WorldDrawing, WhatACameraFliesPastIsDrawnOnce) {
   picture->GetObject().Parent()->Add<WorldTint>()->SetColor({0.5f, 0, 1, 1});
   draw();
   EXPECT_NEAR(surface.Screenshot().Row(50)[100] & 0xff, 64, 4);
+}
+
+/// A sky of large pictures finds room on one page, which takes one call; only where many pixels show them
+/// they are drawn larger than that.
+TEST_F(WorldDrawing, ASkyTakesOneCallWhereItsPicturesAreSharpEnough) {
+  auto camera = AddCamera({0, 0, -1000});
+  camera->SetOrthographic(false);
+  for (int i = 0; i < 5; ++i) {
+    const auto cloud = SceneObject::New("Cloud")->Add<SpriteRenderer>();
+    cloud->SetSprite(Make<Sprite>(
+        "cloud",
+        Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='1000' height='1000'/>", "cloud")));
+    cloud->GetObject().SetPosition({static_cast<float>(i), 0, 0});
+  }
+  for (const auto& [height, calls] : std::map<int, int>{{720, 1}, {1080, 2}}) {
+    Surface surface(Surface::Kind::OFFSCREEN, 1280, height);
+    ASSERT_TRUE(test.RunUntil([&] {
+      test.StepFrame();
+      surface.Draw(PaintWorld);
+      return !surface.IsWaitingForPictures();
+    }));
+    surface.Redraw();
+    surface.Draw(PaintWorld);
+    EXPECT_EQ(surface.LastFrame().drawCalls, calls) << height;
+  }
 }
 
 TEST_F(WorldDrawing, CutsWhatStandsBelowAClip) {

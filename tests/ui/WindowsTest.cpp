@@ -8,6 +8,7 @@
 #include "ui/windows/IntegerValuePickerWindow.h"
 #include "ui/windows/PopupController.h"
 #include "ui/windows/WindowErrors.h"
+#include "ui/windows/WindowRehearsal.h"
 
 /// Stands for the amounts of the folders above.
 class Money {};
@@ -362,6 +363,39 @@ TEST_F(WindowsTest, OpeningAndClosingLeavesNothingBehind) {
   EXPECT_EQ(LiveObjects(), before);
 }
 
+/// A list that counts how often it wakes.
+class LightSleeper final : public Component {
+ public:
+  void Awake() override { ++woken; }
+  static inline int woken = 0;
+
+ private:
+  Template<SceneObject> _row{"_row"};
+};
+
+TEST_F(WindowsTest, ARehearsedWindowIsReadyAndHasNeverWoken) {
+  Templates::Get().Define(RoomWindow::WINDOW_ID,
+                          "<RoomWindow at='fill'><Image sprite='missing/in-window'/><LightSleeper>"
+                          "<Template field='_row'><Image sprite='missing/in-row'/></Template>"
+                          "</LightSleeper></RoomWindow>");
+  const auto texts = [&] {
+    std::string all;
+    for (const auto& entry : app.test.log) {
+      all += entry.text + "\n";
+    }
+    return all;
+  };
+  LightSleeper::woken = 0;
+  EXPECT_THAT(texts(), testing::Not(testing::HasSubstr("missing/")));
+  Routine::Start(RehearseWindows({"Prefabs/UI/Windows/Unknown", RoomWindow::WINDOW_ID}));
+  app.test.Advance(0.5);
+  EXPECT_THAT(texts(), testing::HasSubstr("no picture missing/in-window"));
+  EXPECT_THAT(texts(), testing::HasSubstr("no picture missing/in-row"));
+  EXPECT_EQ(LightSleeper::woken, 0);
+  EXPECT_EQ(popups.OpenedWindowsCount(), 0u);
+}
+
 }  // namespace
 
 COMPONENT(RoomWindow);
+COMPONENT(LightSleeper);

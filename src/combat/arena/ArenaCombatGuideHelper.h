@@ -14,5 +14,6 @@ class ArenaCombatGuideHelper final : public Component {
   void Begin();
   void CheckTurn();
 
-  Ref<OneOnOneCombatView> _combatView;
+  /// Beside it: a counted reference would hold all of the fight's scene for ever.
+  Weak<OneOnOneCombatView> _combatView;
 };

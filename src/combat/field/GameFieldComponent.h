@@ -111,7 +111,8 @@ class GameFieldComponent final : public BaseGameFieldComponent {
   Ref<ObjectPool<StoneGlow>> _stoneGlowPool;
   Ref<ObjectPool<IStoneParticles>> _particlesPool;
   std::vector<Ref<StoneGlow>> _activeGlows;
-  Ref<BoxCollider> _collider;
+  /// Beside it: a counted reference would hold all of the field for ever.
+  Weak<BoxCollider> _collider;
   Vector2 _lastMousePosition;
   int32_t _inBoundsCount = 0;
   bool _arePushed = false;

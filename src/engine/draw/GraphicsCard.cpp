@@ -225,19 +225,16 @@ void GraphicsCard::Take(TexturePages& pages) {
 }
 
 void GraphicsCard::Take(LastingPictures& pictures) {
-  if (pictures.uploads.empty()) {
-    return;
-  }
-  GLuint& texture = _pages[LastingPictures::PAGE];
-  if (!texture) {
-    texture = NewTexture(LastingPictures::SIZE, LastingPictures::SIZE, nullptr, GL_LINEAR_MIPMAP_NEAREST);
-    for (int level = 1; LastingPictures::SIZE >> level > 0; ++level) {
-      const int size = LastingPictures::SIZE >> level;
-      glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, size, size, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    }
-  }
-  glBindTexture(GL_TEXTURE_2D, texture);
   for (const LastingPictures::Upload& upload : pictures.uploads) {
+    GLuint& texture = _pages[upload.page];
+    if (!texture) {
+      texture = NewTexture(LastingPictures::SIZE, LastingPictures::SIZE, nullptr, GL_LINEAR_MIPMAP_NEAREST);
+      for (int level = 1; LastingPictures::SIZE >> level > 0; ++level) {
+        const int size = LastingPictures::SIZE >> level;
+        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, size, size, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+      }
+    }
+    glBindTexture(GL_TEXTURE_2D, texture);
     for (size_t level = 0; level < upload.levels.size(); ++level) {
       const Bitmap& bitmap = upload.levels[level];
       glTexSubImage2D(GL_TEXTURE_2D, static_cast<GLint>(level), upload.x >> level, upload.y >> level,

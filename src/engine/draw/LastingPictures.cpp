@@ -7,7 +7,9 @@
 
 namespace {
 
-/// Vector pictures are drawn at twice their natural size, those that fill the view at theirs.
+/// On a screen with more rows vector pictures are drawn at twice their natural size, but for those that fill
+/// the view.
+constexpr float SHARP_ROWS = 900;
 constexpr int LARGE = 1024;
 constexpr int LEVELS = 8;
 /// Its edge goes on so far that a picture doesn't mix with its neighbours, unless it is a mere spot.
@@ -52,8 +54,9 @@ Bitmap Halved(const Bitmap& picture) {
 
 }  // namespace
 
-void LastingPictures::Drawn::Draw(const PictureSource& source) {
-  const int density = source.IsScalable() && std::max(source.width, source.height) <= LARGE ? 2 : 1;
+void LastingPictures::Drawn::Draw(const PictureSource& source, bool isSharp) {
+  const int density =
+      isSharp && source.IsScalable() && std::max(source.width, source.height) <= LARGE ? 2 : 1;
   const Bitmap picture = source.Draw(source.width * density, source.height * density);
   if (picture.IsEmpty()) {
     return;
@@ -72,8 +75,9 @@ LastingPictures::~LastingPictures() {
   }
 }
 
-void LastingPictures::BeginFrame() {
+void LastingPictures::BeginFrame(float rows) {
   ++_frame;
+  _isSharp = rows > SHARP_ROWS;
   _isWaiting = std::exchange(_wasAskedInVain, false);
   if (!_drawn.empty()) {
     Store(std::move(_drawn.front()));
@@ -90,17 +94,20 @@ std::optional<TexturePlace> LastingPictures::Find(const Texture& texture) {
   if (!picture.hasRoom) {
     return std::nullopt;
   }
-  if (picture.shelf >= 0) {
-    _shelves[static_cast<size_t>(picture.shelf)].usedIn = _frame;
-    return picture.place;
-  }
-  _wasAskedInVain = true;
-  if (!picture.job.stop_possible()) {
+  const bool isThere = picture.shelf >= 0;
+  if (!picture.job.stop_possible() && (!isThere || (_isSharp && !picture.isSharp))) {
+    picture.isSharp = _isSharp;
     auto drawn = std::make_shared<Drawn>(texture._version);
-    picture.job = Workers::Get().Start([source, drawn](const std::stop_token&) { drawn->Draw(*source); },
-                                       [this, drawn] { _drawn.push_back(std::move(*drawn)); });
+    picture.job = Workers::Get().Start(
+        [source, drawn, isSharp = _isSharp](const std::stop_token&) { drawn->Draw(*source, isSharp); },
+        [this, drawn] { _drawn.push_back(std::move(*drawn)); });
   }
-  return TexturePlace{};
+  if (isThere) {
+    _shelves[static_cast<size_t>(picture.shelf)].usedIn = _frame;
+  } else {
+    _wasAskedInVain = true;
+  }
+  return picture.place;
 }
 
 void LastingPictures::Store(Drawn drawn) {
@@ -109,15 +116,24 @@ void LastingPictures::Store(Drawn drawn) {
   int x = 0;
   const int shelf = drawn.levels.empty() ? -1 : FindRoom(drawn.levels[0].width, drawn.levels[0].height, x);
   if (shelf < 0) {
-    picture.hasRoom = false;
+    // What stood there before will do.
+    picture.hasRoom = picture.shelf >= 0;
     return;
   }
-  const int y = _shelves[static_cast<size_t>(shelf)].y;
+  const auto [page, y, height, end, usedIn] = _shelves[static_cast<size_t>(shelf)];
   const auto share = [](int at) { return static_cast<float>(at) / SIZE; };
   picture.shelf = shelf;
-  picture.place = {PAGE, share(x + MARGIN), share(y + MARGIN), share(x + MARGIN + drawn.width),
+  picture.place = {page, share(x + MARGIN), share(y + MARGIN), share(x + MARGIN + drawn.width),
                    share(y + MARGIN + drawn.height)};
-  uploads.push_back({x, y, std::move(drawn.levels)});
+  uploads.push_back({page, x, y, std::move(drawn.levels)});
+}
+
+int LastingPictures::TopOf(int page) const {
+  int top = 0;
+  for (const Shelf& shelf : _shelves) {
+    top = shelf.page == page ? std::max(top, shelf.y + shelf.height) : top;
+  }
+  return top;
 }
 
 int LastingPictures::FindRoom(int width, int height, int& x) {
@@ -138,13 +154,15 @@ int LastingPictures::FindRoom(int width, int height, int& x) {
   if (fitting < _shelves.size()) {
     return take(fitting);
   }
-  const int top = _shelves.empty() ? 0 : _shelves.back().y + _shelves.back().height;
-  if (width <= SIZE && top + height <= SIZE) {
-    _shelves.push_back({top, height, 0, _frame});
-    return take(_shelves.size() - 1);
-  }
-  if (const size_t any = find(hasRoom); any < _shelves.size()) {
-    return take(any);
+  for (int page = PAGE; page <= (_isSharp ? PAGE + 1 : PAGE); ++page) {
+    const int top = TopOf(page);
+    if (width <= SIZE && top + height <= SIZE) {
+      _shelves.push_back({page, top, height, 0, _frame});
+      return take(_shelves.size() - 1);
+    }
+    if (const size_t any = find(hasRoom); any < _shelves.size()) {
+      return take(any);
+    }
   }
   const size_t resting = find([&](const Shelf& shelf) {
     return shelf.height >= height && width <= SIZE && shelf.usedIn + REST < _frame;

@@ -15,15 +15,17 @@
 /// Pictures that are drawn once and shown from that at any size, for what a camera flies past: there is no
 /// time to draw them anew for each size, nor to bring them to the graphics card.
 ///
-/// They share one large page, which has smaller copies of everything. They are drawn in the background and
-/// come to the page one a frame. One that nobody has shown for a while makes room.
+/// They share a large page, which has smaller copies of everything; a screen with many pixels takes sharper
+/// ones and a second page. They are drawn in the background and come to their page one a frame. One that
+/// nobody has shown for a while makes room.
 class LastingPictures {
  public:
+  /// The first one.
   static constexpr int PAGE = PaintList::FIRST_OWN_CALL;
   static constexpr int SIZE = 4096;
 
   struct Upload {
-    int x, y;
+    int page, x, y;
     /// Each half as large as the one before.
     std::vector<Bitmap> levels;
   };
@@ -32,7 +34,8 @@ class LastingPictures {
   ~LastingPictures();
   LastingPictures(const LastingPictures&) = delete;
 
-  void BeginFrame();
+  /// `rows`: of the screen, in pixels.
+  void BeginFrame(float rows);
   /// Without a page while it is on its way; none if it is of a kind that changes all the time, or if there is
   /// no room.
   std::optional<TexturePlace> Find(const Texture& texture);
@@ -46,15 +49,17 @@ class LastingPictures {
     TexturePlace place;
     int shelf = -1;
     bool hasRoom = true;
+    /// Drawn for a screen with many pixels, or on its way.
+    bool isSharp = false;
     std::stop_source job{std::nostopstate};
   };
   struct Shelf {
-    int y, height, end;
+    int page, y, height, end;
     int64_t usedIn;
   };
   struct Drawn {
     explicit Drawn(uint64_t version) : version(version) {}
-    void Draw(const PictureSource& source);
+    void Draw(const PictureSource& source, bool isSharp);
 
     uint64_t version;
     /// Without its frame.
@@ -66,11 +71,14 @@ class LastingPictures {
   void Store(Drawn drawn);
   /// The shelf on which it stands, with its place.
   int FindRoom(int width, int height, int& x);
+  /// Where the next shelf of a page begins.
+  int TopOf(int page) const;
 
   std::unordered_map<uint64_t, Picture> _pictures;
   std::vector<Shelf> _shelves;
   std::deque<Drawn> _drawn;
   int64_t _frame = 1;
+  bool _isSharp = false;
   bool _isWaiting = false;
   bool _wasAskedInVain = false;
 };

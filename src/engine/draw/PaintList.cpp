@@ -6,6 +6,8 @@
 namespace {
 
 constexpr size_t MAX_VERTICES = 65536;
+/// That a rectangle has at most when a few others have cut it.
+constexpr size_t USUAL_CORNERS = 16;
 
 uint8_t Mix(uint8_t from, uint8_t to, float share) {
   return static_cast<uint8_t>(static_cast<float>(from) + static_cast<float>(to - from) * share + 0.5f);
@@ -86,6 +88,27 @@ bool Covers(const Rect& outer, const Rect& inner) {
 
 }  // namespace
 
+class PaintList::Lent {
+ public:
+  explicit Lent(PaintList& list) : _list(list) {
+    if (list._spare.empty()) {
+      _polygon.reserve(USUAL_CORNERS);
+      return;
+    }
+    _polygon.swap(list._spare.back());
+    list._spare.pop_back();
+    _polygon.clear();
+  }
+  Lent(const Lent&) = delete;
+  ~Lent() { _list._spare.push_back(std::move(_polygon)); }
+
+  Polygon& operator*() { return _polygon; }
+
+ private:
+  PaintList& _list;
+  Polygon _polygon;
+};
+
 void PaintList::Clear(Vector2 screen) {
   _screen = screen;
   _vertices.clear();
@@ -125,8 +148,9 @@ void PaintList::AddPolygon(std::span<const PaintVertex> corners, int page, int c
     Emit(corners, page, blend);
     return;
   }
-  Polygon polygon(corners.begin(), corners.end());
-  Cut(polygon, clip, page, blend);
+  Lent polygon(*this);
+  (*polygon).assign(corners.begin(), corners.end());
+  Cut(*polygon, clip, page, blend);
 }
 
 void PaintList::Cut(Polygon& polygon, int clipNumber, int page, Blend blend) {
@@ -137,7 +161,8 @@ void PaintList::Cut(Polygon& polygon, int clipNumber, int page, Blend blend) {
   const Clip clip = _clips[static_cast<size_t>(clipNumber)];
   const auto x = [&clip](const PaintVertex& at) { return clip.toClip({at.x, at.y}).x; };
   const auto y = [&clip](const PaintVertex& at) { return clip.toClip({at.x, at.y}).y; };
-  Polygon inner;
+  Lent lentInner(*this);
+  Polygon& inner = *lentInner;
   const auto isInside = [](const Polygon& all, auto distance) {
     return std::ranges::all_of(all, [&](const PaintVertex& at) { return distance(at) >= 0; });
   };
@@ -159,44 +184,40 @@ void PaintList::Cut(Polygon& polygon, int clipNumber, int page, Blend blend) {
     return;
   }
 
-  // Fading is linear only within each strip, so the polygon is parted where the strips end.
-  std::vector<Polygon> parts{std::move(polygon)};
-  const auto split = [&](auto distance) {
-    for (size_t i = 0, count = parts.size(); i < count; ++i) {
-      if (isInside(parts[i], distance)) {
-        continue;
-      }
-      Polygon outer;
-      Part(parts[i], distance, inner, &outer);
-      parts[i].swap(inner);
-      parts.push_back(std::move(outer));
-    }
-  };
-  const Vector2 soft = clip.softness;
-  if (soft.x > 0) {
-    split([&](const PaintVertex& at) { return x(at) - clip.rect.x - soft.x; });
-    split([&](const PaintVertex& at) { return clip.rect.Right() - soft.x - x(at); });
-  }
-  if (soft.y > 0) {
-    split([&](const PaintVertex& at) { return y(at) - clip.rect.y - soft.y; });
-    split([&](const PaintVertex& at) { return clip.rect.Top() - soft.y - y(at); });
-  }
   const auto fade = [](float inside, float softness) {
     return softness > 0 ? std::clamp(inside / softness, 0.0f, 1.0f) : 1.0f;
   };
-  for (Polygon& part : parts) {
+  // Fading is linear only within each strip, so the polygon is parted where the strips end: left and right,
+  // below and above.
+  const auto paint = [&](auto& self, Polygon& part, int end) -> void {
+    for (; end < 4; ++end) {
+      const float soft = end < 2 ? clip.softness.x : clip.softness.y;
+      const auto distance = [&](const PaintVertex& at) {
+        const float inside = end < 2 ? x(at) - clip.rect.x : y(at) - clip.rect.y;
+        const float length = end < 2 ? clip.rect.width : clip.rect.height;
+        return (end % 2 == 0 ? inside : length - inside) - soft;
+      };
+      if (soft > 0 && !isInside(part, distance)) {
+        Lent outer(*this);
+        Part(part, distance, inner, &*outer);
+        part.swap(inner);
+        self(self, *outer, end + 1);
+      }
+    }
     if (part.size() < 3) {
-      continue;
+      return;
     }
     for (PaintVertex& corner : part) {
-      const float share = fade(std::min(x(corner) - clip.rect.x, clip.rect.Right() - x(corner)), soft.x) *
-                          fade(std::min(y(corner) - clip.rect.y, clip.rect.Top() - y(corner)), soft.y);
+      const float share =
+          fade(std::min(x(corner) - clip.rect.x, clip.rect.Right() - x(corner)), clip.softness.x) *
+          fade(std::min(y(corner) - clip.rect.y, clip.rect.Top() - y(corner)), clip.softness.y);
       for (uint8_t* channel : {&corner.r, &corner.g, &corner.b, &corner.a}) {
         *channel = static_cast<uint8_t>(static_cast<float>(*channel) * share + 0.5f);
       }
     }
     Cut(part, clip.outer, page, blend);
-  }
+  };
+  paint(paint, polygon, 0);
 }
 
 void PaintList::AddMesh(std::span<const PaintVertex> corners, std::span<const uint16_t> indices, int page,

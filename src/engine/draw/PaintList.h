@@ -93,6 +93,10 @@ class PaintList {
   };
   using Polygon = std::vector<PaintVertex>;
 
+  /// Its memory comes from the spare ones: a frame with soft edges would else ask for new memory all the
+  /// time.
+  class Lent;
+
   void Cut(Polygon& polygon, int clip, int page, Blend blend);
   void Emit(std::span<const PaintVertex> corners, int page, Blend blend);
   /// Adds corners to the last batch, or to a new one if they don't go together.
@@ -103,4 +107,5 @@ class PaintList {
   std::vector<uint16_t> _indices;
   std::vector<Batch> _batches;
   std::vector<Clip> _clips;
+  std::vector<Polygon> _spare;
 };

@@ -27,6 +27,9 @@ Rect Overlap(const Rect& a, const Rect& b) {
   return Rect::Between(min, {std::max(min.x, max.x), std::max(min.y, max.y)});
 }
 
+/// What is fainter needs no layer of its own: nobody sees where its parts overlap.
+constexpr float FAINT = 0.02f;
+
 /// One surface that the shader draws by formula.
 struct BoxPart {
   Shape shape = Shape::FILL;
@@ -96,7 +99,7 @@ Painter::~Painter() = default;
 void Painter::Frame::Begin(Vector2 screen) {
   pages.BeginFrame();
   pictures.BeginFrame();
-  lasting.BeginFrame();
+  lasting.BeginFrame(screen.y);
   letters.BeginFrame();
   wantsFrame = false;
   list.Clear(screen);
@@ -139,7 +142,7 @@ Painter::Whole::Whole(Painter& painter)
       _saved(painter),
       _alpha(painter.Alpha()),
       _glow(painter._frame->state.glow),
-      _hasLayer(_alpha < 1 || _glow > 0) {
+      _hasLayer(_alpha >= FAINT && (_alpha < 1 || _glow > 0)) {
   if (_hasLayer) {
     painter._frame->list.AddLayer(PaintList::Batch::Kind::BEGIN_LAYER);
     painter._frame->state.tint.a = 1;

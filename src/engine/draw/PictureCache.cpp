@@ -3,11 +3,12 @@
 #include <algorithm>
 #include <atomic>
 #include <cmath>
-#include <span>
+#include <iterator>
 #include <thread>
 
 #include "engine/draw/PictureSource.h"
 #include "engine/io/Workers.h"
+#include "engine/Log.h"
 
 namespace {
 
@@ -174,33 +175,41 @@ TexturePlace PictureCache::Draw(const Texture& texture, Picture& picture, int wi
 }
 
 void PictureCache::DrawAsked() {
-  std::vector<const Task*> tasks;
-  for (const Task& task : _tasks) {
-    if (!task.source->NeedsMainThread()) {
-      tasks.push_back(&task);
-    }
+  if (_tasks.empty()) {
+    return;
   }
   const auto draw = [this](const Task& task) {
-    _pages.Fill(task.upload, task.source->Draw(task.width, task.height), true);
+    Guarded([&] { _pages.Fill(task.upload, task.source->Draw(task.width, task.height), true); });
   };
-  std::atomic<size_t> next = 0;
-  const auto work = [&] {
-    for (size_t i = next++; i < tasks.size(); i = next++) {
-      draw(*tasks[i]);
+  // Workers that are free take part. One that comes late finds nothing left, when all else may be gone.
+  struct Shared {
+    std::vector<Task> tasks;
+    std::atomic<size_t> next = 0;
+    std::atomic<size_t> drawn = 0;
+  };
+  const auto shared = std::make_shared<Shared>();
+  std::ranges::copy_if(_tasks, std::back_inserter(shared->tasks),
+                       [](const Task& task) { return !task.source->NeedsMainThread(); });
+  const size_t count = shared->tasks.size();
+  const auto work = [shared, draw, count](const std::stop_token& = {}) {
+    for (size_t i = shared->next++; i < count; i = shared->next++) {
+      draw(shared->tasks[i]);
+      ++shared->drawn;
+      shared->drawn.notify_one();
     }
   };
-  {
-    std::vector<std::jthread> threads;
-    const size_t wanted = std::min<size_t>(tasks.size(), std::thread::hardware_concurrency());
-    while (threads.size() + 1 < wanted) {
-      threads.emplace_back(work);
+  for (size_t helpers = 1; helpers < std::min<size_t>(count, std::thread::hardware_concurrency());
+       ++helpers) {
+    Workers::Get().Start(work, [] {});
+  }
+  for (const Task& task : _tasks) {
+    if (task.source->NeedsMainThread()) {
+      draw(task);
     }
-    for (const Task& task : _tasks) {
-      if (task.source->NeedsMainThread()) {
-        draw(task);
-      }
-    }
-    work();
+  }
+  work();
+  for (size_t drawn = shared->drawn; drawn < count; drawn = shared->drawn) {
+    shared->drawn.wait(drawn);
   }
   _tasks.clear();
 }

@@ -51,6 +51,10 @@ void Collect(const SceneObject& object, Surroundings around, std::vector<Entry>&
       around.clip = clip;
     }
   }
+  if (object.HasRect()) {
+    // What stands on a canvas is painted by that.
+    return;
+  }
   for (size_t i = 0; i < object.ChildCount(); ++i) {
     if (object.Child(i).IsActive()) {
       Collect(object.Child(i), around, entries);

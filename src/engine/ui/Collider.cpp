@@ -59,7 +59,10 @@ bool Collider::Contains(Vector2 worldPoint) const {
 Ref<SceneObject> Collider::Hit(Vector2 screenPoint, uint32_t layers) {
   const Ref<Camera> camera = Camera::Main();
   const Collider* hit = nullptr;
-  for (const Collider* collider : camera ? Live() : std::vector<Collider*>()) {
+  if (!camera) {
+    return {};
+  }
+  for (const Collider* collider : Live()) {
     const SceneObject& object = collider->GetObject();
     if (!collider->IsAlive() || !(layers >> object.Layer() & 1u)) {
       continue;
@@ -73,10 +76,11 @@ Ref<SceneObject> Collider::Hit(Vector2 screenPoint, uint32_t layers) {
   return hit ? &hit->GetObject() : nullptr;
 }
 
-std::vector<Vector2> BoxCollider::Points() const {
+std::span<const Vector2> BoxCollider::Points() const {
   const Vector2 half = *_size / 2;
-  return {*_offset - half, *_offset + Vector2{half.x, -half.y}, *_offset + half,
-          *_offset + Vector2{-half.x, half.y}};
+  _corners = {*_offset - half, *_offset + Vector2{half.x, -half.y}, *_offset + half,
+              *_offset + Vector2{-half.x, half.y}};
+  return _corners;
 }
 
 COMPONENT_INTERFACE(Collider);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+#include <span>
 #include <vector>
 
 #include "engine/scene/Authored.h"
@@ -10,7 +12,7 @@ class Collider : public Component {
   /// Around it in the world.
   Rect Bounds() const;
   /// Its corners, in the object's own units.
-  virtual std::vector<Vector2> Points() const = 0;
+  virtual std::span<const Vector2> Points() const = 0;
   /// A point of the plane in which the object stands.
   bool Contains(Vector2 worldPoint) const;
 
@@ -29,16 +31,17 @@ class BoxCollider : public Collider {
   void SetSize(Vector2 size) { _size = size; }
   Vector2 Offset() const { return _offset; }
   void SetOffset(Vector2 offset) { _offset = offset; }
-  std::vector<Vector2> Points() const override;
+  std::span<const Vector2> Points() const override;
 
  private:
   Authored<Vector2> _size{"_size", {100, 100}};
   Authored<Vector2> _offset{"_offset"};
+  mutable std::array<Vector2, 4> _corners;
 };
 
 class PolygonCollider : public Collider {
  public:
-  std::vector<Vector2> Points() const override { return _points; }
+  std::span<const Vector2> Points() const override { return *_points; }
   void SetPoints(std::vector<Vector2> points) { _points = std::move(points); }
 
  private:

@@ -24,6 +24,17 @@ std::vector<Ref<SceneObject>> AndAbove(SceneObject* object) {
   return objects;
 }
 
+/// Whether these are the object and all above it.
+bool AreAndAbove(const std::vector<Ref<SceneObject>>& objects, const SceneObject* object) {
+  for (const auto& each : objects) {
+    if (each != object) {
+      return false;
+    }
+    object = object->Parent();
+  }
+  return !object;
+}
+
 bool Has(const std::vector<Ref<SceneObject>>& objects, const Ref<SceneObject>& object) {
   return std::find(objects.begin(), objects.end(), object) != objects.end();
 }
@@ -70,6 +81,9 @@ void Input::Hover(Finger& finger) {
   Canvases::Get().Update();
   PointerData& data = finger.data;
   data.hoveredObject = Canvases::Get().Hit(data.position);
+  if (AreAndAbove(finger.entered, data.hoveredObject.Get())) {
+    return;
+  }
   const auto now = AndAbove(data.hoveredObject.Get());
   const auto before = std::exchange(finger.entered, now);
   for (const auto& object : before) {
@@ -85,7 +99,8 @@ void Input::Hover(Finger& finger) {
 }
 
 void Input::Update() {
-  for (const auto& finger : std::vector<Ref<Finger>>(_fingers)) {
+  for (size_t i = 0; i < _fingers.size(); ++i) {
+    const Ref<Finger> finger = _fingers[i];
     Hover(*finger);
   }
 }
