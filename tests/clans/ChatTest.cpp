@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "clans/chat/ChatViewMediator.h"
 #include "clans/chat/ChatWindow.h"
@@ -193,6 +193,30 @@ TEST_F(Chat, HearsWhatWasSaidWhileTheLineWasLost) {
   loseAndReturn("Lost", {said, GivenChat::Line(3, 2, "Meanwhile"), GivenChat::Line(4, 1, "After")});
   EXPECT_EQ(Lines(), (std::vector<uint32_t>{2, 3, 4}));
   EXPECT_EQ(refused, "Lost");
+}
+
+TEST_F(Chat, ShowsOnlyWhatConcernsWhoeverPlaysIfAsked) {
+  chat.Model()->CurrentMessagesState = chat::PrivateOrAllMessagesStates::PRIVATE;
+  chat.Hear(GivenChat::Line(1, 2, "To her", 1));
+  chat.Hear(GivenChat::Line(2, 1, "To nobody"));
+  chat.Hear(GivenChat::Line(3, 1, "To him", 2));
+  chat.Hear(GivenChat::Line(4, 2, "To another one", 3));
+  std::vector<uint32_t> shown;
+  for (const auto& item : chat.Controller()->GetCurrentRoomMessages()) {
+    shown.push_back(item->MessageData->Id);
+  }
+  EXPECT_EQ(shown, (std::vector<uint32_t>{3}));  // the room keeps three lines
+  EXPECT_EQ(Lines(), (std::vector<uint32_t>{2, 3, 4}));
+}
+
+TEST_F(Chat, OnlyTheAdministrationChangesWhatItHasSaid) {
+  chat.Hear(GivenChat::Line(1, 2, "Mine"));
+  chat.Hear(GivenChat::Line(2, 0, "Soon", 0, ChatMessage::BROADCAST));
+  chat.Hear(GivenChat::Line(2, 2, "Never"));
+  EXPECT_THAT(LastText(), testing::HasSubstr("Soon"));
+  chat.Hear(GivenChat::Line(2, 0, "Now", 0, ChatMessage::BROADCAST));
+  EXPECT_THAT(LastText(), testing::HasSubstr("Now"));
+  EXPECT_EQ(Lines(), (std::vector<uint32_t>{1, 2}));
 }
 
 TEST_F(Chat, HasEachFavouriteOnce) {
