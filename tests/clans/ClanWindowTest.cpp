@@ -172,6 +172,7 @@ TEST_F(ClanWindowTest, WhoIsSentAwayFindsNoWindowAnyMore) {
     server.Do([&] {
       practice::Clan clan = practice::MakeClan(server, practice::FIRST_CLAN);
       clan.members.insert(clan.members.begin(), practice::Hero::LUMI);
+      clan.asking = {2000};
       practice::Join(server, std::move(clan));
     });
     ASSERT_TRUE(test.RunUntil([&] { return clans->IsHead() && clans->Treasury(); }));
