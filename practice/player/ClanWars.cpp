@@ -132,7 +132,6 @@ void Remember(GameServer& server, ClanWars& wars, Results result) {
   WarRecord war;
   war.set_war_id(wars.wars);
   war.set_opponent_clan_id(wars.enemy);
-  war.set_opponent_clan_name(enemy.title());
   war.set_result(result);
   war.set_opponent_ziggurat_level(
       practice::MakeClan(server, wars.enemy).Level(protocol::consts::BUILDING_ZIGGURAT));
@@ -357,6 +356,7 @@ void TellHistory(GameServer& server, const ProtoGetWarsHistoryCmd& request, Prot
        ++next) {
     auto& war = *answer.add_wars();
     war = *next;
+    war.set_opponent_clan_name(practice::TellClan(server, war.opponent_clan_id()).title());
     war.set_war_declaration_error(WhyNoWar(server, *own, practice::TellClan(server, war.opponent_clan_id())));
   }
 }

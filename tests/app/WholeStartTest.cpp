@@ -6,10 +6,13 @@
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
+#include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
 #include "practice/GameServer.h"
 #include "tests/app/OwnParts.h"
+#include "ui/canvas/AppCanvas.h"
 
 namespace {
 
@@ -50,7 +53,10 @@ TEST_F(WholeStartTest, AGoodOneHasNothingToComplainAbout) {
   }
 
   EXPECT_EQ(CountShown("V: 1.0.0"), 1);
+  const auto purse = IApp::Instance().AppCanvas().ResourceBarPlace().Get<CanvasGroup>();
+  EXPECT_EQ(purse->Alpha(), 0) << "it belongs to the isle behind the loading screen";
   World::Get().Find<Preloader>()->Hide();
+  EXPECT_EQ(purse->Alpha(), 1);
   EXPECT_EQ(CountShown("START/CONNECTED_TITLE"), 0);
   EXPECT_EQ(CountShown("V: 1.0.0"), 1);
 }

@@ -159,11 +159,25 @@ TEST_F(Wars, WhoWatchesSeesEachMoveAndMakesNone) {
   EXPECT_FALSE(View()->GameField().IsInteractive());
   EXPECT_NE(View()->TurnStatePointer().TurnState(), protocol::combat::MY_TURN);
 
+  Order("turn 1");
   View()->StartButton().ClickedEvent();
   View()->StartButton().ClickedEvent();
   ASSERT_TRUE(test.RunUntil([] { return !View()->StartButton().GetObject().IsActive(); }));
   EXPECT_EQ(Count(CLAN_WARS, REQUEST_CLAN_COMBAT), 1);
   EXPECT_FALSE(View()->Spells().empty());
+  EXPECT_FALSE(View()->ExitFromViewModeButton().GetObject().IsActive());
+
+  // Who falls looks on.
+  SetThought(milliseconds(400));
+  server.Do([&] {
+    auto& fights = server.Remembered<practice::Fights>();
+    fights.Current()->Set(0, practice::Referee::HEALTH, 0);
+    fights.Tell();
+  });
+  ASSERT_TRUE(test.RunUntil([] { return View()->ExitFromViewModeButton().GetObject().IsActive(); }));
+  SetThought(std::chrono::hours(1));
+  EXPECT_TRUE(View()->Spells().empty());
+  EXPECT_FALSE(View()->StartButton().GetObject().IsActive());
 
   // Time ends the war: nobody has won.
   Order("war over");

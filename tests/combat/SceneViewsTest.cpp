@@ -13,6 +13,7 @@
 #include "engine/scene/World.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Canvases.h"
 #include "engine/ui/Text.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModCombat.pb.h"
@@ -178,8 +179,10 @@ TEST(FightCoverTest, CloudsPartWhenTheFightIsJoinedOrLeft) {
     fight->state = next;
     app.test.Advance(0.2);
     EXPECT_EQ(shown, 1);
+    EXPECT_TRUE(Canvases::Get().Hit({640, 360})) << "hints would speak from the clouds";
     app.test.Advance(5);
     EXPECT_FALSE(isCovered());
+    EXPECT_FALSE(Canvases::Get().Hit({640, 360}));
   }
 }
 

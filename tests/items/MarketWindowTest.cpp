@@ -2,6 +2,7 @@
 
 #include "data/cost/Payer.h"
 #include "engine/testing/Finger.h"
+#include "engine/ui/TextField.h"
 #include "items/market/MarketWindow.h"
 #include "protocol/ModShop.pb.h"
 #include "session/user/UserManager.h"
@@ -55,6 +56,21 @@ TEST_F(MarketWindowTest, PaysOnceHoweverOftenItIsPressed) {
   ASSERT_TRUE(test.RunUntil([&] { return !payer->IsPaying(); }));
   EXPECT_EQ(Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT), before + 1);
   EXPECT_TRUE(IsShownSoon("ITEM_BOUGHT"));
+}
+
+TEST_F(MarketWindowTest, NobodyBuysWhatHisSearchHides) {
+  Open();
+  Finger finger(test);
+  finger.Tap(*window->GetBelow<TextField>());
+  finger.Type("letter");
+  ASSERT_TRUE(test.RunFastUntil([&] { return window->ScrollView().Data().Count() < 5; }));
+  const auto shown = Shown(window->ScrollView());
+  ASSERT_FALSE(shown.empty());
+  EXPECT_TRUE(shown.front()->Selected());
+  EXPECT_TRUE(window->InfoView().BuyButton().GetObject().IsActive());
+  finger.Type(" of nobody");
+  ASSERT_TRUE(test.RunFastUntil([&] { return window->ScrollView().Data().Count() == 0; }));
+  EXPECT_FALSE(window->InfoView().BuyButton().GetObject().IsActive());
 }
 
 TEST_F(MarketWindowTest, APressOnItsWayToALotThatIsSoldBuysNoOther) {

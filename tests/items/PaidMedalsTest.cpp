@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "items/medals/ConfirmBuyMedalWindow.h"
+#include "items/medals/MedalInfoWindow.h"
 #include "items/medals/MedalsWindow.h"
 #include "protocol/ModMain.pb.h"
+#include "session/managers/MedalsManager.h"
 #include "tests/data/GivenDicts.h"
+#include "tests/session/WholeGame.h"
 
 namespace {
 
@@ -49,6 +53,49 @@ TEST(PaidMedals, AreSeenUpToTheNextOneToBuy) {
       EXPECT_EQ(filter.Filter(*medal), std::ranges::count(seen, id) == 1) << id;
     }
   }
+}
+
+/// A medal of three ranks, of which the player has the first.
+struct MedalQuestionTest : WholeGame {
+  static constexpr uint32_t SECOND_RANK = 2;
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GetsIntoGame());
+    manager = ::Game::Instance()->Get<MedalsManager>();
+    medal = manager->Model()->GetMedalData(SECOND_RANK);
+  }
+  void GetSecondRank() {
+    protocol::main::ProtoNewMedalsEvt news;
+    news.add_medals()->set_medal_id(SECOND_RANK);
+    server.Push(protocol::consts::MAIN, protocol::main::NEW_MEDALS, news);
+    ASSERT_TRUE(test.RunFastUntil([this] { return medal->NextRank() == 3; }));
+  }
+
+  Ref<MedalsManager> manager;
+  Ref<MedalData> medal;
+};
+
+TEST_F(MedalQuestionTest, BuysNoOtherRankThanItShowed) {
+  int bought = 0;
+  const auto question = ConfirmBuyMedalWindow::Show(medal, [&](const Ref<MedalData>&) { ++bought; });
+  const auto press = question->WindowArgs()->Buttons[0].ButtonCallback;
+  press(*question);
+  EXPECT_EQ(bought, 1);
+  GetSecondRank();
+  press(*question);
+  EXPECT_EQ(bought, 1);
+}
+
+TEST_F(MedalQuestionTest, ClosesWhenTheRankHasComeMeanwhile) {
+  const auto args = Make<MedalInfoWindowArgs>();
+  args->Controller = manager->Controller();
+  args->MedalData = medal;
+  auto& windows = IApp::Instance().PopupController();
+  windows.Show<MedalInfoWindow>(args)->BuyButton().ClickedEvent();
+  EXPECT_TRUE(windows.HasOpenWindow<ConfirmBuyMedalWindow>());
+  GetSecondRank();
+  EXPECT_FALSE(windows.HasOpenWindow<ConfirmBuyMedalWindow>());
 }
 
 }  // namespace

@@ -22,7 +22,7 @@ namespace {
 
 /// The last level of the first spell is another spell.
 constexpr const char* ROWS = R"(
-    spells { spell_id: 1 } spells { spell_id: 2 }
+    spells { spell_id: 1 } spells { spell_id: 2 } spells { spell_id: 3 }
     spell_levels { spell_id: 1 level: 1 next_spell_id: 2 next_level: 1 learn_time: 60000 }
     spell_levels { spell_id: 2 level: 1 }
 )";
@@ -50,7 +50,8 @@ struct SchoolTest : testing::Test {
     events->SpellUpdated += [this](uint32_t spell) { updated.push_back(spell); };
     controller->Run();
     const Ref<SrvCommand> question = connection->sent.back();
-    question->Execute(Read<ProtoGetSchoolInfoAns>("spells { i_spell_id: 1 i_level: 1 }"), 1);
+    question->Execute(
+        Read<ProtoGetSchoolInfoAns>("spells { i_spell_id: 3 } spells { i_spell_id: 1 i_level: 1 }"), 1);
   }
   ~SchoolTest() override {
     controller->End();
@@ -84,6 +85,7 @@ TEST_F(SchoolTest, ASpellMayBecomeAnotherOne) {
   service->LearnSpellFinished(Read<ProtoLearnSpellFinishedEvt>("spell_id: 1 user_id: 7"));
   EXPECT_EQ(model->Spells.at(1), model->Spells.at(2)) << "who has chosen the old one finds the new one";
   EXPECT_EQ(model->Spells.at(2)->Id(), 2u);
+  EXPECT_THAT(model->Order, ElementsAre(3u, 2u)) << "as the school has told them, each once";
   service->LearnSpellFinished(Read<ProtoLearnSpellFinishedEvt>("spell_id: 2 user_id: 7"));
   EXPECT_EQ(model->Spells.at(2)->Level(), 1u) << "there is no higher level";
   EXPECT_THAT(updated, ElementsAre(1u));

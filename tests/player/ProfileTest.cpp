@@ -3,6 +3,7 @@
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/TextField.h"
+#include "items/craft/CraftWindow.h"
 #include "player/nick/ExistNickResolverWindow.h"
 #include "player/profile/UserInfoEditWindow.h"
 #include "player/profile/UserInfoView.h"
@@ -69,6 +70,12 @@ class Profile : public WholeGame {
         [&](int64_t, const std::vector<Ref<UserData>>& users) { neighbour = users.at(0); }, {NEIGHBOUR});
     EXPECT_TRUE(test.RunFastUntil([&] { return bool(neighbour); }));
     return neighbour;
+  }
+  /// The words of the alert that it opened, if it did.
+  std::string WhatTheWorkshopSays() {
+    Get<GameFeatureRouterManager>()->ShowCraft(0);
+    const auto alert = Windows().GetLastWindow<DialogWindow>();
+    return alert ? alert->WindowArgs()->Description : "";
   }
   static std::string SkillOf(const UserInfoView& view, const std::string& title) {
     for (const auto& row : view.SkillsInfoBox().GetObject().AllBelow<SkillRow>()) {
@@ -228,6 +235,25 @@ TEST_F(Profile, ADiscountOnNamesLeadsToWhereTheyAreChanged) {
     EXPECT_TRUE(test.RunFastUntil([] { return !Windows().HasOpenWindow<UserInfoEditWindow>(); }));
   }
   EXPECT_EQ(Windows().GetWindows<UserInfoWindow>().size(), 1u);
+}
+
+TEST_F(Profile, RatingsMayBeWantedBeforeTheyHaveCome) {
+  Get<GameFeatureRouterManager>()->ShowUserWindow(Neighbour());
+  const auto view = Windows().GetLastWindow<UserInfoWindow>()->GetBelow<UserInfoView>();
+  view->RatingButton().ClickedEvent();
+  const auto& ratings = view->RatingInfoBox();
+  EXPECT_TRUE(
+      test.RunFastUntil([&] { return !ratings.GetObject().AllBelow<TitleIconValueBackground>().empty(); }));
+}
+
+TEST_F(Profile, TheWorkshopOpensAtItsLevel) {
+  user->SetLevel(2);
+  EXPECT_EQ(WhatTheWorkshopSays(), "The workshop opens at level 3.");
+  EXPECT_FALSE(Windows().HasOpenWindow<CraftWindow>());
+  Windows().CloseAllForce();
+  user->SetLevel(3);
+  EXPECT_EQ(WhatTheWorkshopSays(), "");
+  EXPECT_TRUE(Windows().HasOpenWindow<CraftWindow>());
 }
 
 }  // namespace

@@ -34,10 +34,14 @@ class MedalsTest : public WholeGame {
     user = ::Game::Instance()->Get<UserManager>()->User();
     manager->Events()->MedalAddedEvent += [this](const auto& medal) { added.push_back(medal->medal_id()); };
   }
-  void Buy() { Routine::Start(Buy(manager->Controller(), results)); }
-  static Task<> Buy(Ref<MedalsController> controller, std::vector<bool>& results) {
-    const bool isBought = co_await controller->BuyMedal(controller->Model()->GetMedalData(FOR_SALE));
-    results.push_back(isBought);
+  void Buy() { Routine::Start(Buy(*this)); }
+  static Task<> Buy(MedalsTest& test) {
+    const auto model = test.manager->Model();
+    const bool isBought = co_await test.manager->Controller()->BuyMedal(model->GetMedalData(FOR_SALE));
+    test.results.push_back(isBought);
+    if (isBought) {
+      test.steps.push_back("answer " + std::to_string(model->BuyProcessCount));
+    }
   }
   void PushNew(std::initializer_list<uint32_t> ids) {
     protocol::main::ProtoNewMedalsEvt news;
@@ -52,17 +56,21 @@ class MedalsTest : public WholeGame {
   Ref<UserData> user;
   std::vector<uint32_t> added;
   std::vector<bool> results;
+  std::vector<std::string> steps;
 };
 
 TEST_F(MedalsTest, TwoPressesPayOnce) {
   Begin();
   const double before = Diamonds();
+  manager->Events()->MedalAddedEvent += [this](const auto&) { steps.push_back("added"); };
+  manager->Events()->MedalBuyEvent += [this](const auto&) { steps.push_back("bought"); };
   Buy();
   Buy();
   ASSERT_TRUE(test.RunFastUntil([this] { return results.size() == 2; }));
   EXPECT_THAT(results, ElementsAre(false, true));
   EXPECT_EQ(Count(SERVICE, BUY_MEDAL), 1);
   EXPECT_THAT(added, ElementsAre(FOR_SALE));
+  EXPECT_THAT(steps, ElementsAre("added", "answer 0", "bought"));
   EXPECT_EQ(manager->Model()->BuyProcessCount, 0);
   EXPECT_TRUE(test.RunFastUntil([&] { return Diamonds() == before - 45; }));
   Buy();
@@ -119,11 +127,14 @@ TEST_F(MedalsTest, ACollectionRisesOnlyIfTheServerSaysSo) {
   ASSERT_EQ(collection->CurrentRank(), 1u);
   std::vector<uint32_t> risenTo;
   collections->Events()->UserCollectionImprovedEvent += [&] { risenTo.push_back(collection->CurrentRank()); };
+  // However often he presses meanwhile: the rank after it takes other things.
   const auto improve = [&](const char* answer) {
     server.On(COLLECTIONS, IMPROVE_USER_COLLECTION, answer);
     const int count = Count(COLLECTIONS, IMPROVE_USER_COLLECTION);
     collections->Controller()->ImproveUserCollection(collection);
-    return test.RunFastUntil([&] { return Count(COLLECTIONS, IMPROVE_USER_COLLECTION) > count; });
+    collections->Controller()->ImproveUserCollection(collection);
+    const bool isOver = test.RunFastUntil([&] { return !collections->Controller()->IsImproving(); });
+    return isOver && Count(COLLECTIONS, IMPROVE_USER_COLLECTION) == count + 1;
   };
   ASSERT_TRUE(improve("error_code: -1"));
   ASSERT_TRUE(improve(""));

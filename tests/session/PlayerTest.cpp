@@ -303,6 +303,20 @@ TEST_F(PlayerTest, SettingsComeFromTheServerAndGoBack) {
   ASSERT_TRUE(sent.ParseFromString(connection->sent.back()->Payload));
   EXPECT_EQ(sent.settings(), R"({"soundEnabled":false,"musicEnabled":false,"CombatAnimationsEnabled":true,)"
                              R"("CombatSpellAnimationsEnabled":true,"WorldMovementAnimationsEnabled":true})");
+  // What a lost line has swallowed is told again, what was heard isn't.
+  connection->SetState(ConnectionStates::CLOSE);
+  test.Advance(0.1);
+  connection->SetState(ConnectionStates::OPEN);
+  for (const size_t expected : {1, 0}) {
+    connection->sent.clear();
+    RequestOwners::TellLoggedIn();
+    ASSERT_EQ(connection->sent.size(), expected);
+    if (expected) {
+      ASSERT_TRUE(sent.ParseFromString(connection->sent.back()->Payload));
+      EXPECT_THAT(sent.settings(), testing::HasSubstr(R"("soundEnabled":false)"));
+      Answer<main::ProtoStackableChangesAns>("");
+    }
+  }
   for (const char* odd : {"", "{", "[]", "null", R"({"musicEnabled":"no"})"}) {
     const auto settings = Make<UserSettings>();
     settings->Read(odd);

@@ -54,6 +54,26 @@ TEST_F(GuestsWindowTest, ARowOpensTheDialogThatSendsAGift) {
   EXPECT_EQ(app.PopupController().OpenedWindowsCount(), 0u);
 }
 
+TEST_F(GuestsWindowTest, ToastsCoverNothingThatIsReadOrPressed) {
+  for (const char* text : {"First", "Second", "Third"}) {
+    app.ToastController().Show(ToastTheme::Info, text);
+  }
+  app.test.Advance(0.5);
+  const auto toasts = World::Get().Root().AllBelow<ToastView>();
+  ASSERT_FALSE(toasts.empty());
+  for (const auto& toast : toasts) {
+    const Rect covered = toast->GetRect().WorldRect();
+    for (const auto& text : window->GetObject().AllBelow<Text>()) {
+      Rect letters = text->GetRect().WorldRect();
+      letters.width = std::min(letters.width, text->PreferredWidth());
+      EXPECT_FALSE(covered.Overlaps(letters)) << text->GetText();
+    }
+    for (const auto& button : window->GetObject().AllBelow<Button>()) {
+      EXPECT_FALSE(covered.Overlaps(button->GetRect().WorldRect())) << button->GetObject().Name();
+    }
+  }
+}
+
 TEST_F(GuestsWindowTest, ALongPressOnARowTellsMore) {
   app.test.Advance(0.3);
   app.finger.Press(*Finger::FindText("Corvin"));

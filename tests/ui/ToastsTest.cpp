@@ -22,7 +22,15 @@ struct ToastsTest : testing::Test {
   }
 
   TestApp app;
-  ToastController& toasts = app.ToastController();
+  const Ref<SceneObject> shown = Templates::Get()
+                                     .Parse(R"(
+      <ToastController at="top" size="388 72" _elementSize="74">
+        <Stack field="_container" at="fill"/>
+        <Template field="_toastViewTemplate"><Toast/></Template>
+        <Template field="_gameRawImageTemplate"><GameRawImage size="64"/></Template>
+      </ToastController>)")
+                                     ->Copy(&app.TopLayer());
+  ToastController& toasts = *shown->Get<ToastController>();
 };
 
 TEST_F(ToastsTest, TheOldestLeavesAndTheOthersMoveUp) {
@@ -59,6 +67,27 @@ TEST_F(ToastsTest, AFightDropsThem) {
   EXPECT_EQ(LiveObjects(), before);
   EXPECT_THAT(Seen(), testing::ElementsAre());
   EXPECT_THAT(app.test.log.back().text, testing::EndsWith("Toast Skip Reason: CombatState: Process"));
+}
+
+TEST_F(ToastsTest, AFightHasAPlaceOfItsOwnForThem) {
+  const auto place = [&] {
+    app.test.StepFrame();
+    return app.ToastController().GetRect().WorldRect();
+  };
+  const Rect usual = place();
+  const auto open = [&] {
+    return Templates::Get()
+        .Parse(R"(<Stack with="ToastPlace" at="top left" x="6" y="106" size="0"/>)")
+        ->Copy(&app.TopLayer());
+  };
+  const auto first = open();
+  EXPECT_EQ(place(), Rect(6, usual.Top() - 104 - usual.height, usual.width, usual.height));
+  // The next fight's scene is there before the last one's goes.
+  const auto next = open();
+  first->Destroy();
+  EXPECT_EQ(place().x, 6);
+  next->Destroy();
+  EXPECT_EQ(place(), usual);
 }
 
 TEST_F(ToastsTest, StopAllMakesRoomAtOnce) {

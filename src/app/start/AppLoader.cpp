@@ -15,6 +15,8 @@ void AppLoader::OnEnable() {
   app.ProgressEvent += {this, &AppLoader::HandleProgress};
   app.InitCompleteEvent += {this, &AppLoader::HandleInitComplete};
   app.Init(Ref<AppLoader>(this), Ref<::AppCanvas>(_appCanvas));
+  // What lies on the new canvas has to wait behind it.
+  _preloader->Show();
 }
 
 void AppLoader::HandleProgress(float progress) { _preloader->SetProgressOfPart(progress, 1); }

@@ -43,8 +43,8 @@ void ClanCombatViewMediator::HandleJoint() {
 }
 
 void ClanCombatViewMediator::HandleTurn() {
-  if (Model()->IsViewMode) {
-    // Others' turns are what he has come for.
+  if (Model()->IsViewMode || !Model()->MyPlayer()) {
+    // Others' turns are all that there is to see.
     View()->GameField().SetFieldBlackoutVisible(false);
   }
 }

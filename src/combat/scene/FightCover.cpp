@@ -36,7 +36,7 @@ void FightCover::Close(const Ref<ICombat>& fight) {
 }
 
 void FightCover::WhenParting(const Callback<void()>& call) {
-  if (const auto cover = World::Get().Find<FightCover>(); cover && cover->_lid->IsActive()) {
+  if (const auto cover = World::Get().Find<FightCover>(); cover && cover->_state != State::PARTING) {
     cover->_partingEvent += call;
   } else {
     call();
@@ -68,11 +68,13 @@ Task<> FightCover::CoverAndPart() {
   } while (!isThere());
   _fight = nullptr;
   _state = State::PARTING;
-  _lid->SetActive(false);
   _clouds->Trigger("Part");
   _partingEvent();
   _partingEvent.Clear();
-  co_await Seconds(PARTING_SECONDS);
+  // Hints too wait for the lid: they would speak from the clouds.
+  co_await Seconds(PARTING_SECONDS / 2);
+  _lid->SetActive(false);
+  co_await Seconds(PARTING_SECONDS / 2);
   _partedEvent();
   GetObject().Destroy();
 }

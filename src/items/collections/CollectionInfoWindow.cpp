@@ -56,6 +56,10 @@ void CollectionInfoViewMediator::SetupView(const Ref<CollectionInfoWindow>& view
   Listen(Events(), &CollectionsEvents::InitEvent, {this, &Self::Init});
   Listen(Events(), &CollectionsEvents::DependenciesChangedEvent, {this, &Self::UpdateWindow});
   Listen(Events(), &CollectionsEvents::UserCollectionImprovedEvent, {this, &Self::HandleImproved});
+  Listen(Events(), &CollectionsEvents::StartRequestEvent,
+         [this] { View()->UpgradeButton().SetInteractable(false); });
+  Listen(Events(), &CollectionsEvents::StopRequestEvent,
+         [this] { View()->UpgradeButton().SetInteractable(true); });
   Listen(view->UpgradeButton(), &Button::ClickedEvent, {this, &Self::HandleUpgrade});
   Listen(view->PrevButton(), &Button::ClickedEvent, [this] { ShowRank(_rank - 1); });
   Listen(view->NextButton(), &Button::ClickedEvent, [this] { ShowRank(_rank + 1); });
@@ -91,6 +95,7 @@ void CollectionInfoViewMediator::UpdateWindow() {
   view.UpdateWindow(_collectionData, Model()->User(), _rank);
   view.Requirements().SetRequirements(GetRequirements(), Model()->User(), Model()->IsOwn());
   view.UpgradeButton().GetObject().SetActive(Model()->IsOwn() && _rank == _collectionData->CurrentRank() + 1);
+  view.UpgradeButton().SetInteractable(!Controller()->IsImproving());
   view.PrevButton().SetInteractable(_rank > 1);
   view.NextButton().SetInteractable(_rank < _collectionData->MaxRank());
 }
@@ -106,8 +111,13 @@ void CollectionInfoViewMediator::HandleUpgrade() {
   args->CollectionData = _collectionData;
   args->Materials = GetRequirements();
   args->User = Model()->User();
-  args->CollectionUpgradeRequestedEvent = {Controller(), &CollectionsController::ImproveUserCollection,
-                                           _collectionData};
+  args->CollectionUpgradeRequestedEvent = [controller = Controller(), collection = _collectionData,
+                                           rank = _collectionData->CurrentRank()] {
+    // The rank after the one that was shown takes other things.
+    if (collection->CurrentRank() == rank) {
+      controller->ImproveUserCollection(collection);
+    }
+  };
   IApp::Instance().PopupController().Show<CollectionConfirmationWindow>(args);
 }
 

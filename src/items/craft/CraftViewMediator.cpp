@@ -60,6 +60,8 @@ void CraftViewMediator::SetupView(const Ref<CraftWindow>& view) {
   Listen(Events(), &CraftEvents::SchemeChangedEvent, {this, &Mediator::ShowTab});
   Listen(Events(), &CraftEvents::CraftSlotsRequestedEvent, {this, &Mediator::HandleSlots});
   Listen(Game::Instance()->Get<UserManager>()->Payer(), &Payer::ChangedEvent, {this, &Mediator::ShowRecipe});
+  Listen(Game::Instance()->Get<InventoryManager>()->Events(), &InventoryEvents::InventoryChangedEvent,
+         {this, &Mediator::ShowRecipe});
 
   view->FiltersView().ChangedEvent += {this, &Mediator::ShowTab};
   view->Recipes().onClick += {this, &Mediator::HandleRecipeClicked};
@@ -186,7 +188,9 @@ void CraftViewMediator::SelectRecipe(const Ref<CraftRecipeListElementArgs>& reci
 void CraftViewMediator::ShowRecipe() {
   if (_selectedArgs && ShowsRecipes()) {
     const CraftSchemeData& scheme = *_selectedArgs->CraftData;
-    View()->InfoBox().UpdateInfo(Model()->User(), scheme, IsAffordable(scheme));
+    const bool hasMaterials = Game::Instance()->Get<RequirementsManager>()->CheckMaterials(
+        scheme.Info->Dic->requirement_id(), Model()->User());
+    View()->InfoBox().UpdateInfo(Model()->User(), scheme, hasMaterials, IsAffordable(scheme));
   }
 }
 

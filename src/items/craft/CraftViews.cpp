@@ -102,7 +102,8 @@ void CraftInfoBox::ShowItem(const CraftModel::CraftSchemeInfo& scheme, uint32_t 
       StringExt::Replacer(GetValue("CRAFT/EXPERIENCE"), {{"experience", std::to_string(experience)}}));
 }
 
-void CraftInfoBox::UpdateInfo(const Ref<UserData>& user, const CraftSchemeData& scheme, bool isAffordable) {
+void CraftInfoBox::UpdateInfo(const Ref<UserData>& user, const CraftSchemeData& scheme, bool hasMaterials,
+                              bool isAffordable) {
   SetCurrentState(CraftInfoBoxState::RECIPE_INFO);
   ShowRentLeft(0);
   const CraftModel::CraftSchemeInfo& info = *scheme.Info;
@@ -119,6 +120,8 @@ void CraftInfoBox::UpdateInfo(const Ref<UserData>& user, const CraftSchemeData& 
   }
   _enough->GetObject().SetActive(isAffordable);
   _short->GetObject().SetActive(!isAffordable);
+  // Money can be had in the bank, and is asked for there.
+  _craftButton->SetInteractable(hasMaterials);
 }
 
 void CraftInfoBox::UpdateInfo(const CraftModel& model, const CraftSlotListElement& slot,

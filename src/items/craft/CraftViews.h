@@ -82,7 +82,8 @@ enum class CraftInfoBoxState {
 /// All about the chosen recipe or place, and what can be done with it.
 class CraftInfoBox final : public ComponentWithStates<CraftInfoBoxState> {
  public:
-  void UpdateInfo(const Ref<UserData>& user, const CraftSchemeData& scheme, bool isAffordable);
+  void UpdateInfo(const Ref<UserData>& user, const CraftSchemeData& scheme, bool hasMaterials,
+                  bool isAffordable);
   /// `goods` wait to be taken.
   void UpdateInfo(const CraftModel& model, const CraftSlotListElement& slot,
                   std::vector<Ref<ArtifactData>> goods);

@@ -2,10 +2,13 @@
 
 #include "data/cost/Payer.h"
 #include "data/cost/ResourceSetExt.h"
+#include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
 #include "protocol/Common.pb.h"
+#include "session/clans/CloseWithOwnClan.h"
+#include "session/managers/ClansManager.h"
 #include "ui/windows/PopupController.h"
 
 using GameLocalization::GetValue;
@@ -20,7 +23,10 @@ Task<bool> InventoryConfirmBuySlotWindow::Ask(int32_t quantity, protocol::Resour
   args->Buttons = {{.Label = GetValue("BUY"),
                     .Price = PriceHolder{std::make_shared<Money>(Money::FromResourceSet(price)), payer},
                     .ButtonCallback = [answer = args->Answer](BaseWindow<>&) { answer->Complete(true); }}};
-  IApp::Instance().PopupController().Show<InventoryConfirmBuySlotWindow>(args);
+  const auto window = IApp::Instance().PopupController().Show<InventoryConfirmBuySlotWindow>(args);
+  if (const auto clans = Game::Find<ClansManager>(); clans && payer == Ref<Payer>(clans->Payer())) {
+    CloseWithOwnClan(*window);
+  }
   const bool isWanted = co_await args->Answer->Result();
   co_return isWanted;
 }

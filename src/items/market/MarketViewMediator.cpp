@@ -132,6 +132,9 @@ void MarketViewMediator::ShowExtraLots() {
 void MarketViewMediator::HandleFiltersChanged() {
   _filters.Prepare(View()->FiltersView(), *View()->SubFiltersView().FilterInfo, Model()->User()->Level());
   DrawAnew();
+  if (!IsWanted(_selectedArgs)) {
+    SelectInstead(_filteredArgs.empty() ? MarketLot() : _filteredArgs.front());
+  }
   UpdateExtraArtifacts();
 }
 
@@ -197,9 +200,16 @@ void MarketViewMediator::InitialSelect() {
   }
 }
 
+bool MarketViewMediator::IsWanted(const MarketLot& lot) const {
+  return lot && !_filters.FilterLots({lot}).empty();
+}
+
 void MarketViewMediator::SelectFirstLot() {
   const MarketLotList& lots = Model()->UserLots().empty() ? Model()->MarketOptions() : Model()->UserLots();
-  const MarketLot first = lots.empty() ? MarketLot() : lots.front();
+  MarketLot first = lots.empty() ? MarketLot() : lots.front();
+  if (!IsWanted(first)) {
+    first = _filteredArgs.empty() ? MarketLot() : _filteredArgs.front();
+  }
   if (!first || first != _selectedArgs) {
     SelectInstead(first);
     ScrollToSelected();

@@ -39,6 +39,8 @@ class MarketViewMediator final
   // The chosen lot
 
   bool IsOnSale(const MarketLot& lot) const;
+  /// Whether his filters let it through: nobody buys what he doesn't see.
+  bool IsWanted(const MarketLot& lot) const;
   void InitialSelect();
   void SelectFirstLot();
   /// None, if nothing is left.

@@ -22,7 +22,8 @@ ConfirmBuyMedalWindowArgs::ConfirmBuyMedalWindowArgs(Ref<::MedalData> medal) : M
 
 Ref<ConfirmBuyMedalWindow> ConfirmBuyMedalWindow::Show(const Ref<MedalData>& medal,
                                                        Callback<void(const Ref<MedalData>&)> resultCallback) {
-  const auto& next = *medal->NextMedal()->Data();
+  const auto shown = medal->NextMedal();
+  const auto& next = *shown->Data();
   const auto args = Make<ConfirmBuyMedalWindowArgs>(medal);
   args->Description = StringExt::Replacer(GetValue("MEDALS/MEDAL_BUY_DESCRIPTION"),
                                           {{"title", MedalDicExt::GetTitle(next)},
@@ -31,7 +32,12 @@ Ref<ConfirmBuyMedalWindow> ConfirmBuyMedalWindow::Show(const Ref<MedalData>& med
   args->Buttons = {{.Label = GetValue("BUY"),
                     .Price = PriceHolder{std::make_shared<const Money>(Money::FromResourceSet(next.price())),
                                          Game::Instance()->Get<UserManager>()->Payer()},
-                    .ButtonCallback = [resultCallback, medal](BaseWindow<>&) { resultCallback(medal); }}};
+                    .ButtonCallback = [resultCallback, medal, shown](BaseWindow<>&) {
+                      // The rank after it would cost something else.
+                      if (medal->NextMedal() == shown) {
+                        resultCallback(medal);
+                      }
+                    }}};
   return IApp::Instance().PopupController().Show<ConfirmBuyMedalWindow>(args);
 }
 

@@ -205,6 +205,7 @@ void MedalInfoViewMediator::RefreshAchieved(uint32_t medalId) {
 
 void MedalInfoViewMediator::HandleChanged(const Ref<MedalData>& medal, uint32_t medalId) {
   if (medal == _medalData) {
+    CloseQuestion();
     SelectRank(_medalData->CurrentRank());
     RefreshAchieved(medalId);
   }
@@ -212,6 +213,9 @@ void MedalInfoViewMediator::HandleChanged(const Ref<MedalData>& medal, uint32_t 
 
 void MedalInfoViewMediator::HandleRemoved(uint32_t medalId) {
   const auto selected = _medalData->MedalDicGroup()->GetMedalDicByRank(_selectedRank);
+  if (_medalData->MedalDicGroup()->GetMedalDicById(medalId)) {
+    CloseQuestion();
+  }
   if (selected && selected->Id() == medalId) {
     RefreshAchieved(medalId);
     RenderCurrentMedal();
@@ -224,7 +228,14 @@ void MedalInfoViewMediator::HandleBuy() {
                       Model()->BuyProcessCount);
     return;
   }
-  ConfirmBuyMedalWindow::Show(_medalData, [](const Ref<MedalData>& medal) { Routine::Start(Buy(medal)); });
+  _question = ConfirmBuyMedalWindow::Show(_medalData,
+                                          [](const Ref<MedalData>& medal) { Routine::Start(Buy(medal)); });
+}
+
+void MedalInfoViewMediator::CloseQuestion() {
+  if (const auto question = std::exchange(_question, {}).Lock()) {
+    question->Close(WindowCloseReason::unknown);
+  }
 }
 
 COMPONENT(MedalInfoWindow);

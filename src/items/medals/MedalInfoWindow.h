@@ -11,6 +11,8 @@
 #include "views/requirements/RequirementsView.h"
 #include "views/rewards/RewardsRender.h"
 
+class ConfirmBuyMedalWindow;
+
 class MedalInfoWindowArgs final : public BaseWindowArgs {
  public:
   /// Of the feature that the medal belongs to.
@@ -82,8 +84,11 @@ class MedalInfoViewMediator final
   void HandleChanged(const Ref<MedalData>& medal, uint32_t medalId);
   void HandleRemoved(uint32_t medalId);
   void HandleBuy();
+  /// It asks for a rank that may no longer be the next.
+  void CloseQuestion();
 
   Ref<MedalData> _medalData;
+  Weak<ConfirmBuyMedalWindow> _question;
   std::vector<Ref<MedalViewSelectable>> _medalViews;
   uint32_t _selectedRank = 0;
   /// What share of its price a medal costs now.

@@ -2,6 +2,7 @@
 #include "data/items/InventorySlots.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
+#include "framework/locale/GameLocalization.h"
 #include "items/menu/ItemMenu.h"
 #include "items/windows/ConfirmSplitArtifactWindow.h"
 #include "protocol/DicInterface.pb.h"
@@ -9,6 +10,7 @@
 #include "session/managers/ArtifactDropManager.h"
 #include "session/managers/InventoryManager.h"
 #include "session/user/UserManager.h"
+#include "ui/toasts/ToastController.h"
 #include "ui/windows/PopupController.h"
 #include "views/items/ArtifactView.h"
 
@@ -83,6 +85,13 @@ class JoinArtifactContextMenuElement final : public AbstractArtifactContextMenuE
   Actions ActionId() const override { return ArtikulMenuActionDic::JOIN_ACTION; }
   bool Validate(IArtifactView& view) const override { return view.Artifact()->StackLimit() > 1; }
   void Handle(IArtifactView& view) override {
+    const auto artifact = view.Artifact();
+    const uint32_t count = Game::Instance()->Get<InventoryManager>()->GetArtikulCount(artifact->ArtikulId());
+    if (static_cast<int64_t>(count) == artifact->CurrentDurability()) {
+      IApp::Instance().ToastController().Show(ToastTheme::Inventory,
+                                              GameLocalization::GetValue("INVENTORY/ONE_PILE"));
+      return;
+    }
     Routine::Start(Inventory()->MergeAllStackableItems(view.Artifact()));
   }
 };

@@ -86,7 +86,11 @@ void SchoolController::HandleSchool(AnswerToken<ProtoGetSchoolInfoAns>& token) {
   const auto& answer = token.Result();
   model->Modifiers.assign(answer->modifiers().begin(), answer->modifiers().end());
   model->Spells.clear();
+  model->Order.clear();
   for (const auto& info : answer->spells()) {
+    if (!model->Spells.contains(info.i_spell_id())) {
+      model->Order.push_back(info.i_spell_id());
+    }
     model->Spells[info.i_spell_id()] = Make<SchoolSpellData>(std::make_shared<protocol::ShortSpellInfo>(info),
                                                              model->Dict(), model->LoggedUser());
   }
@@ -208,6 +212,7 @@ void SchoolController::HandleFinished(const Shared<ProtoLearnSpellFinishedEvt>& 
   if (!next) {
     return;
   }
+  const uint32_t oldId = old->Id();
   const auto record = old->ShortSpellInfo();
   record->set_i_spell_id(next->spell_id());
   record->set_i_level(next->level());
@@ -215,6 +220,7 @@ void SchoolController::HandleFinished(const Shared<ProtoLearnSpellFinishedEvt>& 
   const auto learnt = Make<SchoolSpellData>(record, model->Dict(), model->LoggedUser());
   model->Spells[news->spell_id()] = learnt;
   model->Spells[learnt->Id()] = learnt;
+  std::ranges::replace(model->Order, oldId, learnt->Id());
   Events()->SpellUpdated(news->spell_id());
   if (model->IsOwn()) {
     ShowToast(*learnt);

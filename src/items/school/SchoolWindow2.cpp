@@ -108,9 +108,8 @@ void SchoolViewMediator2::ShowEmptyInfo() {
 
 void SchoolViewMediator2::InitSpells() {
   std::vector<Ref<SchoolSpellData>> spells;
-  for (const auto& [spellId, spell] : Model()->Spells) {
-    // A spell whose next level is another one stands there twice.
-    if (spell->SpellDic && spell->Id() == spellId) {
+  for (const uint32_t id : Model()->Order) {
+    if (const auto spell = Spell(id); spell->SpellDic) {
       spells.push_back(spell);
     }
   }

@@ -1,8 +1,13 @@
 #include <algorithm>
 
+#include "data/player/UserData.h"
+#include "data/tables/DictExt.h"
+#include "data/tables/IDictProvider.h"
 #include "framework/app/Game.h"
 #include "framework/app/GameManagers.h"
 #include "framework/app/IApp.h"
+#include "framework/locale/GameLocalization.h"
+#include "framework/text/StringExt.h"
 #include "items/auction/AuchanWindow.h"
 #include "items/craft/CraftWindow.h"
 #include "items/market/MarketWindow.h"
@@ -15,6 +20,7 @@
 #include "session/managers/WorldManager.h"
 #include "session/user/UserManager.h"
 #include "ui/GameTable.h"
+#include "ui/windows/DialogWindow.h"
 #include "ui/windows/PopupController.h"
 
 namespace {
@@ -33,6 +39,16 @@ class FeatureRouter final : public GameFeatureRouterManager {
   }
   void ShowClanSpells(Ref<UserData> user) override { FeatureWindows::Get().ShowClanSpells(std::move(user)); }
   void ShowCraft(uint32_t schemeId) override {
+    const int32_t minLevel = DictExt::GetIntParameter(Game()->Get<IDictProvider>()->D(),
+                                                      "craft_restriction_min_user_level_for_visit");
+    if (static_cast<int64_t>(Game()->Get<UserManager>()->User()->Level()) < minLevel) {
+      const auto alert = Make<AlertArgs>();
+      alert->Description =
+          StringExt::Replacer(GameLocalization::GetValue("CRAFT/VISIT/RESTRICTION_DESCRIPTION"),
+                              {{"min_user_Level", std::to_string(minLevel)}});
+      Alert::Show(alert);
+      return;
+    }
     const auto args = Make<CraftWindowArgs>();
     args->SchemeId = schemeId;
     IApp::Instance().PopupController().Show<CraftWindow>(args);

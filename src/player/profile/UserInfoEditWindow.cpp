@@ -47,6 +47,7 @@ void UserInfoEditViewMediator::SetupView(const Ref<CultGenderNickSettingsView>& 
   view->HideAprsCheckBox().SetIsOnSilently(user->HideAprs);
   view->SetMayHide(LegendaryUsers::MayHide(*user, dicts));
 
+  ShowWhetherNickIsNew();
   _gender = user->Gender();
   _cult = user->CultId();
   ShowAvatar();
@@ -61,6 +62,8 @@ void UserInfoEditViewMediator::SetupView(const Ref<CultGenderNickSettingsView>& 
   Listen(view->Cults(), &CultSectorList::onDeselect, {this, &Mediator::KeepCult});
   Listen(view->ChangeCultGenderButton(), &Button::ClickedEvent, {this, &Mediator::AskToChangeCult});
   Listen(view->ChangeNickButton(), &Button::ClickedEvent, {this, &Mediator::HandleChangeNick});
+  Listen(view->NickInputField().Input(), &TextField::ChangedEvent, {this, &Mediator::ShowWhetherNickIsNew});
+  Listen(user, &UserData::OnUserNickChangedEvent, {this, &Mediator::ShowWhetherNickIsNew});
   Listen(view->GenerateNickButton(), &Button::ClickedEvent, {this, &Mediator::HandleGenerateNick});
   Listen(view->HideMedalsCheckBox(), &Toggle::ChangedEvent,
          {Controller(), &UserInfoController::SetMedalsHidden});
@@ -141,6 +144,11 @@ void UserInfoEditViewMediator::AskToChangeCult() {
 
 // The nick
 
+void UserInfoEditViewMediator::ShowWhetherNickIsNew() {
+  const std::string& nick = View()->NickInputField().Input().GetText();
+  View()->ChangeNickButton().SetInteractable(!nick.empty() && nick != Model()->User()->Nick());
+}
+
 void UserInfoEditViewMediator::HandleChangeNick() {
   Controller()->ChangeNick(View()->NickInputField().Input().GetText());
 }
@@ -177,6 +185,7 @@ void UserInfoEditViewMediator::HandleNoneTaken() {
   _offer = nullptr;
   if (const auto view = View()) {
     view->NickInputField().Input().SetTextSilently("");
+    ShowWhetherNickIsNew();
     view->NickInputField().Input().Focus();
   }
 }

@@ -28,6 +28,7 @@ class UserInfoEditViewMediator final
   void TryOn();
   void AskToChangeCult();
 
+  void ShowWhetherNickIsNew();
   void HandleChangeNick();
   void HandleGenerateNick();
   void HandleRequestEnded();

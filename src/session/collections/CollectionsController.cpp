@@ -46,11 +46,14 @@ void CollectionsController::HandleLoggedInAgain() {
 void CollectionsController::HandleCollections(
     AnswerToken<protocol::collections::ProtoGetUserCollectionsAns>& token) {
   Model()->PopulateModel(*token.Result());
-  CompleteInit();
+  IsInit() ? Events()->DependenciesChangedEvent() : CompleteInit();
 }
 
 void CollectionsController::ImproveUserCollection(const Ref<CollectionData>& collection) {
-  AddRequestToken(Collections()->ImproveUserCollection(collection->CollectionId()))
+  if (IsImproving()) {
+    return;
+  }
+  AddBusyRequestToken(Collections()->ImproveUserCollection(collection->CollectionId()))
       ->AddResultHandler({this, &CollectionsController::HandleImproved, collection});
 }
 

@@ -12,8 +12,9 @@ class CollectionsController final : public AbstractController<CollectionsModel, 
  public:
   using AbstractController::AbstractController;
 
-  /// To its next rank, for what that takes.
+  /// To its next rank, for what that takes. One at a time: another press would pay for the rank after it.
   void ImproveUserCollection(const Ref<CollectionData>& collection);
+  bool IsImproving() const { return IsBusy(); }
 
  private:
   void HandleRun() override;

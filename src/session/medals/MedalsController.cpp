@@ -30,15 +30,26 @@ namespace {
 
 Ref<MainService> Main() { return ServiceFactory::GetService<MainService>(); }
 
-/// Views show that something is being bought, as long as it lives.
+/// Views show that something is being bought until it ends. Whatever way that is, the buyer gets his answer.
 class Purchase final {
  public:
-  explicit Purchase(Ref<MedalsModel> model) : _model(std::move(model)) { ++_model->BuyProcessCount; }
+  Purchase(Ref<MedalsModel> model, Ref<CompletionSource<bool>> answer)
+      : _model(std::move(model)), _answer(std::move(answer)) {
+    ++_model->BuyProcessCount;
+  }
   Purchase(const Purchase&) = delete;
-  ~Purchase() { --_model->BuyProcessCount; }
+  ~Purchase() { End(false); }
+
+  void End(bool isBought) {
+    if (const auto model = std::exchange(_model, {})) {
+      --model->BuyProcessCount;
+      _answer->Complete(isBought);
+    }
+  }
 
  private:
-  const Ref<MedalsModel> _model;
+  Ref<MedalsModel> _model;
+  const Ref<CompletionSource<bool>> _answer;
 };
 
 void ShowToast(const MedalData& data, uint32_t medalId) {
@@ -171,14 +182,22 @@ Task<bool> MedalsController::BuyMedal(Ref<MedalData> medal) {
   if (!next || model->BuyProcessCount > 0) {
     co_return false;
   }
-  const Purchase purchase(model);
+  const auto answer = Make<CompletionSource<bool>>();
+  Routine::Start(Buy(medal, next, answer));
+  co_return co_await answer->Result();
+}
+
+Task<> MedalsController::Buy(Ref<MedalData> medal, Ref<MedalDicWrapper> next,
+                             Ref<CompletionSource<bool>> answer) {
+  const Ref<MedalsController> alive(this);
+  Purchase purchase(Model(), answer);
   // Stopping doesn't cancel it: the medal is paid for.
   const auto request = ServiceFactory::GetService<ServicesService>()->BuyMedal(next->Id());
   const bool isAnswered = co_await Completed(request);
   if (!isAnswered || IsDisposed() ||
       ExpectedErrorsHandler::HandleErrorChain(request->Result()->error_code(), ExpectedBillingErrors(),
                                               ExpectedBuyMedalErrors())) {
-    co_return false;
+    co_return;
   }
   const auto bought = std::make_shared<MedalInfo>();
   bought->set_medal_id(next->Id());
@@ -186,12 +205,12 @@ Task<bool> MedalsController::BuyMedal(Ref<MedalData> medal) {
   bought->set_timestamp(request->Result()->timestamp());
   const auto events = Events();
   Take({bought});
+  purchase.End(true);
   EventBus::Instance().MedalsScope->BuyMedalEvent.Publish([&](auto& args) {
     args.MedalData = medal;
     args.MedalId = next->Id();
   });
   events->MedalBuyEvent(bought);
-  co_return true;
 }
 
 Task<> MedalsController::BuyMedal(uint32_t medalId) {

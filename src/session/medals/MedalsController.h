@@ -32,6 +32,7 @@ class MedalsController final : public AbstractController<MedalsModel, MedalsEven
   void HandleTakeOffMedals(const Shared<protocol::main::ProtoTakeOffMedalsEvt>& message);
   void Take(const MedalsModel::Infos& medals);
   void TakeOff(const std::vector<uint32_t>& medalIds);
+  Task<> Buy(Ref<MedalData> medal, Ref<MedalDicWrapper> next, Ref<CompletionSource<bool>> answer);
   static void HandleMedalAdded(const Ref<MedalData>& data, const Shared<protocol::main::MedalInfo>& medal,
                                const Ref<MedalsEvents>& events);
 

@@ -27,7 +27,10 @@ class SchoolModel final : public OwnedModel {
   int RequestFlags = UNKNOWN;
   /// As the last answer has told them.
   std::vector<protocol::SpellModifierInfo> Modifiers;
+  /// A spell whose next level is another one stands there twice.
   std::map<uint32_t, Ref<SchoolSpellData>> Spells;
+  /// Their ids as the school has told them, each spell once.
+  std::vector<uint32_t> Order;
 
  private:
   Ref<IDictProvider> _dictProvider;

@@ -22,6 +22,7 @@ void InitCompleteManager::End() {
   if (const auto request = std::exchange(_request, {})) {
     request->Dispose();
   }
+  _save = nullptr;
 }
 
 void InitCompleteManager::HandleInitComplete(AnswerToken<protocol::main::ProtoInitCompleteAns>& token) {
@@ -31,8 +32,25 @@ void InitCompleteManager::HandleInitComplete(AnswerToken<protocol::main::ProtoIn
   ReportReady();
 }
 
+void InitCompleteManager::Save() {
+  _save = ServiceFactory::GetService<MainService>()->UserSettingsSave(_settings->ToString());
+  _save->AddResultHandler({this, &InitCompleteManager::HandleSaved});
+}
+
+void InitCompleteManager::HandleSaved(AnswerToken<protocol::main::ProtoStackableChangesAns>& token) {
+  if (&token == _save.Get()) {
+    _save = nullptr;
+  }
+}
+
+void InitCompleteManager::LoggedInAgain() {
+  if (_save) {
+    Save();
+  }
+}
+
 void InitCompleteManager::CommitSettings() {
-  ServiceFactory::GetService<MainService>()->UserSettingsSave(_settings->ToString());
+  Save();
   EventBus::Instance().SettingsScope->SettingsChangedEvent.Publish(
       [&](auto& args) { args.UserSettings = _settings; });
 }

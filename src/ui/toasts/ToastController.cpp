@@ -9,6 +9,7 @@
 #include "ui/assets/AssetTable.h"
 #include "ui/assets/GameImage.h"
 #include "ui/GameTable.h"
+#include "ui/toasts/ToastPlace.h"
 #include "ui/toasts/ToastView.h"
 
 namespace {
@@ -109,6 +110,28 @@ void ToastController::ShiftQueue() {
 void ToastController::HandleShifted() {
   _shiftToastsDelayedCall = {};
   HandleQueue();
+}
+
+ToastController::Place ToastController::PlaceOf(const RectTransform& rect) {
+  return {rect.AnchorMin(), rect.AnchorMax(), rect.Pivot(), rect.AnchoredPosition()};
+}
+void ToastController::StandAt(const Place& place) {
+  RectTransform& rect = GetRect();
+  rect.SetPivot(place.pivot);
+  rect.SetAnchors(place.anchorMin, place.anchorMax);
+  rect.SetAnchoredPosition(place.position);
+}
+
+void ToastController::MoveTo(const ToastPlace& place) {
+  _place = &place;
+  StandAt(PlaceOf(place.GetRect()));
+}
+void ToastController::MoveBack(const ToastPlace& place) {
+  // The next scene may have its own already.
+  if (_place.Get() == &place) {
+    _place = nullptr;
+    StandAt(_home);
+  }
 }
 
 void ToastController::StopAll() {

@@ -8,6 +8,7 @@
 #include "framework/ToastTheme.h"
 
 class GameRawImage;
+class ToastPlace;
 class ToastView;
 
 /// What a toast says. Its content stands beside the text: an item, a medal, or the icon of its theme.
@@ -36,11 +37,21 @@ class ToastController final : public Component {
   /// Removes all that are visible and all that wait.
   void StopAll();
 
+  /// To a place of the scene, until that goes.
+  void MoveTo(const ToastPlace& place);
+  void MoveBack(const ToastPlace& place);
+
+  void Awake() override { _home = PlaceOf(GetRect()); }
   void OnDestroy() override { StopAll(); }
 
   const Template<GameRawImage>& IconTemplate() const { return _gameRawImageTemplate; }
 
  private:
+  struct Place {
+    Vector2 anchorMin, anchorMax, pivot, position;
+  };
+  static Place PlaceOf(const RectTransform& rect);
+  void StandAt(const Place& place);
   void HandleQueue();
   void ShiftQueue();
   void HandleShifted();
@@ -56,6 +67,8 @@ class ToastController final : public Component {
   Authored<float> _maxSpeedCoef{"_maxSpeedCoef", 1};
   Authored<int> _maxSpeedQueueSize{"_maxSpeedQueueSize", 10};
 
+  Place _home;
+  Weak<const ToastPlace> _place;
   std::deque<Ref<ToastData>> _toastQueue;
   std::vector<Ref<ToastView>> _currentToastView;
   Tween _updateQueueDelayedCall;

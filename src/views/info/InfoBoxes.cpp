@@ -101,6 +101,10 @@ void UserRatingView::SetUser(Ref<UserData> user) {
 }
 
 void UserRatingView::FillInfo() {
+  if (!_user || !_user->UserInfo()) {
+    // Somebody else's are on their way.
+    return;
+  }
   int32_t index = 0;
   const Dicts dicts = Tables();
   const auto& ratings = _user->UserInfo()->common_ratings();
