@@ -8,6 +8,8 @@
 #include "framework/text/StringExt.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
+#include "session/clans/CloseWithOwnClan.h"
+#include "session/managers/ClansManager.h"
 #include "session/managers/DiscountsManager.h"
 #include "session/user/UserManager.h"
 #include "ui/windows/PopupController.h"
@@ -39,7 +41,10 @@ Task<bool> InventoryConfirmBuySlotWindow::Ask(int32_t quantity, protocol::Resour
   args->Buttons = {{.Label = GetValue("BUY"),
                     .Price = PriceHolder{std::make_shared<Money>(Money::FromResourceSet(price)), payer},
                     .ButtonCallback = [answer = args->Answer](BaseWindow<>&) { answer->Complete(true); }}};
-  IApp::Instance().PopupController().Show<InventoryConfirmBuySlotWindow>(args);
+  const auto window = IApp::Instance().PopupController().Show<InventoryConfirmBuySlotWindow>(args);
+  if (const auto clans = Game::Find<ClansManager>(); clans && payer == Ref<Payer>(clans->Payer())) {
+    CloseWithOwnClan(*window);
+  }
   const bool isWanted = co_await args->Answer->Result();
   co_return isWanted;
 }
