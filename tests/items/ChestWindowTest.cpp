@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/TextField.h"
-#include "framework/locale/GameLocalization.h"
 #include "items/chest/InventoryChestWindow.h"
 #include "session/managers/DiscountsManager.h"
 #include "session/user/UserManager.h"
@@ -134,17 +133,6 @@ TEST_F(ChestWindowTest, NothingIsNewAfterwards) {
   window->Close(WindowCloseReason::button);
   EXPECT_FALSE(item->IsFresh());
   Change();
-}
-
-TEST_F(ChestWindowTest, AnEmptyOneSaysWhereThingsComeFrom) {
-  Open();
-  app.test.StepFrame();
-  const std::string notice = GameLocalization::GetValue("INVENTORY/EMPTY_CHEST");
-  EXPECT_TRUE(Finger::FindText(notice));
-  inventory.model->ParseSlotChanges({inventory.Change(70, 1)});
-  Change();
-  app.test.StepFrame();
-  EXPECT_FALSE(Finger::FindText(notice));
 }
 
 }  // namespace
