@@ -206,7 +206,6 @@ int WhyNoWar(GameServer& server, const Clan& clan, const protocol::ClanInfo& ene
          : clan.debt.money_game() > 0                    ? HAS_CREDIT_DEBT
          : !clan.Level(protocol::consts::BUILDING_GOLEM) ? GOLEM_NOT_BUILD
          : clan.shield.Left()                            ? GOLEM_NOT_RECOVERY
-         : clan.shield.Left()                            ? GOLEM_NOT_RECOVERY
          : clan.info.league_info().league_id() != enemy.league_info().league_id()
              ? CLANS_MUST_BE_IN_SAME_LEAGUE
          : !curses.empty() ? OPPONENT_CLAN_IN_WAR
