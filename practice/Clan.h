@@ -109,6 +109,8 @@ uint32_t ClanAccount(GameServer& server);
 Clan* LedClan(GameServer& server);
 /// The treasury pays, unless the clan is in debt. Returns the answer's `error_code`.
 int Pay(Clan& clan, const protocol::ResourceSet& price);
+/// What a gift adds to the treasury: a war takes its share.
+protocol::ResourceSet LeftByWar(GameServer& server, protocol::ResourceSet gift);
 /// How long the golem of the player's clan still sleeps.
 void TellShield(GameServer& server);
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <istream>
 
 #include "engine/SystemClock.h"
@@ -451,6 +452,25 @@ void StopWatching(GameServer& server, ProtoJoinClanCombatAns&) {
     fights.Cancel();
   }
 }
+
+}  // namespace
+
+protocol::ResourceSet practice::LeftByWar(GameServer& server, protocol::ResourceSet gift) {
+  if (const ClanWars* wars = WarOf(server)) {
+    const double tax =
+        NumberParameter(server, wars->state == WAR_STATE_ACTIVE ? "war_active_phase_income_tax"
+                                                                : "war_preparation_income_tax");
+    const auto left = [&](double amount) { return std::floor(amount * (1 - tax)); };
+    gift.set_money_game(left(gift.money_game()));
+    gift.set_money_real(left(gift.money_real()));
+    gift.set_energy(left(gift.energy()));
+    gift.set_new_resource(left(gift.new_resource()));
+    gift.set_colossus_fragments(left(gift.colossus_fragments()));
+  }
+  return gift;
+}
+
+namespace {
 
 const practice::PlayerScript WARS([](GameServer& server) {
   server.On(CLAN_WARS, DECLARATE_WAR, Declare);

@@ -37,17 +37,18 @@ void PutIn(GameServer& server, const ProtoAddToTreasuryCmd& request, ProtoAddToT
     answer.set_error_code(ProtoAddToTreasuryAns::FEE_IS_TOO_SMALL);
     return;
   }
+  const ResourceSet income = practice::LeftByWar(server, gift);
   const ResourceSet limits = clan->treasury.Limits();
   const ResourceSet& held = clan->treasury.Amounts();
   if (std::ranges::any_of(AMOUNTS, [&](Amount amount) {
-        return (gift.*amount)() > 0 && (held.*amount)() + (gift.*amount)() > (limits.*amount)();
+        return (gift.*amount)() > 0 && (held.*amount)() + (income.*amount)() > (limits.*amount)();
       })) {
     answer.set_error_code(ProtoAddToTreasuryAns::BALANCE_LIMIT_EXCEEDED);
     return;
   }
   answer.set_error_code(Pay(server.Remembered<practice::Purse>(), gift));
   if (answer.error_code() == 0) {
-    Earn(clan->treasury, gift);
+    Earn(clan->treasury, income);
   }
 }
 
@@ -88,7 +89,7 @@ void GetGift(GameServer& server) {
         gift.set_money_game(GIFT * (1 + row.auto_income_coeff().money_game()));
       }
     }
-    Earn(clan->treasury, gift);
+    Earn(clan->treasury, practice::LeftByWar(server, gift));
   }
   AwaitGift(server);
 }

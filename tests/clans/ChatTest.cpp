@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "clans/chat/ChatViewMediator.h"
 #include "clans/chat/ChatWindow.h"
@@ -193,6 +193,58 @@ TEST_F(Chat, HearsWhatWasSaidWhileTheLineWasLost) {
   loseAndReturn("Lost", {said, GivenChat::Line(3, 2, "Meanwhile"), GivenChat::Line(4, 1, "After")});
   EXPECT_EQ(Lines(), (std::vector<uint32_t>{2, 3, 4}));
   EXPECT_EQ(refused, "Lost");
+}
+
+TEST_F(Chat, ShowsOnlyWhatConcernsWhoeverPlaysIfAsked) {
+  chat.Model()->CurrentMessagesState = chat::PrivateOrAllMessagesStates::PRIVATE;
+  chat.Hear(GivenChat::Line(1, 2, "To her", 1));
+  chat.Hear(GivenChat::Line(2, 1, "To nobody"));
+  chat.Hear(GivenChat::Line(3, 1, "To him", 2));
+  chat.Hear(GivenChat::Line(4, 2, "To another one", 3));
+  std::vector<uint32_t> shown;
+  for (const auto& item : chat.Controller()->GetCurrentRoomMessages()) {
+    shown.push_back(item->MessageData->Id);
+  }
+  EXPECT_EQ(shown, (std::vector<uint32_t>{3}));  // the room keeps three lines
+  EXPECT_EQ(Lines(), (std::vector<uint32_t>{2, 3, 4}));
+}
+
+TEST_F(Chat, OnlyTheAdministrationChangesWhatItHasSaid) {
+  chat.Hear(GivenChat::Line(1, 2, "Mine"));
+  chat.Hear(GivenChat::Line(2, 0, "Soon", 0, ChatMessage::BROADCAST));
+  chat.Hear(GivenChat::Line(2, 2, "Never"));
+  EXPECT_THAT(LastText(), testing::HasSubstr("Soon"));
+  chat.Hear(GivenChat::Line(2, 0, "Now", 0, ChatMessage::BROADCAST));
+  EXPECT_THAT(LastText(), testing::HasSubstr("Now"));
+  EXPECT_EQ(Lines(), (std::vector<uint32_t>{1, 2}));
+}
+
+TEST_F(Chat, HasEachFavouriteOnce) {
+  const auto model = chat.Model();
+  model->CurrentUIVisitorsState = chat::RoomVisitorsOrContactsStates::CONTACTS;
+  std::vector<std::string> told;
+  chat.Events()->ContactAddedEvent += [&](const auto& who) { told.push_back("+" + who->Nick()); };
+  chat.Events()->ContactRemovedEvent += [&](const auto& who) { told.push_back("-" + who->Nick()); };
+  const auto tellNew = [&](uint64_t id, const std::string& nick) {
+    chat.service->NewContactEvent(std::make_shared<ChatUserInfo>(GivenChat::Person(id, nick)));
+  };
+  const auto tellGone = [&](uint64_t id) {
+    const auto news = std::make_shared<ProtoContactRemovedEvt>();
+    news->set_user_id(id);
+    chat.service->ContactRemovedEvent(news);
+  };
+  // Chosen in the chat he is one at once, chosen elsewhere when the server says so.
+  chat.Controller()->AddToFavorites(model->TryGetVisitor(2));
+  tellNew(2, "Somebody else");
+  chat.Controller()->AddToFavorites(7);
+  EXPECT_EQ(model->Favorites.size(), 1u);
+  tellNew(7, "Wim");
+  EXPECT_EQ(model->TryGetVisitor(2)->Nick(), "Old Bram");
+  tellGone(3);
+  chat.Controller()->RemoveFromFavorites(model->TryGetVisitor(2));
+  tellGone(2);
+  tellGone(7);
+  EXPECT_EQ(told, (std::vector<std::string>{"+Old Bram", "+Wim", "-Old Bram", "-Wim"}));
 }
 
 TEST_F(Chat, TellsOfEachBanOnce) {

@@ -1,8 +1,10 @@
+#include "clans/info/ClanInfoWindow.h"
 #include "clans/info/ClanMembersView.h"
 #include "clans/info/ClanResumesView.h"
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
 #include "practice/Clan.h"
+#include "practice/World.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "session/managers/ClansManager.h"
@@ -99,6 +101,84 @@ TEST_F(ClanWindowTest, PlacesCostTwiceAsMuchEachTime) {
     isle->set_capacity(places);
     model.SetIsleInfo(isle);
     EXPECT_EQ(model.GetAddVacancyPrice(), Money::FromResource(MoneyType::CRYSTALS, price)) << places;
+  }
+}
+
+TEST_F(ClanWindowTest, HasThePagesThatConcernWhoeverLooks) {
+  struct {
+    uint64_t clan;
+    bool isHead;
+    size_t pages;
+    int treasury;
+  } const cases[] = {{practice::FIRST_CLAN + 1, true, 2, 0},
+                     {practice::FIRST_CLAN, true, 7, 4},
+                     {practice::FIRST_CLAN, false, 6, 3}};
+  for (const auto& [clan, isHead, pages, treasury] : cases) {
+    SCOPED_TRACE(testing::Message() << clan << (isHead ? ", a head" : ", a member"));
+    if (!isHead) {
+      server.Do([&] {
+        practice::Clan& own = *practice::OwnClan(server);
+        std::swap(own.members.at(0), own.members.at(1));
+        protocol::clans::ProtoClanLeaderChangedEvt news;
+        news.set_clan_id(own.Id());
+        *news.mutable_new_leader() = practice::Person(server, own.Head());
+        server.Push(CLANS, protocol::clans::CLAN_LEADER_CHANGED, news);
+      });
+      ASSERT_TRUE(test.RunUntil([&] { return !clans->IsHead(); }));
+    }
+    clans->ShowClanInfoWindow(clan, Tab::TREASURY);
+    Settle();
+    const auto tabs = Find<ClanInfoWindow>()->GetObject().GetBelow<TabBar>();
+    EXPECT_EQ(tabs->Data().size(), pages);
+    EXPECT_EQ(tabs->SelectedIndex(), treasury);
+    IApp::Instance().PopupController().CloseAllForce();
+    Settle();
+  }
+}
+
+TEST_F(ClanWindowTest, WhoHasWithdrawnStaysUntilTheListComesAnew) {
+  server.OnForNow(
+      CLANS, protocol::clans::APPROVE_JOIN_REQUEST,
+      "error_code: " +
+          std::to_string(protocol::clans::ProtoApproveJoinRequestAns::USER_ALREADY_CANCEL_REQUEST));
+  Open(Tab::RESUMES);
+  ASSERT_TRUE(test.RunUntil([] { return static_cast<bool>(Finger::FindText("Accept")); }));
+  finger.Tap("Accept");
+  EXPECT_TRUE(test.RunUntil([&] { return IsShown("CLANS/ERRORS/APPROVE/USER_ALREADY_CANCEL_REQUEST"); }));
+  EXPECT_EQ(Find<ClanResumesView>()->List().Data().Count(), 3);
+}
+
+/// Whatever page is open, and with a question in front of it.
+TEST_F(ClanWindowTest, WhoIsSentAwayFindsNoWindowAnyMore) {
+  struct {
+    Tab tab;
+    const char* pressed;
+  } const cases[] = {{Tab::INFO, nullptr},     {Tab::MEMBERS, "Make leader"},
+                     {Tab::RESUMES, "Accept"}, {Tab::TREASURY, "Add to the treasury"},
+                     {Tab::WARS, "Politics"},  {Tab::WARS, "History"}};
+  const auto& windows = IApp::Instance().PopupController();
+  for (const auto& [tab, pressed] : cases) {
+    SCOPED_TRACE(testing::Message() << static_cast<int>(tab) << ' ' << (pressed ? pressed : ""));
+    Open(tab);
+    Settle();
+    if (pressed) {
+      ASSERT_TRUE(test.RunUntil([&] { return static_cast<bool>(Finger::FindText(pressed)); }));
+      finger.Tap(pressed);
+    }
+    server.Do([&] { practice::Leave(server, 11); });
+    ASSERT_TRUE(test.RunUntil([&] { return !clans->OwnClanId(); }));
+    EXPECT_TRUE(test.RunUntil([&] { return windows.OpenedWindowsCount() == 0; }));
+    Settle();
+    server.Do([&] {
+      practice::Clan clan = practice::MakeClan(server, practice::FIRST_CLAN);
+      clan.members.insert(clan.members.begin(), practice::Hero::LUMI);
+      clan.asking = {2000};
+      practice::Join(server, std::move(clan));
+    });
+    ASSERT_TRUE(test.RunUntil([&] { return clans->IsHead() && clans->Treasury(); }));
+  }
+  for (const auto& [kind, text, stack] : test.log) {
+    EXPECT_NE(kind, Log::Kind::EXCEPTION) << text;
   }
 }
 

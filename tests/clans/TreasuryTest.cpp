@@ -5,7 +5,10 @@
 #include "data/cost/Payer.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/TextField.h"
+#include "net/services/ClansService.h"
+#include "net/services/ServiceFactory.h"
 #include "practice/Clan.h"
+#include "practice/Console.h"
 #include "practice/World.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModClanWar.pb.h"
@@ -13,6 +16,7 @@
 #include "session/isles/WorldModel.h"
 #include "session/managers/ClansManager.h"
 #include "session/managers/WorldManager.h"
+#include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
 #include "ui/windows/DialogWindow.h"
 
@@ -166,6 +170,34 @@ TEST_F(TreasuryTest, AWarTakesItsShareOfEachGift) {
     finger.Tap("Change");
     test.Advance(0.5);
     EXPECT_EQ(crystals->GetText(), fits);
+  }
+}
+
+TEST_F(TreasuryTest, WhatTheWarLeavesReachesTheTreasury) {
+  SetTreasury(3000);
+  KnowsTreasury(3000);
+  const auto own = [] {
+    return ::Game::Instance()->Get<UserManager>()->Payer()->Balance(MoneyType::CRYSTALS);
+  };
+  struct {
+    const char* order;
+    double gift;
+    double arrives;
+  } const cases[] = {{nullptr, 100, 100}, {"war", 100, 90}, {"war now", 100, 75}, {nullptr, 8980, 6735}};
+  double treasury = 3000;
+  for (const auto& [order, gift, arrives] : cases) {
+    SCOPED_TRACE(testing::Message() << gift << " of which " << arrives << " arrive");
+    if (order) {
+      practice::Obey(server, order);
+    }
+    const double before = own();
+    protocol::ResourceSet amount;
+    amount.set_money_game(gift);
+    const auto token = ServiceFactory::GetService<ClansService>()->AddToTreasury(clans->OwnClanId(), amount);
+    ASSERT_TRUE(test.RunFastUntil([&] { return token->Status() == OpTokenStatus::COMPLETE; }));
+    EXPECT_EQ(token->Result()->error_code(), 0);
+    KnowsTreasury(treasury += arrives);
+    ASSERT_TRUE(test.RunFastUntil([&] { return own() == before - gift; }));
   }
 }
 

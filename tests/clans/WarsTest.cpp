@@ -149,6 +149,16 @@ TEST_F(Wars, TheListsOfEnemiesScrollToTheirEnd) {
   EXPECT_EQ(static_cast<int>(all.size()), list.Data().Count()) << "some came twice";
 }
 
+TEST_F(Wars, NobodyWatchesAWarThatEndsWhileTheFieldIsPrepared) {
+  BeginWar();
+  ASSERT_TRUE(ClanCombat::TryRunViewMode(::Game::Instance()));
+  ASSERT_TRUE(test.RunUntil([&] { return Count(CLAN_WARS, JOIN_COMBAT_AS_VIEWER) == 1; }));
+  Order("war over");
+  const auto fights = ::Game::Instance()->Get<CombatManager>();
+  EXPECT_TRUE(IsSoon([&] { return !fights->ShownCombat(); }));
+  EXPECT_FALSE(View());
+}
+
 TEST_F(Wars, WhoWatchesSeesEachMoveAndMakesNone) {
   BeginWar();
   // They begin before the scene is there.

@@ -105,6 +105,13 @@ void ClanCombatController::KeepNews() {
   Keep<&ICombatService::SkillsChangedEvent>();
   Keep<&ICombatService::EffectsChangedEvent>();
   Keep<&ICombatService::CombatCompleteEvent>();
+  _early.Listen(_clanWarsService, &ClanWarsService::ClanWarCompletedEvent,
+                {this, &ClanCombatController::HandleEarlyWarComplete});
+}
+
+void ClanCombatController::HandleEarlyWarComplete(const Shared<ProtoClanWarCompleteEvt>& news) {
+  // Others have heard it by now.
+  _earlyNews.push_back([this, news] { HandleClanWarComplete(news); });
 }
 
 void ClanCombatController::SetGlobalTimeout(const JoinToCombatInfo& info) {

@@ -108,14 +108,17 @@ void ClanInfoController::UpdateOwnClan(const Shared<ClanInfoModel::IsleInformati
   if (clans->OwnClanId() != Model()->ClanId()) {
     return;
   }
+  const auto& title = isle->clan_info().title();
+  // The record of a head who renames the clan may know the new name by now.
+  const auto before = clans->TryGetOwnClanIsleInfo();
+  const bool isRenamed = !before || before->clan_info().title() != title;
   clans->UpdateOwnClanIsleInfo(isle);
   const auto user = Model()->User();
   if (user->ClanData) {
     user->ClanData->SetClanInfo(Shared<protocol::ClanInfo>(isle, isle->mutable_clan_info()), Model()->Dict());
   }
-  auto& own = *user->UserInfo()->mutable_clan_info();
-  if (own.clan_name() != isle->clan_info().title()) {
-    own.set_clan_name(isle->clan_info().title());
+  user->UserInfo()->mutable_clan_info()->set_clan_name(title);
+  if (isRenamed) {
     Events()->ClansEvents->UserClanStatusChangedEvent();
   }
 }

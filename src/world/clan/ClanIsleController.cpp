@@ -73,6 +73,8 @@ void ClanIsleController::HandleRun() {
   Listen(service, &ClanIsleService::BuildingFinishedEvent, {this, &Controller::HandleBuildingFinished});
   Listen(ServiceFactory::GetService<ClansService>(), &ClansService::ClanLeaderChangedEvent,
          {this, &Controller::HandleLeaderChanged});
+  Listen(Clans()->Events(), &ClansEvents::UserClanStatusChangedEvent,
+         {this, &Controller::HandleOwnClanChanged});
 }
 
 void ClanIsleController::HandleStop() { _reload.Kill(); }
@@ -158,6 +160,13 @@ void ClanIsleController::RequestClanIsle() {
 
 void ClanIsleController::HandleLeaderChanged(const Shared<protocol::clans::ProtoClanLeaderChangedEvt>& news) {
   if (news->clan_id() == Model()->Id() && IsCurrent()) {
+    RequestInformation();
+  }
+}
+
+void ClanIsleController::HandleOwnClanChanged() {
+  const auto own = Model()->IsOwn() && IsCurrent() ? Clans()->Model()->TryGetOwnClanIsleInfo() : nullptr;
+  if (own && own->clan_info().title() != Model()->IsleInformation()->clan_info().title()) {
     RequestInformation();
   }
 }

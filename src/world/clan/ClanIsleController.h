@@ -69,6 +69,8 @@ class ClanIsleController final : public BaseIsleController<ClanIsleModel, ClanIs
   void HandleIsleAnew(IsleToken& token);
   void HandleClan(IsleToken& token);
   void HandleLeaderChanged(const Shared<protocol::clans::ProtoClanLeaderChangedEvt>& news);
+  /// The player may rename his clan while he stands on its isle.
+  void HandleOwnClanChanged();
 
   /// Empty unless the player is here, since the news name no clan, and the isle has the building.
   Ref<BaseBuildingData> BuildingOf(uint32_t type) const;
