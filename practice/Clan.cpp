@@ -127,8 +127,9 @@ void Clan::Keep(Fields& fields) {
   };
   fields("buildings", buildings, keepWork(&FinishClanBuilding));
   fields("spells", spells, keepWork(&FinishClanSpell)).Check<dic::SpellDic>(spells);
-  fields("casts", casts, [&server](uint32_t spell) { ExpireClanSpell(server, spell); })
-      .Check<dic::SpellDic>(casts);
+  fields("casts", casts, [&server](uint32_t spell) {
+    ExpireClanSpell(server, spell);
+  }).Check<dic::SpellDic>(casts);
   fields("shield", shield, [&server] { TellShield(server); });
 }
 

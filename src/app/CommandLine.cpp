@@ -13,7 +13,7 @@ const char* const CommandLine::USAGE =
     "  --size WxH         size of the picture in pixels, 1280x720 if not given\n"
     "  --for SECONDS      end after this time\n"
     "  --hand SOCKET      do what the lines on this open socket say, as --play needs it\n"
-    "  --new              begin the practice game anew: only for ./run, which else goes on with the last one\n"
+    "  --new              begin the practice game anew; ./run alone goes on with the last one\n"
     "  --play FILE        play a story: what ./run does with it stands in README.md\n"
     "  --screenshot FILE  save the last frame as a PNG picture\n"
     "  --trust FILE       trust the certificates in this PEM file too\n"

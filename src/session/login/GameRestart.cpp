@@ -54,8 +54,8 @@ Task<> GameRestart::Run(Ref<IGame> game, Line line) {
   const bool isEnded = co_await ended->Result();
   game->DeinitCompleteEvent -= {ended, &CompletionSource<bool>::Complete, true};
   scenes.SetEnableLoad(true);
-  // What the player has opened while the loading screen came belongs to the game that is gone, as do its toasts:
-  // the next one may speak another language.
+  // What the player has opened while the loading screen came belongs to the game that is gone, as do its
+  // toasts: the next one may speak another language.
   Guarded([&] {
     _application->PopupController().CloseAllForce();
     _application->ToastController().StopAll();
