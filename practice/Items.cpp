@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "practice/Clan.h"
 #include "practice/Keeping.h"
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
@@ -76,14 +77,19 @@ Items::Items(GameServer& server) : _server(server) {
     uint32_t count;
   };
   // A kitchen sword, a bathrobe, a ring; then the bag, and the chest.
-  constexpr Thing THINGS[] = {{1, 21, 1},   {3, 3, 1},    {4, 4, 1},   {57, 5, 6},  {58, 52, 5},
-                              {59, 13, 1},  {67, 11, 1},  {68, 25, 1}, {69, 45, 1}, {70, 46, 1},
-                              {71, 12, 20}, {72, 31, 20}, {73, 32, 20}};
+  constexpr Thing THINGS[] = {{1, 21, 1},  {3, 3, 1},    {4, 4, 1},    {57, 5, 6},  {58, 52, 5},
+                              {59, 13, 1}, {60, 62, 1},  {67, 11, 1},  {68, 25, 1}, {69, 45, 1},
+                              {70, 46, 1}, {71, 12, 20}, {72, 31, 20}, {73, 32, 20}};
   for (const auto& [slot, kind, count] : THINGS) {
     Make(kind, count, {Place::SLOT, slot});
   }
+  // Her clan's golem has a warm heart.
+  Make(61, 1, {Place::SLOT, 5, GOLEMS + FIRST_CLAN});
   // It has seen better days.
   SetDurability(Find({Place::SLOT, 1})->info.art_id(), 3);
+  // One of her dolls is dressed already.
+  Make(63, 1, {Place::SLOT, 1, DOLLS + 1});
+  Make(64, 1, {Place::SLOT, 3, DOLLS + 1});
   _changed.clear();
   _isWornChanged = false;
 }
@@ -269,6 +275,32 @@ main::UserSkillsModifier NumbersOf(const std::vector<const Item*>& worn) {
   main::UserSkillsModifier modifier;
   modifier.mutable_absolute()->Add(sums.begin(), sums.end());
   return modifier;
+}
+
+bool CanWear(GameServer& server, const protocol::UserInfo& wearer, const Item& item, uint32_t slot) {
+  const auto& kind = GetRow<protocol::dic::ArtikulDic>(server, item.info.artikul_id());
+  const auto& type = GetRow<protocol::dic::ArtikulTypeDic>(server, kind.type_id());
+  const bool isForGolems = kind.flags() & protocol::dic::ArtikulDic::GOLEM_ONLY;
+  return isForGolems == IsGolem(wearer.user_id()) &&
+         std::ranges::count(type.possible_slots(), static_cast<int>(slot)) > 0 &&
+         SkillOf(item.info, ART_SKILL_MIN_LEVEL) <= wearer.level() &&
+         (!kind.cult_id() || kind.cult_id() == static_cast<int>(wearer.cult_id()));
+}
+
+void ForgeAnew(GameServer& server, uint64_t id) {
+  server.Remembered<Items>().Change(id, [&](protocol::ArtifactInfo& info) {
+    const auto& kind = GetRow<protocol::dic::ArtikulDic>(server, info.artikul_id());
+    const auto durability = static_cast<uint32_t>(kind.art_skills(0));
+    SetSkill(info, ART_SKILL_MAX_DURABILITY, durability);
+    SetSkill(info, ART_SKILL_CURRENT_DURABILITY, durability);
+    for (int i = 0; i < kind.user_skills_size(); ++i) {
+      if (const uint32_t usual = kind.user_skills(i)) {
+        const uint32_t choices = std::max(usual / 2, 1u) + 1;
+        const uint32_t before = info.skills().user_skills(i) - usual;
+        info.mutable_skills()->set_user_skills(i, usual + (before + 1) % choices);
+      }
+    }
+  });
 }
 
 std::vector<Item> ClothesOf(GameServer& server, uint64_t person) {

@@ -138,6 +138,11 @@ void Items::TellAll(AllSlots& slots, uint64_t owner) const {
   }
 }
 
+/// Whether he can wear it in this place.
+bool CanWear(GameServer& server, const protocol::UserInfo& wearer, const Item& item, uint32_t slot);
+/// It is whole again, and each of its powers comes out anew: up to half more than its kind has.
+void ForgeAnew(GameServer& server, uint64_t id);
+
 /// What somebody wears who isn't a player, in the order of its slots. Mages always wear the same, which suits
 /// their level; golems and dolls what they were given.
 std::vector<Item> ClothesOf(GameServer& server, uint64_t person);

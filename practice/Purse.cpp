@@ -207,10 +207,13 @@ int Pay(Purse& purse, const ResourceSet& price) {
 }
 
 int PayForService(GameServer& server, int service) {
+  return PayForService(server, server.Remembered<Purse>(), service, 1);
+}
+int PayForService(GameServer& server, Purse& purse, int service, uint32_t count) {
   const auto& services = Content(server).Tables().service_options();
   const auto found = std::ranges::find(services, service, &dic::ServiceOptionsDic::service_id);
   return found == services.end() ? throw std::runtime_error("There is no service " + std::to_string(service))
-                                 : Pay(server.Remembered<Purse>(), found->base_option().resources());
+                                 : Pay(purse, Share(found->base_option().resources(), count));
 }
 int PayForTime(GameServer& server, std::chrono::milliseconds& left) {
   return PayForTime(server.Remembered<Purse>(), NumberParameter(server, "money_real_to_time_rate"), left);

@@ -53,6 +53,8 @@ protocol::ResourceSet Share(const protocol::ResourceSet& amounts, double share);
 int Pay(Purse& purse, const protocol::ResourceSet& price);
 /// For one of the `service_options`, by its `ServiceTypes`.
 int PayForService(GameServer& server, int service);
+/// From any purse, and so many times.
+int PayForService(GameServer& server, Purse& purse, int service, uint32_t count);
 /// Diamonds shorten work that takes `left`; who has too few buys as much time as they pay. Returns the
 /// answer's `error_code`.
 int PayForTime(GameServer& server, std::chrono::milliseconds& left);

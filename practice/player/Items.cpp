@@ -59,13 +59,8 @@ int Refuse(GameServer& server, const Item& item, uint32_t slot) {
   if (slot > Items::LAST_WORN) {
     return slot >= Items::FIRST_IN_BAG ? SUCCESS : PERMISSION_DENIED;
   }
-  const auto& kind = practice::GetRow<protocol::dic::ArtikulDic>(server, item.info.artikul_id());
-  const auto& type = practice::GetRow<protocol::dic::ArtikulTypeDic>(server, kind.type_id());
-  const auto& hero = server.Remembered<practice::Hero>().info;
-  const bool fits = std::ranges::count(type.possible_slots(), static_cast<int>(slot)) > 0 &&
-                    item.info.skills().art_skills(consts::ART_SKILL_MIN_LEVEL) <= hero.level() &&
-                    (!kind.cult_id() || kind.cult_id() == static_cast<int>(hero.cult_id()));
-  return fits ? SUCCESS : PERMISSION_DENIED;
+  return practice::CanWear(server, server.Remembered<practice::Hero>().info, item, slot) ? SUCCESS
+                                                                                         : PERMISSION_DENIED;
 }
 
 bool IsTwoHanded(GameServer& server, const Item* item) {
@@ -242,21 +237,6 @@ void Repair(GameServer& server, const services::ProtoRepairItemCmd& request,
   }
 }
 
-/// It is whole again, and each of its powers comes out anew: up to half more than the kind has.
-void ForgeAnew(const protocol::dic::ArtikulDic& kind, protocol::ArtifactInfo& info) {
-  auto& skills = *info.mutable_skills();
-  for (const int skill : {consts::ART_SKILL_MAX_DURABILITY, consts::ART_SKILL_CURRENT_DURABILITY}) {
-    skills.set_art_skills(skill, static_cast<double>(kind.art_skills(0)));
-  }
-  for (int i = 0; i < kind.user_skills_size(); ++i) {
-    if (const uint32_t usual = kind.user_skills(i)) {
-      const uint32_t choices = std::max(usual / 2, 1u) + 1;
-      const uint32_t before = skills.user_skills(i) - usual;
-      skills.set_user_skills(i, usual + (before + 1) % choices);
-    }
-  }
-}
-
 void Reforge(GameServer& server, const services::ProtoReforgeItemCmd& request,
              services::ProtoReforgeItemAns& answer) {
   const Item* item = InSlot(server, request.slot_id());
@@ -268,8 +248,7 @@ void Reforge(GameServer& server, const services::ProtoReforgeItemCmd& request,
   answer.set_error_code(
       Pay(server.Remembered<Purse>(), PriceFor(server, kind.regen_price(), kind.regen_battle_price())));
   if (answer.error_code() == 0) {
-    server.Remembered<Items>().Change(item->info.art_id(),
-                                      [&](protocol::ArtifactInfo& info) { ForgeAnew(kind, info); });
+    practice::ForgeAnew(server, item->info.art_id());
     answer.set_new_slot_id(request.slot_id());
     *answer.mutable_artifact_info() = item->info;
   }

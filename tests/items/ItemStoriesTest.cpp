@@ -218,6 +218,25 @@ TEST_F(ItemStories, ClientAndServerHoldTheSameThingsAfterAThousandSteps) {
   }));
 }
 
+TEST_F(ItemStories, ADropHoldsOnlyWhatTheServerStillHas) {
+  using namespace protocol::main;
+  const auto isGone = [this] { return drops->GetDrop(DEFAULT_DROP).empty(); };
+  WinLoot();
+  server.LoseAnswer(protocol::consts::MAIN, TAKE_ALL_DROP);
+  drops->TakeAllDrop(DEFAULT_DROP);
+  EXPECT_TRUE(test.RunFastUntil(isGone)) << "taken, but the line ended before the answer";
+
+  WinLoot();
+  server.Do([&] {
+    auto& items = server.Remembered<practice::Items>();
+    for (const practice::Item* item : items.InDrop(DEFAULT_DROP)) {
+      items.Take(item->info.art_id());
+    }
+  });
+  drops->RequestGetLastDrop(DEFAULT_DROP);
+  EXPECT_TRUE(test.RunFastUntil(isGone)) << "the next drop of its type is an empty one";
+}
+
 TEST_F(ItemStories, WhatLiesUnderAWonFightIsTakenAndSoldOnce) {
   const auto panel =
       Templates::Get().Parse("<LargeRewards/>")->Copy(&World::Get().Root())->Get<RewardsRender>();

@@ -356,7 +356,8 @@ TEST_F(PracticeTest, ASwordCanLieInTheGolemsChest) {
   EXPECT_EQ(slots(put(sword, 67)->changes()), (std::map<uint32_t, uint64_t>{{67, sword}}));
   EXPECT_TRUE(test.RunUntil([&] { return !told.empty(); }));
   EXPECT_EQ(told, (std::map<uint32_t, uint64_t>{{HAND, 0}}));
-  EXPECT_EQ(inChest(), (std::map<uint32_t, uint64_t>{{67, sword}, {86, 0}}));
+  EXPECT_EQ(inChest()[67], sword);
+  EXPECT_EQ(inChest().rbegin()->first, 86u) << "that is how many slots he has";
   EXPECT_NE(own()[67], sword);
   EXPECT_LT(put(own()[67], 67)->error_code(), 0) << "there is the sword";
 

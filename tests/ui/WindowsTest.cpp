@@ -167,9 +167,12 @@ TEST_F(WindowsTest, PressBesideADialogClosesItUnlessItIsAnAlert) {
   const auto dialog = DialogWindow::Show("Title", "Text");
   app.test.StepFrame();
   app.finger.Tap(Vector2{20, 20});
+  EXPECT_TRUE(dialog->IsAlive()) << "the second of two quick presses, of which the first has opened it";
+  app.test.Advance(0.5);
+  app.finger.Tap(Vector2{20, 20});
   EXPECT_FALSE(dialog->IsAlive());
   const auto alert = Alert::Show(Make<AlertArgs>());
-  app.test.StepFrame();
+  app.test.Advance(0.5);
   app.finger.Tap(Vector2{20, 20});
   EXPECT_TRUE(alert->IsAlive());
 }

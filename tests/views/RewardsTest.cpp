@@ -1,6 +1,8 @@
 #include "protocol/ModMain.pb.h"
 #include "resources/animated/AnimationTarget.h"
 #include "tests/views/ViewsTest.h"
+#include "views/looks/AprView.h"
+#include "views/medals/MedalView.h"
 #include "views/rewards/ArtifactRewardRender.h"
 #include "views/rewards/RewardsRender.h"
 
@@ -77,6 +79,28 @@ TEST_F(RewardsTest, ItemsShowHowManyAndWhatIsStillASecret) {
   EXPECT_FALSE(items[0]->StackSizeExternal());
   EXPECT_EQ(items[1]->StackSizeExternal(), 40);
   EXPECT_EQ(items[0]->GetObject().SiblingIndex(), 1u) << "between the unknown and the locked one";
+}
+
+TEST_F(RewardsTest, MedalsAndLooksAreShownAsWhatTheyAre) {
+  tables->Change(R"(
+    medals { medal_id: 3 } aprs { apr_id: 7 cult_id: 1 } aprs { apr_id: 8 }
+    rewards { reward_id: 9 assets { content_resource_id: 59 asset_id: "pictures/items/gift" } })");
+  Render({Reward(MEDAL_REWARD, {3, 99}), Reward(APR_REWARD, {7, 8}), Reward(VIEWS_REWARD, {7, 8}),
+          Reward(ARTIKUL_GROUP_REWARD, {1, 1})});
+  const auto medals = render->GetObject().AllBelow<MedalView>();
+  ASSERT_EQ(medals.size(), 1u);
+  EXPECT_EQ(medals[0]->Data()->Id(), 3u);
+  std::vector<uint32_t> looks;
+  for (const auto& look : render->GetObject().AllBelow<AprView>()) {
+    looks.push_back(look->Data()->Id());
+  }
+  EXPECT_THAT(looks, ElementsAre(7, 8, 7)) << "of a medal's looks only one";
+
+  // A picture stands for no item that a window could tell of.
+  const auto group = render->GetObject().GetBelow<ArtikulView>();
+  app.test.log.clear();
+  app.finger.Tap(*group);
+  EXPECT_EQ(std::ranges::count(app.test.log, Log::Kind::EXCEPTION, &Log::Entry::kind), 0);
 }
 
 TEST_F(RewardsTest, ATypeThatNobodyDrawsIsAGiftAndOneWarning) {

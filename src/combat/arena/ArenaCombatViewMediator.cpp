@@ -132,7 +132,7 @@ void ArenaCombatViewMediator::HandleGameOverShown(const GameOverViewRef& gameOve
     const double gain = ResourceSetExt::GetValue(profit->resources(), CRYSTALS);
     flight->Ballance().Icon().SetAssetId(Payer::UsualIcon(MoneyType::CRYSTALS));
     flight->Ballance().SetValue(std::max(0.0, ResourceSetExt::GetValue(*money, CRYSTALS) - gain));
-    flight->Play(ToWhole<int64_t>(gain), REWARD_DELAY);
+    flight->Play(ToWhole<int64_t>(gain), gameOverView->RewardsDelay() + REWARD_DELAY);
   }
 }
 

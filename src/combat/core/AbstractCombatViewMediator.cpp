@@ -88,7 +88,10 @@ void AbstractCombatViewMediator::CloseAwaitCombatWindow() {
 void AbstractCombatViewMediator::HandleRequestViewEvent() {
   auto& scenes = SceneAppManager::Instance();
   Model()->AreScenesUnloaded = true;
-  FightCover::Close(Dependencies()->CombatWrapper);
+  // A fight in the scene that is there already only builds itself up.
+  if (!Model()->TargetScenes.empty()) {
+    FightCover::Close(Dependencies()->CombatWrapper);
+  }
   scenes.UnloadScene(Model()->ScenesForUnload);
   for (const Scenes scene : Model()->TargetScenes) {
     scenes.LoadScene<Ref<ICombat>>(scene, Dependencies()->CombatWrapper);

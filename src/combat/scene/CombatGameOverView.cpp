@@ -10,6 +10,7 @@
 #include "resources/animated/InIdleOutSkeletalAnimation.h"
 #include "session/user/UserManager.h"
 #include "ui/elements/IndexButtonBasic.h"
+#include "ui/layout/FitHeight.h"
 #include "ui/states/ButtonWithCost.h"
 #include "views/rewards/RewardsRender.h"
 
@@ -18,6 +19,19 @@ namespace {
 /// The title has come by then; one card follows the other.
 constexpr float CARDS_DELAY = 0.25f;
 constexpr float CARD_STEP = 0.08f;
+
+/// Where the rewards begin and how high they may be, below the large sign and below one that has stepped
+/// back.
+struct Room {
+  float top;
+  float height;
+  float signScale;
+};
+constexpr Room USUAL_ROOM{330, 298, 1};
+constexpr Room LOOT_ROOM{196, 418, 0.56f};
+/// So long the victory has the stage to itself.
+constexpr float SIGN_DELAY = 0.9f;
+constexpr float SIGN_MOVES = 0.35f;
 
 }  // namespace
 
@@ -31,6 +45,9 @@ void CombatGameOverView::Show(CombatGameOverViewArgs args) {
   GetObject().SetActive(true);
   CreateResultAnimation(*_args.GameOverData, *_animationContainer);
   const auto rewards = _args.GameOverData->PlayerProfit.ToRewards();
+  const bool hasLoot =
+      std::ranges::any_of(rewards, [](const auto& reward) { return reward.CustomParams.has_value(); });
+  MakeRoom(hasLoot);
   const auto& cost = _args.NextCombatCost;
   SetCurrentState(rewards.empty() && !cost ? CombatGameOverViewStates::EMPTY
                                            : CombatGameOverViewStates::DEFAULT);
@@ -56,8 +73,20 @@ Ref<InIdleOutSkeletalAnimation> CombatGameOverView::CreateResultAnimation(const 
   return animation;
 }
 
+void CombatGameOverView::MakeRoom(bool forLoot) {
+  const Room& room = forLoot ? LOOT_ROOM : USUAL_ROOM;
+  _rewardsDelay = forLoot ? SIGN_DELAY : 0;
+  _outcome->GetRect().SetAnchoredPosition({0, -room.top});
+  _rewardsFrame->SetMaxHeight(room.height);
+  Tween::KillAll(*_animationContainer);
+  _animationContainer->SetLocalScale(1);
+  if (forLoot) {
+    Tween::Scale(*_animationContainer, room.signScale, SIGN_MOVES).Ease(Ease::IN_OUT_QUAD).Delay(SIGN_DELAY);
+  }
+}
+
 void CombatGameOverView::DealCards() {
-  float delay = CARDS_DELAY;
+  float delay = _rewardsDelay + CARDS_DELAY;
   size_t index = 0;
   for (const auto& card : _rewardsBox->GetObject().AllBelow<IconValueRender>()) {
     if (!_cardLooks->empty()) {

@@ -6,6 +6,7 @@
 class Button;
 class ButtonWithCost;
 class InIdleOutSkeletalAnimation;
+class FitHeight;
 class IndexButtonBasic;
 class RewardsRender;
 class UserData;
@@ -30,6 +31,8 @@ class CombatGameOverView : public ComponentWithStates<CombatGameOverViewStates> 
   const CombatGameOverViewArgs& Args() const { return _args; }
   IndexButtonBasic& ChestButton() const { return *_chestButton; }
   ButtonWithCost& RunCombatButton() const { return *_runCombatButton; }
+  /// How many seconds later than usual the rewards come into sight.
+  float RewardsDelay() const { return _rewardsDelay; }
 
   // True: the request was held back.
 
@@ -46,8 +49,13 @@ class CombatGameOverView : public ComponentWithStates<CombatGameOverViewStates> 
  private:
   void HandleCloseClicked();
   void HandleRunCombatClicked();
+  /// The sign of the victory leaves the middle to the loot, once it has been seen.
+  void MakeRoom(bool forLoot);
   void DealCards();
 
+  /// What was won, and the buttons.
+  Authored<SceneObject> _outcome{"_outcome"};
+  Authored<FitHeight> _rewardsFrame{"_rewardsFrame"};
   Authored<RewardsRender> _rewardsBox{"_rewardsBox"};
   Authored<ButtonWithCost> _runCombatButton{"_runCombatButton"};
   Authored<Button> _closeButton{"_closeButton"};
@@ -58,5 +66,6 @@ class CombatGameOverView : public ComponentWithStates<CombatGameOverViewStates> 
   /// Of the amounts, in turn.
   Authored<std::vector<std::string>> _cardLooks{"_cardLooks", {}};
   CombatGameOverViewArgs _args;
+  float _rewardsDelay = 0;
   bool _isNextRequested = false;
 };

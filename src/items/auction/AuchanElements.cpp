@@ -1,5 +1,6 @@
 #include "data/items/ArtifactData.h"
 #include "framework/app/Game.h"
+#include "framework/locale/GameLocalization.h"
 #include "items/auction/ArtifactViewEvents.h"
 #include "items/menu/ItemMenu.h"
 #include "protocol/DicInterface.pb.h"
@@ -32,6 +33,10 @@ class BuyAuchanAndEquipContextMenuElement final : public AbstractArtifactContext
     return IsOnOffer(artifact) && !artifact.IsRestorable() && artifact.IsUserItem() &&
            artifact.IsEquipment() &&
            Game::Instance()->Get<InventoryManager>()->Model()->GetFitSlot(artifact).slotId != 0;
+  }
+  std::string FindObstacle(IArtifactView& view) const override {
+    const auto fit = Game::Instance()->Get<InventoryManager>()->Model()->GetFitSlot(*view.Artifact());
+    return fit.isFree ? "" : GameLocalization::GetValue("INVENTORY/SLOT_TAKEN");
   }
   void Handle(IArtifactView& view) override {
     ArtifactViewEvents::RequestBuyAuchanItemEvent(view.Artifact(), true);

@@ -148,6 +148,7 @@ void InventoryBaseViewMediator::RedrawCurrentTab() {
                              [](const auto& item) { return item->ArtikulQuality()->quality_id(); });
   }
   View()->InventoryGridView().SetData(std::move(categories));
+  View()->ShowEmptyNotice(Model()->ChestArtifacts().empty());
 
   Items bag;
   for (const auto& [slotId, artifact] : Model()->BagArtifacts()) {

@@ -18,6 +18,7 @@ class InventoryBaseViewMediator
   virtual void RenderSlotsPrice() = 0;
 
   void SetupView(const Ref<InventoryChestWindow>& view) override;
+  void HandleInventoryChanged();
 
  private:
   using Items = InventoryBaseModel::Items;
@@ -33,7 +34,6 @@ class InventoryBaseViewMediator
   Items FilterArtifacts(const Items& items) const;
   bool IsOffered(const ArtifactData& artifact) const;
   void RenderSlotsNumInfo();
-  void HandleInventoryChanged();
   void HandleChestClosed();
 
   ArtifactFilters _filters{FilterInfo::FilterType::Skill, FilterInfo::FilterType::Title};

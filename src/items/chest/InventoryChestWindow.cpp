@@ -5,10 +5,13 @@
 #include "engine/ui/FillBar.h"
 #include "engine/ui/Text.h"
 #include "framework/app/Game.h"
+#include "framework/app/IApp.h"
 #include "items/chest/InventoryChestViewMediator.h"
 #include "items/menu/ItemMenu.h"
+#include "items/windows/ArtifactInfoPopupWindow.h"
 #include "session/inventory/InventoryController.h"
 #include "session/managers/InventoryManager.h"
+#include "ui/windows/PopupController.h"
 
 void ChestSlotsInfoView::SetSlotsCount(int empty, int total) {
   _label->SetText(std::to_string(empty) + "/" + std::to_string(total));
@@ -25,6 +28,14 @@ void InventoryChestWindow::OnShow(InventoryChestWindowOptions& args) {
 void InventoryChestWindow::HandleAction(ItemMenu::Actions action) {
   if (std::ranges::count(WindowArgs()->Options.CloseWindowActions, action) > 0) {
     Close(WindowCloseReason::button);
+    // It was chosen there: nothing is left to do in it either.
+    IApp::Instance().PopupController().Close<ArtifactInfoPopupWindow>(WindowCloseReason::button);
+  }
+}
+
+void InventoryChestWindow::ShowEmptyNotice(bool isEmpty) {
+  if (_emptyNotice) {
+    _emptyNotice->SetActive(isEmpty);
   }
 }
 

@@ -40,6 +40,9 @@ class InventoryChestWindow : public ClosableBaseWindow<InventoryChestWindowOptio
   ::FiltersView& FiltersView() const { return *_filtersView; }
   ::ChestSlotsInfoView& ChestSlotsInfoView() const { return *_chestSlotsInfoView; }
 
+  /// Instead of items: where they come from.
+  void ShowEmptyNotice(bool isEmpty);
+
   Event<> ChestClosedEvent;
 
  protected:
@@ -56,6 +59,7 @@ class InventoryChestWindow : public ClosableBaseWindow<InventoryChestWindowOptio
   Authored<::InventoryGridView> _inventoryGridView{"_inventoryGridView"};
   Authored<::FiltersView> _filtersView{"_filtersView"};
   Authored<::ChestSlotsInfoView> _chestSlotsInfoView{"_chestSlotsInfoView"};
+  Authored<SceneObject> _emptyNotice{"_emptyNotice", Field::MAY_MISS};
 };
 
 class UserInventoryChestWindow final : public InventoryChestWindow {

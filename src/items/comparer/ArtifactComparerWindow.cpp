@@ -6,7 +6,11 @@
 
 void ArtifactComparerWindow::Show(const Ref<ArtifactComparerWindowArgs>& args) {
   PopupController& popup = IApp::Instance().PopupController();
-  const auto open = popup.GetWindows<ArtifactComparerWindow>();
+  auto open = popup.GetWindows<ArtifactComparerWindow>();
+  if (!open.empty() && open.front()->WindowArgs()->Model != args->Model) {
+    popup.Close<ArtifactComparerWindow>(WindowCloseReason::unknown);
+    open.clear();
+  }
   if (open.empty()) {
     popup.Show<ArtifactComparerWindow>(args);
   } else {

@@ -24,7 +24,7 @@ class ArtifactComparerWindow final : public ClosableBaseWindow<ArtifactComparerW
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Inventory/ArtifactComparerWindow";
 
-  /// Opens it, or shows another item in the one that is open, which stays with its owner's items.
+  /// Opens it, or shows another item in the one that is open. One with somebody else's items closes.
   static void Show(const Ref<ArtifactComparerWindowArgs>& args);
 
   ArtifactComparerItemView& LeftComparerView() const { return *_leftComparerView; }

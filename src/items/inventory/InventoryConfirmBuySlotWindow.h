@@ -3,6 +3,8 @@
 #include "engine/Task.h"
 #include "ui/windows/BaseDialogWindow.h"
 
+class DiscountData;
+class DiscountGroup;
 class Money;
 class Payer;
 namespace protocol {
@@ -11,6 +13,8 @@ class ResourceSet;
 
 class InventoryConfirmBuySlotWindowArgs final : public BaseDialogWindowArgs {
  public:
+  /// Empty if they cost as much as ever.
+  Ref<::DiscountData> DiscountData;
   /// Whether the player wants them; ends however the window closes.
   const Ref<CompletionSource<bool>> Answer = Make<CompletionSource<bool>>();
 };
@@ -24,4 +28,9 @@ class InventoryConfirmBuySlotWindow final : public BaseDialogWindow<InventoryCon
   static Task<bool> Ask(int32_t quantity, protocol::ResourceSet price, Ref<Payer> payer);
 
   void OnClose() override;
+
+ private:
+  void HandleContent() override;
+
+  Authored<DiscountGroup> _discountGroup{"_discountGroup"};
 };

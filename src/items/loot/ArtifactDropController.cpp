@@ -79,10 +79,10 @@ class ArtifactDropController::Work {
 
 // What lies there
 
-void ArtifactDropController::SetDrop(DropTypes dropType, const Infos& artifacts) {
+Items ArtifactDropController::CreateDrop(const Infos& artifacts) const {
   const auto inventory = _inventory->Model();
   if (!Model() || !inventory) {
-    return;
+    return {};
   }
   const auto cache = Game::Instance()->Get<CacheManager>()->Artifacts();
   Items drop;
@@ -94,6 +94,11 @@ void ArtifactDropController::SetDrop(DropTypes dropType, const Infos& artifacts)
       drop.push_back(artifact);
     }
   }
+  return drop;
+}
+
+void ArtifactDropController::SetDrop(DropTypes dropType, const Infos& artifacts) {
+  const Items drop = CreateDrop(artifacts);
   if (!drop.empty()) {
     Model()->Drops[dropType] = drop;
   }
@@ -114,6 +119,11 @@ void ArtifactDropController::RequestDrop(DropTypes dropType) {
   }
 }
 void ArtifactDropController::RequestDrop(DropTypes dropType, const Infos& artifacts) {
+  if (!Model()) {
+    return;
+  }
+  // Also by nothing: an earlier drop's items would seem to be this one's.
+  Model()->Drops.erase(dropType);
   SetDrop(dropType, artifacts);
   Events()->OnReadyDropEvent(dropType);
 }
@@ -125,6 +135,27 @@ Task<> ArtifactDropController::GetLastDrop(DropTypes dropType) {
   const bool isAnswered = co_await Completed(request);
   if (isAnswered && !IsDisposed()) {
     RequestDrop(dropType, ShareRecords(request->Result(), *request->Result()->mutable_artifacts()));
+  }
+}
+
+void ArtifactDropController::HandleLoggedInAgain() {
+  for (const auto& [dropType, artifacts] : Model()->Drops) {
+    Routine::Start(ForgetGone(dropType));
+  }
+}
+
+Task<> ArtifactDropController::ForgetGone(DropTypes dropType) {
+  const auto request = AddRequestToken(Main()->GetLastDrop(dropType));
+  const bool isAnswered = co_await Completed(request);
+  if (!isAnswered || IsDisposed()) {
+    co_return;
+  }
+  for (const auto& artifact : GetDrop(dropType)) {
+    if (!std::ranges::count(request->Result()->artifacts(), artifact->ArtifactId(),
+                            &protocol::ArtifactInfo::art_id)) {
+      // The inventory was told before, and has marked what is its own.
+      Leave({artifact}, artifact->SlotType != InventorySlotType::DROP);
+    }
   }
 }
 

@@ -41,6 +41,7 @@ class ArtifactDropController final : public AbstractController<ArtifactDropModel
 
  private:
   void HandleRun() override { CompleteInit(); }
+  void HandleLoggedInAgain() override;
 
   /// Marks items as long as something is done with them: one thing at a time.
   class Work;
@@ -56,6 +57,9 @@ class ArtifactDropController final : public AbstractController<ArtifactDropModel
   Task<> Sell(Items artifacts);
   Task<> Dismantle(Ref<ArtifactData> artifact, bool sellDrop, bool wholeStack);
   Task<> GetLastDrop(DropTypes dropType);
+  /// What the server knows to be taken or sold, though its answer was lost.
+  Task<> ForgetGone(DropTypes dropType);
+  Items CreateDrop(const Infos& artifacts) const;
   /// Forgets what is taken, which flies to the chest, or sold, which doesn't.
   void Leave(const Items& artifacts, bool flies);
 

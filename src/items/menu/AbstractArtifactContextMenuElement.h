@@ -22,6 +22,9 @@ class AbstractArtifactContextMenuElement : public Object {
   /// Does it, unless the item has changed meanwhile so that it can't be done any more.
   void Press(IArtifactView& view);
 
+  /// Why it can't be done yet, in a few words; empty if nothing stands in its way.
+  virtual std::string FindObstacle(IArtifactView&) const { return {}; }
+
   /// Reads how the static data shows it for this type of item.
   void Setup(IArtifactView& view);
   const std::string& Title() const { return _title; }

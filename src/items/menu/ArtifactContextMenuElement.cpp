@@ -2,12 +2,16 @@
 
 #include "ui/IGuideTarget.h"
 
-void ArtifactContextMenuElement::SetElement(Ref<AbstractArtifactContextMenuElement> element) {
+void ArtifactContextMenuElement::SetElement(Ref<AbstractArtifactContextMenuElement> element,
+                                            IArtifactView& view) {
   _element = std::move(element);
-  if (_element) {
-    ShowAction(_element->Title(), _element->IconAssetId());
-  } else {
+  if (!_element) {
     ShowNothing();
+    return;
+  }
+  ShowAction(_element->Title(), _element->IconAssetId());
+  if (const std::string obstacle = _element->FindObstacle(view); !obstacle.empty()) {
+    ShowObstacle(obstacle);
   }
 }
 

@@ -11,7 +11,8 @@ class ArtifactContextMenuElement final : public ContextMenuPlace, public IGuideT
  public:
   /// None for an empty place.
   const Ref<AbstractArtifactContextMenuElement>& Element() const { return _element; }
-  void SetElement(Ref<AbstractArtifactContextMenuElement> element);
+  /// What can't be done yet with the item is grey, and says why.
+  void SetElement(Ref<AbstractArtifactContextMenuElement> element, IArtifactView& view);
   /// None in a template that the hint guide doesn't point at.
   Ref<IGuideTarget> OwnTarget() const;
   SceneObject& GuideTarget() override { return GetObject(); }

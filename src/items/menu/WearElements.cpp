@@ -1,6 +1,9 @@
 #include "data/items/ArtifactData.h"
 #include "data/items/InventorySlots.h"
+#include "data/player/UserData.h"
 #include "framework/app/Game.h"
+#include "framework/locale/GameLocalization.h"
+#include "framework/text/StringExt.h"
 #include "items/menu/ItemMenu.h"
 #include "protocol/DicInterface.pb.h"
 #include "session/inventory/InventoryController.h"
@@ -20,6 +23,14 @@ bool IsWearable(const ArtifactData& artifact) {
   return !artifact.IsRestorable() && artifact.IsUserItem() && artifact.IsEquipment();
 }
 
+std::string LevelThatLacks(const ArtifactData& artifact) {
+  const auto& player = artifact.LoggedUser;
+  return player && artifact.MinLevel() > static_cast<int32_t>(player->Level())
+             ? StringExt::ReplaceTag(GameLocalization::GetValue("INVENTORY/FROM_LEVEL"), "level",
+                                     std::to_string(artifact.MinLevel()))
+             : "";
+}
+
 class EquipArtifactContextMenuElement final : public AbstractArtifactContextMenuElement {
   Actions ActionId() const override { return ArtikulMenuActionDic::EQUIP_ACTION; }
   bool Validate(IArtifactView& view) const override {
@@ -27,6 +38,7 @@ class EquipArtifactContextMenuElement final : public AbstractArtifactContextMenu
     return IsWearable(artifact) &&
            (ArtifactDataUtils::IsInBag(artifact) || ArtifactDataUtils::IsInChest(artifact));
   }
+  std::string FindObstacle(IArtifactView& view) const override { return LevelThatLacks(*view.Artifact()); }
   void Handle(IArtifactView& view) override {
     Routine::Start(Inventory()->Controller()->Equip(view.Artifact()));
   }
@@ -44,6 +56,7 @@ class EquipArtifactFromDropContextMenuElement final : public AbstractArtifactCon
   Actions ActionId() const override { return ArtikulMenuActionDic::EQUIP_FROM_DROP; }
   Scope ItemScope() const override { return Scope::DROP; }
   bool Validate(IArtifactView& view) const override { return IsWearable(*view.Artifact()); }
+  std::string FindObstacle(IArtifactView& view) const override { return LevelThatLacks(*view.Artifact()); }
   void Handle(IArtifactView& view) override {
     Game::Instance()->Get<ArtifactDropManager>()->Controller()->EquipArtifact(view.Artifact());
   }

@@ -8,10 +8,12 @@
 #include "ui/controls/ScrollWithButtons.h"
 #include "ui/elements/IArtifactView.h"
 
+using protocol::dic::ArtikulMenuActionDic;
+
 namespace {
 
 // The buttons stand in two rows, each between two of the other one.
-constexpr float STEP = 56;
+constexpr float STEP = 52;
 constexpr float MARGIN = 60;
 constexpr float ROWS[] = {-60, -170};
 
@@ -24,9 +26,8 @@ void ArtifactInfoActionButtonsView::SetArtifactView(Ref<IArtifactView> view) {
   _artifactView = std::move(view);
   auto elements = ItemMenu::GetElements(_artifactView->Args().CustomActions, *_artifactView);
   // It is told already.
-  std::erase_if(elements, [](const auto& element) {
-    return element->ActionId() == protocol::dic::ArtikulMenuActionDic::INFO_ACTION;
-  });
+  std::erase_if(elements,
+                [](const auto& element) { return element->ActionId() == ArtikulMenuActionDic::INFO_ACTION; });
   std::ranges::stable_sort(elements, {}, &AbstractArtifactContextMenuElement::Position);
 
   const auto count = static_cast<float>(elements.size());
@@ -34,15 +35,30 @@ void ArtifactInfoActionButtonsView::SetArtifactView(Ref<IArtifactView> view) {
   _container->GetRect().MarkForRebuild();
   for (const auto& element : elements) {
     const size_t index = _buttons.size();
-    const auto button = _buttonTemplate.Make(_container.Get());
+    const auto button = TemplateFor(*element).Make(_container.Get());
     button->GetRect().SetAnchors({0, 1}, {0, 1});
     button->GetRect().SetAnchoredPosition({static_cast<float>(index) * STEP + MARGIN, ROWS[index % 2]});
-    button->SetElement(element);
+    button->SetElement(element, *_artifactView);
     button->SetButtonBehaviour(true);
     button->SelectEvent += {this, &ArtifactInfoActionButtonsView::Press};
     _buttons.push_back(button);
   }
   _scrollWithButtons->Invalidate();
+}
+
+const Template<ArtifactContextMenuElement>& ArtifactInfoActionButtonsView::TemplateFor(
+    const AbstractArtifactContextMenuElement& element) const {
+  switch (element.ActionId()) {
+    case ArtikulMenuActionDic::EQUIP_ACTION:
+    case ArtikulMenuActionDic::EQUIP_FROM_DROP:
+      return _doTemplate;
+    case ArtikulMenuActionDic::DISMANTLE_ACTION:
+    case ArtikulMenuActionDic::DISMANTLE_ALL_ACTION:
+    case ArtikulMenuActionDic::DISMANTLE_AND_SELL_ACTION:
+      return _leaveTemplate;
+    default:
+      return _buttonTemplate;
+  }
 }
 
 void ArtifactInfoActionButtonsView::Press(ArtifactContextMenuElement& button) {

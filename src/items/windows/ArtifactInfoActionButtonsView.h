@@ -14,7 +14,13 @@ class ArtifactInfoActionButtonsView final : public Component {
  private:
   void Press(ArtifactContextMenuElement& button);
 
+  const Template<ArtifactContextMenuElement>& TemplateFor(
+      const AbstractArtifactContextMenuElement& element) const;
+
   Template<ArtifactContextMenuElement> _buttonTemplate{"_buttonTemplate"};
+  /// For what one would do first, and for what can't be undone.
+  Template<ArtifactContextMenuElement> _doTemplate{"_doTemplate"};
+  Template<ArtifactContextMenuElement> _leaveTemplate{"_leaveTemplate"};
   Authored<SceneObject> _container{"_container"};
   Authored<ScrollWithButtons> _scrollWithButtons{"_scrollWithButtons"};
   Ref<IArtifactView> _artifactView;

@@ -17,6 +17,7 @@ class ItemPage final : public Component {
 
  private:
   Authored<Text> _titleLabel{"_titleLabel"};
+  Authored<Text> _qualityLabel{"_qualityLabel"};
   Authored<Text> _descriptionLabel{"_descriptionLabel"};
   Authored<SceneObject> _descriptionGroup{"_descriptionGroup"};
   /// A picture behind the item. Without one the look of the item's card shows the quality.

@@ -10,7 +10,12 @@ int NumpadView::Value() const {
   const std::string& typed = _indicator->GetText();
   return typed.empty() ? 0 : std::stoi(typed);
 }
-void NumpadView::SetValue(int value) { _indicator->SetText(value < 1 ? "" : std::to_string(value)); }
+void NumpadView::SetValue(int value) {
+  _indicator->SetText(value < 1 ? "" : std::to_string(value));
+  if (_readyMark) {
+    _readyMark->SetActive(value > 0);
+  }
+}
 
 void NumpadView::SetActive(bool active) {
   _contentCanvasGroup->SetInteractable(active);

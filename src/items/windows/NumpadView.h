@@ -29,5 +29,7 @@ class NumpadView final : public Component {
   Authored<CanvasGroup> _contentCanvasGroup{"_contentCanvasGroup"};
   Authored<SceneObject> _disableBlend{"_disableBlend"};
   Authored<Text> _indicator{"_indicator"};
+  /// Shines on the key that confirms, as long as there is something to confirm.
+  Authored<SceneObject> _readyMark{"_readyMark", Field::MAY_MISS};
   int _max = 0;
 };

@@ -1,5 +1,7 @@
 #include "player/tutorial/TutorialViewMediator.h"
 
+#include <algorithm>
+
 #include "combat/tutorial/TutorialCombatView.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicInterfaceExt.h"
@@ -8,6 +10,7 @@
 #include "data/tables/IDictProvider.h"
 #include "engine/Time.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvases.h"
 #include "engine/ui/Image.h"
 #include "framework/app/IGame.h"
 #include "framework/locale/GameLocalization.h"
@@ -63,6 +66,23 @@ std::vector<std::vector<Hole>> Overlaps(const std::vector<Ref<Sprite>>& sprites)
   const Hole own{sprites.at(1), {-456, 295}, {725, 215}};
   const Hole opponent{sprites.at(1), {456, 295}, {725, 215}};
   return {{first, opponent}, {own}, {column, own}, {own}, {column, opponent}};
+}
+
+/// On a higher screen the plates stand further up, and the sky above the field shows.
+std::vector<Hole> OnScreen(std::vector<Hole> holes, float height) {
+  constexpr float USUAL_TOP = 360;
+  constexpr float FIELD_TOP = 300;
+  const float more = std::max(height / 2 - USUAL_TOP, 0.0f);
+  for (Hole& hole : holes) {
+    const float top = hole.Position.y + hole.Size.y / 2;
+    if (hole.Size.x > hole.Size.y) {
+      hole.Position.y += more;
+    } else if (more > 0 && top > FIELD_TOP) {
+      hole.Size.y -= top - FIELD_TOP;
+      hole.Position.y -= (top - FIELD_TOP) / 2;
+    }
+  }
+  return holes;
 }
 
 }  // namespace
@@ -157,7 +177,10 @@ void TutorialViewMediator::PrepareSteps() {
 void TutorialViewMediator::Shade(const std::vector<Hole>& holes) {
   const float alpha = TargetPointerConfig().ShadeAlpha;
   const auto wait = static_cast<float>(_calmAt - Time::Game());
-  View()->CombatOverlap().Show(holes, wait > 0 ? 0 : alpha);
+  ShapePointer& overlap = View()->CombatOverlap();
+  overlap.GetObject().SetActive(true);
+  Canvases::Get().Update();
+  overlap.Show(OnScreen(holes, overlap.GetRect().Size().y), wait > 0 ? 0 : alpha);
   if (wait > 0) {
     _shading = FadeShade(0, alpha).Delay(wait);
   }

@@ -25,7 +25,6 @@
 #include "session/managers/SmallGamesManager.h"
 #include "session/managers/ThemeDuelStateManager.h"
 #include "session/managers/TournamentsManager.h"
-#include "session/managers/WorldAxisManager.h"
 #include "session/managers/WorldManager.h"
 
 // Later ones read what earlier ones have set up. Those with only a name are called by nobody who stands below
@@ -51,7 +50,7 @@ const std::vector<AbstractGame::Row>& GameDefault::Rows() const {
       StandIn<WorldManager>("WorldManager"),
       StandIn<AprsManager>("AprsManager"),
       StandIn<GolemInventoryManager>("GolemInventoryManager"),
-      StandIn<WorldAxisManager>("WorldAxisManager"),
+      {"WorldAxisManager"},
       {"PopupScheduleManager"},
       {"LocationManager"},
       {"Core.Gameplay.Managers.ShopManager"},

@@ -19,3 +19,5 @@ class InventoryBaseEvents : public AbstractMVCEvents {
 };
 
 class InventoryEvents final : public InventoryBaseEvents {};
+/// Of the clan's golem.
+class GolemInventoryEvents final : public InventoryBaseEvents {};

@@ -18,6 +18,13 @@ void ContextMenuPlace::ShowAction(const std::string& title, const std::string& i
   _bg->GetRect().SetLook(*_enabledBgSprite);
   _iconLoader->GetObject().SetActive(true);
   _iconLoader->SetAssetId(iconAssetId);
+  _iconLoader->SetGrayscale(0);
+}
+
+void ContextMenuPlace::ShowObstacle(const std::string& reason) {
+  _label->SetText(reason);
+  _bg->GetRect().SetLook(*_disabledBgSprite);
+  _iconLoader->SetGrayscale(1);
 }
 
 void ContextMenuPlace::ShowNothing() {

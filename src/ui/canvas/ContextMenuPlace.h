@@ -25,6 +25,8 @@ class ContextMenuPlace : public Component, public IPointerDownHandler, public IP
 
  protected:
   void ShowAction(const std::string& title, const std::string& iconAssetId);
+  /// Behind `ShowAction`: grey, with why it can't be done yet in place of its name. A press tells more.
+  void ShowObstacle(const std::string& reason);
   void ShowNothing();
   /// For derived classes: it was pressed.
   virtual void Select() = 0;

@@ -7,6 +7,8 @@
 /// child is shown smaller.
 class FitHeight final : public Component {
  public:
+  void SetMaxHeight(float height) { _maxHeight = height; }
+
   void LateUpdate() override;
 
  private:

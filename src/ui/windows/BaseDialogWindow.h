@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/AuthoredRecords.h"
+#include "engine/Time.h"
 #include "engine/ui/Text.h"
 #include "ui/windows/ClosableBaseWindow.h"
 
@@ -73,7 +74,7 @@ class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
 
   void Awake() override {
     ShowWayOut(false);
-    _bgClickArea->ClickedEvent += {this, &BaseDialogWindow::HandleCloseButton};
+    _bgClickArea->ClickedEvent += {this, &BaseDialogWindow::HandleBgClicked};
   }
 
  protected:
@@ -99,6 +100,7 @@ class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
 
   void OnShow(TArgs& args) override {
     Base::OnShow(args);
+    _shownAt = Time::FrameRealMicros();
     ShowWayOut(args.ShowCloseButton);
     HandleTitle();
     HandleDescription();
@@ -109,6 +111,14 @@ class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
   }
 
  private:
+  /// A double press opens a dialog, and mustn't close it.
+  static constexpr int64_t SECOND_PRESS_MICROS = 400'000;
+
+  void HandleBgClicked() {
+    if (Time::FrameRealMicros() - _shownAt >= SECOND_PRESS_MICROS) {
+      this->HandleCloseButton();
+    }
+  }
   void ShowWayOut(bool isShown) {
     this->CloseButton().GetObject().SetActive(isShown);
     _bgClickArea->GetObject().SetActive(isShown);
@@ -120,4 +130,5 @@ class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
   Authored<SceneObject> _buttonContent{"_buttonContent"};
   Authored<Button> _bgClickArea{"_bgClickArea"};
   Authored<DialogButtonsConfig> _buttonsConfig{"_buttonsConfig"};
+  int64_t _shownAt = 0;
 };

@@ -29,7 +29,7 @@ class SellUserArtifactWindowArgs : public BaseDialogWindowArgs {
   void Repair();
 };
 
-class ConfirmSellUserArtifactWindow final : public BaseDialogWindow<SellUserArtifactWindowArgs> {
+class ConfirmSellUserArtifactWindow : public BaseDialogWindow<SellUserArtifactWindowArgs> {
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Inventory/ConfirmSellUserArtifactWindow";
 

@@ -15,12 +15,13 @@ namespace {
 /// What the looks of the qualities end with, the plainest first.
 constexpr const char* COLORS[] = {"-grey", "-green", "-blue", "-violet", "-gold", "-red"};
 
-const char* ColorOf(const Row<protocol::dic::ItemQualityDic>& quality) {
-  const uint32_t id = quality ? quality->quality_id() : 0;
-  return COLORS[std::clamp<uint32_t>(id, 1, std::size(COLORS)) - 1];
-}
-
 }  // namespace
+
+std::string LookOfQuality(const std::string& ground, const ArtikulData& artikul) {
+  const auto quality = artikul.ArtikulQuality();
+  const uint32_t id = quality ? quality->quality_id() : 0;
+  return ground + COLORS[std::clamp<uint32_t>(id, 1, std::size(COLORS)) - 1];
+}
 
 void ArtikulView::SetStackSizeExternal(std::optional<int32_t> count) {
   _stackSizeExternal = count;
@@ -54,7 +55,7 @@ void ArtikulView::HandleDataChanged() {
     }
     _qualityBg->SetAssetId(substrate);
   }
-  GetRect().SetLook(artikul ? *_ground + ColorOf(quality) : "cellEmpty");
+  GetRect().SetLook(artikul ? LookOfQuality(*_ground, *artikul) : "cellEmpty");
 }
 
 void ArtikulView::CommitProperties() {
@@ -72,7 +73,8 @@ void ArtikulView::RenderStackSize() {
 }
 
 void ArtikulView::OnPointerClick(PointerData& data) {
-  if (Interactable) {
+  // There is nothing to tell about a mere picture.
+  if (Interactable && Data()) {
     const auto args = Make<ArtikulInfoPopupWindowArgs>();
     args->ArtikulView = this;
     IApp::Instance().PopupController().Show(InfoWindowId, args);

@@ -52,6 +52,9 @@ class ArtikulView : public AbstractDataRenderer<Ref<ArtikulData>>,
   std::optional<int32_t> _stackSizeExternal;
 };
 
+/// The look of a ground in the colour of the item's quality: "art" becomes "art-gold".
+std::string LookOfQuality(const std::string& ground, const ArtikulData& artikul);
+
 /// A press that isn't meant for the card itself goes to the row or button that it is a part of.
 void PassOn(const Component& card, PointerData& data);
 

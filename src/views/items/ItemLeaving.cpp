@@ -5,6 +5,7 @@
 #include "data/items/ArtifactData.h"
 #include "framework/app/Game.h"
 #include "session/managers/ArtifactDropManager.h"
+#include "session/managers/GolemInventoryManager.h"
 #include "session/managers/InventoryManager.h"
 
 void ItemLeaving::Watch(std::vector<Ref<ArtifactData>> artifacts, Callback<void()> left) {
@@ -13,6 +14,9 @@ void ItemLeaving::Watch(std::vector<Ref<ArtifactData>> artifacts, Callback<void(
   const auto game = Game::Instance();
   if (const auto inventory = game->Get<InventoryManager>()) {
     Listen(inventory->Events(), &InventoryEvents::ArtifactLeftEvent, {this, &ItemLeaving::HandleLeft});
+  }
+  if (const auto golem = game->Get<GolemInventoryManager>()) {
+    Listen(golem->Events(), &GolemInventoryEvents::ArtifactLeftEvent, {this, &ItemLeaving::HandleLeft});
   }
   if (const auto drops = game->Get<ArtifactDropManager>()) {
     Listen(drops->Events(), &ArtifactDropEvents::OnArtifactDropRemoveEvent,

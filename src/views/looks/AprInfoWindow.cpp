@@ -63,11 +63,12 @@ void AprInfoView::SetAprData(const Ref<AprData>& data) {
   requirements->RestrictionsTitle = GetValue("REQUIREMENTS_FOR_OBTAINING");
   _requirementsView->SetData(requirements);
 
-  _rewardsRender->GetObject().SetActive(!isLegendary);
-  if (!isLegendary) {
-    auto rewards = RewardInfoExt::ToRewardDataArray(medal.rewards());
-    // The look itself is seen already.
-    std::erase_if(rewards, [](const auto& reward) { return reward.RewardId() == VIEWS_REWARD; });
+  auto rewards = RewardInfoExt::ToRewardDataArray(medal.rewards());
+  // The look itself is seen already.
+  std::erase_if(rewards, [](const auto& reward) { return reward.RewardId() == VIEWS_REWARD; });
+  const bool hasRewards = !isLegendary && !rewards.empty();
+  _rewardsRender->GetObject().SetActive(hasRewards);
+  if (hasRewards) {
     _rewardsRender->SetRewards(std::move(rewards)).Render();
   }
   ShowDuration(*data);

@@ -45,7 +45,10 @@ void DrawResource(RewardBox& box, const RewardData& reward) {
   const auto found = std::ranges::find(RESOURCES, reward.RewardId(), &std::pair<uint32_t, Resources>::first);
   const double amount =
       MoneyUtils::CalculateResource(found->second, static_cast<double>(First(reward)), false);
-  box.AddValue(Payer::UsualIcon(ToMoneyType(found->second)), StringUtils::GetNumberStringWithSpaces(amount));
+  const Dicts dicts = Tables();
+  const auto row = dicts ? DictExt::GetResourcesDic(dicts, found->second) : nullptr;
+  box.AddValue(Payer::UsualIcon(ToMoneyType(found->second)), StringUtils::GetNumberStringWithSpaces(amount),
+               row ? TextOf(*row, row->TITLE) : "");
 }
 
 /// Several resources at once; each is drawn as if it came alone.
@@ -68,7 +71,8 @@ void DrawExperience(RewardBox& box, const RewardData& reward) {
   if (amount > 0) {
     const auto row =
         dicts ? DictExt::GetExperienceDic(dicts, reward.RewardId() == PREMIUM_EXP_REWARD ? 2 : 1) : nullptr;
-    box.AddValue(row ? ExperienceDicExt::GetIcon32AssetId(*row) : "", std::to_string(amount));
+    box.AddValue(row ? ExperienceDicExt::GetIcon32AssetId(*row) : "", std::to_string(amount),
+                 row ? ExperienceDicExt::GetTitle(*row) : "");
   }
 }
 
@@ -78,7 +82,8 @@ void DrawRatingPoints(RewardBox& box, const RewardData& reward) {
   for (uint32_t i = 0; i < points.size(); ++i) {
     if (points[i] > 0) {
       const auto row = dicts ? DictExt::GetUserRatingKindDic(dicts, i + 1) : nullptr;
-      box.AddValue(row ? UserRatingKindDicExt::GetIcon32AssetId(*row) : "", std::to_string(points[i]));
+      box.AddValue(row ? UserRatingKindDicExt::GetIcon32AssetId(*row) : "", std::to_string(points[i]),
+                   row ? UserRatingKindDicExt::GetTitle(*row) : "");
     }
   }
 }

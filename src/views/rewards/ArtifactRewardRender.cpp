@@ -1,10 +1,19 @@
 #include "views/rewards/ArtifactRewardRender.h"
 
+#include <algorithm>
+
+#include "data/cost/ResourceSetExt.h"
+#include "data/rows/DicItemsExt.h"
+#include "engine/motion/Motions.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/app/Game.h"
+#include "protocol/Common.pb.h"
+#include "protocol/DicItems.pb.h"
 #include "resources/animated/AnimationTarget.h"
 #include "session/managers/ArtifactDropManager.h"
 #include "ui/IGuideTarget.h"
+#include "views/price/Price.h"
 #include "views/rewards/RewardsRender.h"
 
 namespace {
@@ -16,7 +25,24 @@ void MakeDeaf(const ArtifactView& card) {
   (group ? group : object.Add<CanvasGroup>())->SetTakesHits(false);
 }
 
+uint32_t QualityOf(const ArtifactData& artifact) {
+  const auto quality = artifact.ArtikulQuality();
+  return quality ? quality->quality_id() : 0;
+}
+
 }  // namespace
+
+void TakeSellAllButtonsView::ShowWorth(const std::vector<Ref<ArtifactView>>& cards) {
+  if (!_worth) {
+    return;
+  }
+  protocol::ResourceSet worth;
+  for (const auto& card : cards) {
+    ResourceSetExt::Add(worth, card->Artifact()->SellPrice());
+  }
+  _worth->GetObject().SetActive(!ResourceSetExt::IsZero(worth));
+  _worth->Init({}, Money::FromResourceSet(worth));
+}
 
 void ArtifactRewardRender::Init(RewardsRender& render, const RewardData& reward) {
   _render = &render;
@@ -48,6 +74,27 @@ void ArtifactRewardRender::SetArtifacts(const std::vector<Ref<ArtifactData>>& ar
   }
   if (_buttons) {
     _buttons->GetObject().SetActive(!_currentArtifacts.empty());
+    _buttons->ShowWorth(_currentArtifacts);
+  }
+  if (*_dealDelay >= 0) {
+    Deal();
+  }
+}
+
+void ArtifactRewardRender::Deal() {
+  constexpr float STEP = 0.22f;
+  constexpr float DURATION = 0.35f;
+  auto cards = _currentArtifacts;
+  std::ranges::stable_sort(cards, {}, [](const auto& card) { return QualityOf(*card->Artifact()); });
+  float delay = *_dealDelay;
+  for (const auto& card : cards) {
+    card->GetObject().SetLocalScale(0);
+    Tween::Scale(card, 1, DURATION).Ease(Ease::OUT_BACK).Delay(delay).OnStart([card] {
+      if (const auto motions = card->Get<Motions>()) {
+        motions->Trigger("Deal");
+      }
+    });
+    delay += STEP;
   }
 }
 
@@ -81,6 +128,8 @@ Task<> ArtifactRewardRender::FlyAllAway(Ref<IAnimationProvider> provider) {
 
 Task<> ArtifactRewardRender::FlyAway(Ref<ArtifactView> card, Ref<IAnimationProvider> provider) {
   MakeDeaf(*card);
+  // It may not even have arrived.
+  Tween::KillAll(card->GetObject());
   const auto duration = provider ? provider->TryStartAnimation(card->GetObject()) : std::nullopt;
   if (duration) {
     co_await Seconds(*duration);
@@ -90,6 +139,9 @@ Task<> ArtifactRewardRender::FlyAway(Ref<ArtifactView> card, Ref<IAnimationProvi
 
 void ArtifactRewardRender::HandleCardsChanged() {
   if (!_currentArtifacts.empty()) {
+    if (_buttons) {
+      _buttons->ShowWorth(_currentArtifacts);
+    }
     return;
   }
   if (_buttons) {

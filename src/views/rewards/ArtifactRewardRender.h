@@ -5,6 +5,7 @@
 #include "views/items/ArtifactView.h"
 
 class IAnimationProvider;
+class Price;
 class RewardsRender;
 
 /// What the player does with all items of a drop.
@@ -12,10 +13,13 @@ class TakeSellAllButtonsView final : public Component {
  public:
   Button& TakeAllBtn() const { return *_takeAllBtn; }
   Button& SellAllBtn() const { return *_sellAllBtn; }
+  /// On the button that sells them, if its template has a place for it.
+  void ShowWorth(const std::vector<Ref<ArtifactView>>& cards);
 
  private:
   Authored<Button> _takeAllBtn{"_takeAllBtn"};
   Authored<Button> _sellAllBtn{"_sellAllBtn"};
+  Authored<Price> _worth{"_worth", Field::MAY_MISS};
 };
 
 /// Items that the player may take or sell. The drop manager fills it in, and has the items leave one by one.
@@ -39,12 +43,16 @@ class ArtifactRewardRender final : public Component {
  private:
   Task<> FlyAway(Ref<ArtifactView> card, Ref<IAnimationProvider> provider);
   Task<> FlyAllAway(Ref<IAnimationProvider> provider);
+  /// Lets the cards leap out of the chest one after the other, the best last.
+  void Deal();
   /// The buttons go with the last card.
   void HandleCardsChanged();
 
   Authored<SceneObject> _cards{"_cards"};
   Template<ArtifactView> _artifactTemplate{"_artifactTemplate"};
   Authored<TakeSellAllButtonsView> _buttons{"_buttons", Field::MAY_MISS};
+  /// After so many seconds the first card comes; without a number all just lie there.
+  Authored<float> _dealDelay{"_dealDelay", -1};
   Weak<RewardsRender> _render;
   RewardData _reward;
   /// The latest stands first in its row.

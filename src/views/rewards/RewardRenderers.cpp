@@ -10,11 +10,17 @@
 #include "framework/app/Game.h"
 #include "framework/Debug.h"
 #include "protocol/DicAssets.pb.h"
+#include "ui/tooltips/TextToolTip.h"
 #include "views/rewards/ArtifactRewardRender.h"
 #include "views/rewards/RewardsRender.h"
 
-Ref<IconValueRender> RewardBox::AddValue(const std::string& iconAssetId, const std::string& value) {
+Ref<IconValueRender> RewardBox::AddValue(const std::string& iconAssetId, const std::string& value,
+                                         const std::string& title) {
   const auto view = _render._valueTemplate.Make(&_object);
+  if (const auto toolTip = view->Get<TextToolTip>()) {
+    toolTip->SetText(title);
+    toolTip->SetEnabled(!title.empty());
+  }
   view->SetIconAssetId(iconAssetId);
   view->SetValue(value);
   HandleAdded(view->GetObject());

@@ -30,7 +30,9 @@ class RewardBox {
   RewardBox(RewardsRender& render, SceneObject& object, const RewardData& reward)
       : _render(render), _object(object), _reward(reward) {}
 
-  Ref<IconValueRender> AddValue(const std::string& iconAssetId, const std::string& value);
+  /// A long press tells the title.
+  Ref<IconValueRender> AddValue(const std::string& iconAssetId, const std::string& value,
+                                const std::string& title = "");
   Ref<ArtikulView> AddItem(const Ref<ArtikulData>& artikul);
   /// A card with only a picture: one that we ship, or an asset's.
   void AddPicture(const std::string& picture);

@@ -8,11 +8,14 @@
 #include "data/rows/DicPlayerExt.h"
 #include "data/skills/Skills.h"
 #include "data/tables/DictExt.h"
+#include "data/tables/DictWrappers.h"
 #include "framework/app/Game.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicOptions.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "session/user/UserManager.h"
+#include "views/looks/AprView.h"
+#include "views/medals/MedalView.h"
 #include "views/rewards/ArtifactRewardRender.h"
 #include "views/rewards/RewardsRender.h"
 #include "views/rows/TitleIconValueBackground.h"
@@ -84,19 +87,39 @@ void DrawItemGroup(RewardBox& box, const RewardData& reward) {
 
 void DrawMedals(RewardBox& box, const RewardData& reward) {
   const auto tables = Tables();
-  for (const int64_t medalId : Params(reward)) {
-    if (const auto row =
-            tables ? DictExt::GetMedalDic(tables->D(), static_cast<uint32_t>(medalId)) : nullptr) {
-      box.AddAsset(MedalDicExt::GetIconAssetId(*row));
+  for (const int64_t param : Params(reward)) {
+    const auto medalId = static_cast<uint32_t>(param);
+    if (tables && DictExt::GetMedalDic(tables->D(), medalId)) {
+      box.Add<MedalView>("MedalReward")
+          ->SetData(tables->WrappersStorage()->MedalsDicStorage->GetWrapper(medalId));
     }
   }
+}
+
+Ref<AprDicWrapper> LookOf(const IDictProvider& tables, int64_t aprId) {
+  return tables.WrappersStorage()->AprDicStorage->GetWrapper(static_cast<uint32_t>(aprId));
 }
 
 void DrawLooks(RewardBox& box, const RewardData& reward) {
   const auto tables = Tables();
   for (const int64_t aprId : Params(reward)) {
-    if (const auto row = tables ? DictExt::GetApr(tables->D(), static_cast<uint32_t>(aprId)) : nullptr) {
-      box.AddAsset(AprDicExt::GetImageListAssetId(*row));
+    if (tables) {
+      box.Add<AprView>("LookReward")->SetData(LookOf(*tables, aprId));
+    }
+  }
+}
+
+/// A medal has one look for all, or one for each cult and gender, of which the player gets his own.
+void DrawSuitingLook(RewardBox& box, const RewardData& reward) {
+  const auto tables = Tables();
+  const auto users = Game::Find<UserManager>();
+  const auto player = users ? users->User() : Ref<UserData>();
+  const bool isForAll = Params(reward).size() == 1;
+  for (const int64_t aprId : Params(reward)) {
+    const auto look = tables ? LookOf(*tables, aprId) : Ref<AprDicWrapper>();
+    if (look && (isForAll || !player || aprs::AprData::IsAppropriateApr(*look->Data(), *player))) {
+      box.Add<AprView>("LookReward")->SetData(look);
+      return;
     }
   }
 }
@@ -127,6 +150,7 @@ const RewardRenderers::Entry marketItems({MARKET_ARTIFACT_REWARD}, RewardPlace::
 const RewardRenderers::Entry itemGroup({ARTIKUL_GROUP_REWARD}, RewardPlace::ITEMS, DrawItemGroup);
 const RewardRenderers::Entry medals({MEDAL_REWARD}, RewardPlace::ITEMS, DrawMedals);
 const RewardRenderers::Entry looks({APR_REWARD}, RewardPlace::ITEMS, DrawLooks);
+const RewardRenderers::Entry suitingLook({VIEWS_REWARD}, RewardPlace::ITEMS, DrawSuitingLook);
 const RewardRenderers::Entry skills({USER_SKILLS_REWARD, USER_BONUS_SKILLS_REWARD}, RewardPlace::OWN,
                                     DrawSkills);
 

@@ -19,6 +19,7 @@
 #include "net/errors/WorldErrors.h"
 #include "net/services/ClanIsleService.h"
 #include "net/services/ClansService.h"
+#include "net/services/ColossusService.h"
 #include "net/services/ServiceFactory.h"
 #include "net/services/WorldService.h"
 #include "protocol/Common.pb.h"
@@ -26,8 +27,11 @@
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModWorld.pb.h"
+#include "session/managers/WorldAxisManager.h"
+#include "session/season/WorldAxisController.h"
 #include "session/user/UserManager.h"
 #include "world/clan/ClanIsle.h"
+#include "world/season/AxisIsle.h"
 #include "world/travel/AssetsProvider.h"
 
 using namespace protocol::world;
@@ -96,6 +100,8 @@ void WorldController::HandleStop() {
   _lostChain.reset();
   _clanToken = nullptr;
   _isClanLost = false;
+  _colossiToken = nullptr;
+  _isAxisLost = false;
   Model()->AnimationsCooldown()->Dispose();
 }
 
@@ -105,6 +111,9 @@ void WorldController::Dispose() {
   }
   const Ref<Object> alive(this);
   const Ref<WorldModel> model = Model();
+  if (const auto axis = As<AxisIsle>(model->CurrentIsle())) {
+    axis->Dispose();
+  }
   ClearUserHeap();
   ClearClanHeap();
   if (const auto own = std::exchange(model->OwnUserIsle, {})) {
@@ -120,11 +129,15 @@ void WorldController::Dispose() {
 void WorldController::ForgetWishes() {
   _lostChain.reset();
   _isClanLost = false;
+  _isAxisLost = false;
   if (const auto pending = std::exchange(_chainToken, {})) {
     Debug::Log("WorldController@GoToUserIsle: cancel current request and run new request");
     pending->Cancel();
   }
   if (const auto pending = std::exchange(_clanToken, {})) {
+    pending->Cancel();
+  }
+  if (const auto pending = std::exchange(_colossiToken, {})) {
     pending->Cancel();
   }
 }
@@ -210,7 +223,25 @@ void WorldController::AppendClanIsle(const Ref<AbstractIsle>& isle, const Shared
   isleBehind->Controller()->RequestInformation();
 }
 
-void WorldController::GoToAxisIsle() { Debug::Log("WorldController::GoToAxisIsle isn't built yet"); }
+void WorldController::GoToAxisIsle() {
+  ForgetWishes();
+  if (As<AxisIsle>(Model()->CurrentIsle())) {
+    return;
+  }
+  _colossiToken = AddRequestToken(ServiceFactory::GetService<ColossusService>()->GetColossusInfo());
+  _colossiToken->AddResultHandler({this, &WorldController::HandleColossi});
+}
+
+void WorldController::HandleColossi(ColossiToken& token) {
+  if (_colossiToken == &token) {
+    _colossiToken = nullptr;
+  }
+  const Ref<IGame> game = Model()->Game();
+  if (const auto& season = game->Get<WorldAxisManager>()->Controller()) {
+    season->ApplyInfo(token.Result());
+  }
+  Enter(Make<AxisIsle>(Model()->User(), game));
+}
 
 void WorldController::ContinueChain() {
   Debug::Log("WorldController@GoToUserIsle: isles heap is almost empty, try request new data");
@@ -245,6 +276,10 @@ void WorldController::HandleRequestsDropped() {
     _clanToken = nullptr;
     _isClanLost = true;
   }
+  if (_colossiToken && _colossiToken->IsDropped()) {
+    _colossiToken = nullptr;
+    _isAxisLost = true;
+  }
   // The answer that would allow the next kick never comes.
   _commandsRepository->Remove(KICK_MONSTER);
 }
@@ -252,6 +287,9 @@ void WorldController::HandleRequestsDropped() {
 void WorldController::HandleLoggedInAgain() {
   if (std::exchange(_isClanLost, false)) {
     GoToClanIsle(_wantedClan);
+  }
+  if (std::exchange(_isAxisLost, false)) {
+    GoToAxisIsle();
   }
   if (const auto lost = std::exchange(_lostChain, {}); lost && !_chainToken) {
     RequestChain(*lost);
@@ -395,6 +433,10 @@ void WorldController::Enter(const Ref<IIsle>& isle) {
   model->SetCurrentIsle(isle);
   if (before && before != isle) {
     before->SetIsCurrentIsle(false);
+    // The only one that no heap keeps.
+    if (const auto axis = As<AxisIsle>(before)) {
+      axis->Dispose();
+    }
   }
   DropViewed(isle);
   if (isOtherKind) {

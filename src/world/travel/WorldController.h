@@ -21,6 +21,9 @@ namespace protocol::clans {
 class ProtoUnregisterClanAns;
 class ProtoUserLeftClanEvt;
 }  // namespace protocol::clans
+namespace protocol::colossus {
+class ProtoGetColossusInfoAns;
+}
 namespace protocol::world {
 class ProtoGetAnimationsInfoAns;
 class ProtoGetMonsterInfoAns;
@@ -47,6 +50,7 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
   void GoToUserIsle(uint64_t userId, bool force);
   /// Loads it anew, also where the player is on it already.
   void GoToClanIsle(uint64_t clanId);
+  /// Does nothing there.
   void GoToAxisIsle();
   /// Loads the player's own isle anew.
   void GoHome();
@@ -82,6 +86,7 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
   };
   using IslesToken = AnswerToken<protocol::world::ProtoGetUserIsleInfoAns>;
   using ClanIsleToken = AnswerToken<protocol::clanIsle::ProtoGetIsleInfoAns>;
+  using ColossiToken = AnswerToken<protocol::colossus::ProtoGetColossusInfoAns>;
 
   void HandleRun() override;
   void RequestFirstData() override;
@@ -102,6 +107,7 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
   Ref<UserIsle> MakeIsle(const Shared<UserIsleModel::Information>& information, const Ref<UserIsle>& seen);
   void ContinueChain();
   void HandleClanIsle(ClanIsleToken& token);
+  void HandleColossi(ColossiToken& token);
   Ref<ClanIsle> MakeClanIsle(const Shared<protocol::ClanInfo>& clan) const;
   /// Behind that isle, as its neighbour; what stands there is asked for at once, since it is seen from here.
   void AppendClanIsle(const Ref<AbstractIsle>& isle, const Shared<protocol::ClanInfo>& next);
@@ -149,6 +155,8 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
   Ref<ClanIsleToken> _clanToken;
   uint64_t _wantedClan = 0;
   bool _isClanLost = false;
+  Ref<ColossiToken> _colossiToken;
+  bool _isAxisLost = false;
   bool _userHasClan = false;
 };
 
