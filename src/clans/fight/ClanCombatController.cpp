@@ -92,7 +92,8 @@ void ClanCombatController::NotifyShowViewProcessComplete() {
 }
 
 void ClanCombatController::HandleWarChanged() {
-  if (!IsDisposed() && Model()->IsViewMode && !Model()->ActiveWar()) {
+  // He still sees how a fight has ended.
+  if (!IsDisposed() && Model()->IsViewMode && !Model()->GameOver && !Model()->ActiveWar()) {
     Exit();
   }
 }
