@@ -44,7 +44,14 @@ void GolemInventoryViewMediator::SetupView(const Ref<InventoryChestWindow>& view
   InventoryBaseViewMediator::SetupView(view);
   Listen(Game::Instance()->Get<InventoryManager>()->Events(), &InventoryEvents::InventoryChangedEvent,
          {this, &GolemInventoryViewMediator::HandleInventoryChanged});
+  Listen(Events(), &InventoryBaseEvents::InventoryChangedEvent,
+         {this, &GolemInventoryViewMediator::ShowHint});
   view->ChestSlotsInfoView().BuyButton().GetObject().SetActive(Clans()->IsHead());
+  ShowHint();
+}
+
+void GolemInventoryViewMediator::ShowHint() {
+  As<GolemInventoryChestWindow>(View())->ShowHint(Model()->ChestArtifacts().empty());
 }
 
 void GolemInventoryViewMediator::RenderSlotsPrice() {

@@ -7,10 +7,15 @@ class GolemInventoryChestWindow final : public InventoryChestWindow {
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Clans/Golem/GolemInventoryWindow";
 
+  void ShowHint(bool isEmpty) { _hint->SetActive(isEmpty); }
+
  private:
   using InventoryChestWindow::OnShow;
   void OnShow(InventoryChestWindowOptions& args) override;
   Ref<InventoryBaseViewMediator> CreateMediator() override;
+
+  /// How to fill it.
+  Authored<SceneObject> _hint{"_hint"};
 };
 
 /// The clan's treasury pays for slots, and only the clan's head buys them.
@@ -20,6 +25,7 @@ class GolemInventoryViewMediator final : public InventoryBaseViewMediator {
 
  private:
   void SetupView(const Ref<InventoryChestWindow>& view) override;
+  void ShowHint();
   void BuySlotClickHandler() override;
   void RenderSlotsPrice() override;
 };

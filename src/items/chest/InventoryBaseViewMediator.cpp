@@ -148,7 +148,8 @@ void InventoryBaseViewMediator::RedrawCurrentTab() {
                              [](const auto& item) { return item->ArtikulQuality()->quality_id(); });
   }
   View()->InventoryGridView().SetData(std::move(categories));
-  View()->ShowEmptyNotice(Model()->ChestArtifacts().empty());
+  const auto isFilled = [](const auto& item) { return bool(item); };
+  View()->ShowEmptyNotice(std::ranges::none_of(Model()->ChestArtifacts(), isFilled));
 
   Items bag;
   for (const auto& [slotId, artifact] : Model()->BagArtifacts()) {
