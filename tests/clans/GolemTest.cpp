@@ -157,9 +157,9 @@ TEST_F(GolemTest, OnlyTheGolemsOwnThingsAreOfferedAsHis) {
 }
 
 TEST_F(GolemTest, IsFoundOnTheIsleOnceHeIsThere) {
-  server.OnForNow(
-      CLAN_ISLAND, protocol::clanIsle::GET_CLAN_ISLE_INFO,
-      "clan_isle_info { clan_info { clan_id: 1001 title: 'Dawn' } clan_owner_info { user_id: 1 } }");
+  server.OnForNow(CLAN_ISLAND, protocol::clanIsle::GET_CLAN_ISLE_INFO,
+                  "clan_isle_info { clan_info { clan_id: 1001 title: 'Dawn' } clan_owner_info { user_id: 1 "
+                  "clan_info { clan_id: 1001 } } }");
   Begin();
   EXPECT_FALSE(golem->InventoryController());
   server.Heal();

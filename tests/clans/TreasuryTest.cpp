@@ -249,8 +249,9 @@ TEST_F(TreasuryTest, WhoIsSentAwayFindsNoTowerAnyMore) {
   finger.Tap("Dawn choir");
   test.Advance(0.5);
   const auto learn = Find<SpellUpgradeTitledListElement>();
+  DialogWindow::Show("Finish it right now?", "");
   server.Do([&] { practice::Leave(server, 11); });
-  ASSERT_TRUE(test.RunFastUntil([] { return !Popups().HasOpenWindow<MagicTowerWindow>(); }));
+  ASSERT_TRUE(test.RunFastUntil([] { return Popups().OpenedWindowsCount() == 0; }));
   learn->StartLearnFirstButton().ClickedEvent();
   EXPECT_EQ(Count(MAGIC_TOWER, START_LEARN_SPELL), 0);
 }

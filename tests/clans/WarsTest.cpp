@@ -159,6 +159,14 @@ TEST_F(Wars, NobodyWatchesAWarThatEndsWhileTheFieldIsPrepared) {
   EXPECT_FALSE(View());
 }
 
+TEST_F(Wars, WhoIsSentAwayWatchesNoMore) {
+  BeginWar();
+  ASSERT_TRUE(Watches());
+  Order("expel");
+  const auto fights = ::Game::Instance()->Get<CombatManager>();
+  EXPECT_TRUE(IsSoon([&] { return !fights->ShownCombat(); }));
+}
+
 TEST_F(Wars, WhoWatchesSeesEachMoveAndMakesNone) {
   BeginWar();
   // They begin before the scene is there.

@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
+#include "clans/wars/ClanWarsManager.h"
 #include "data/clans/ClanData.h"
 #include "data/player/UserData.h"
-#include "framework/app/IGame.h"
+#include "framework/app/Game.h"
 #include "framework/bus/ClansScope.h"
 #include "framework/EventBus.h"
 #include "framework/time/BackTime.h"
@@ -83,6 +84,18 @@ void ClanCombatController::NotifyShowViewProcessComplete() {
       tell();
     }
   }
+  if (!IsDisposed()) {
+    Listen(Game::Instance()->Get<ClanWarsManager>()->Events(), &ClanWarsEvents::WarStateChangedEvent,
+           {this, &ClanCombatController::HandleWarChanged});
+    HandleWarChanged();
+  }
+}
+
+void ClanCombatController::HandleWarChanged() {
+  // He still sees how a fight has ended.
+  if (!IsDisposed() && Model()->IsViewMode && !Model()->GameOver && !Model()->ActiveWar()) {
+    Exit();
+  }
 }
 
 template <auto EVENT, class News>
@@ -105,13 +118,6 @@ void ClanCombatController::KeepNews() {
   Keep<&ICombatService::SkillsChangedEvent>();
   Keep<&ICombatService::EffectsChangedEvent>();
   Keep<&ICombatService::CombatCompleteEvent>();
-  _early.Listen(_clanWarsService, &ClanWarsService::ClanWarCompletedEvent,
-                {this, &ClanCombatController::HandleEarlyWarComplete});
-}
-
-void ClanCombatController::HandleEarlyWarComplete(const Shared<ProtoClanWarCompleteEvt>& news) {
-  // Others have heard it by now.
-  _earlyNews.push_back([this, news] { HandleClanWarComplete(news); });
 }
 
 void ClanCombatController::SetGlobalTimeout(const JoinToCombatInfo& info) {
@@ -252,8 +258,8 @@ void ClanCombatController::HandleGameOver(const Shared<ProtoCombatCompleteEvt>& 
 }
 
 void ClanCombatController::HandleClanWarComplete(const Shared<ProtoClanWarCompleteEvt>& news) {
-  if (Model()->IsViewMode) {
-    Exit();
+  if (IsDisposed() || Model()->IsViewMode) {
+    // `HandleWarChanged` sees to it.
     return;
   }
   const bool isTie = news->end_reason() == protocol::clanWar::WAR_FINISHED_ON_TIMEOUT;

@@ -50,7 +50,8 @@ class ClanCombatController final
   void HandlePlayerRemoved(const Shared<protocol::ProtoDefaultUserCmd>& news);
   void RemovePlayer(uint64_t userId);
   void HandleClanWarComplete(const Shared<protocol::clanWar::ProtoClanWarCompleteEvt>& news);
-  void HandleEarlyWarComplete(const Shared<protocol::clanWar::ProtoClanWarCompleteEvt>& news);
+  /// Whoever only watches leaves when the war is over, or isn't that of his clan any more.
+  void HandleWarChanged();
   Shared<protocol::ClanInfo> EnemyClan() const;
 
   /// Between the answer and the scene nobody hears what happens on the field: it is told again then.

@@ -64,6 +64,8 @@ void Clans::DissociateClanFromUser() {
   if (sky && sky->CurrentLocationType() == protocol::consts::CLAN_ISLE && sky->CurrentIsle() &&
       sky->GetCurrentLocationId() == clanId) {
     world->GoHome();
+    // Questions about its buildings, too.
+    Popups().CloseAll(WindowCloseReason::outside);
   }
   Model()->DissociateClanFromUser();
   _controller->DissociateClanFromUser();
