@@ -31,8 +31,9 @@ protocol::ResourceSet TakeOne(const protocol::ResourceSet& fruit, const practice
   return taken;
 }
 
-/// Now and then the first fruit turns all others on its isle into diamonds.
-bool IsLucky(uint64_t owner) { return owner % 13 == 0; }
+/// Now and then the first fruit turns all others on its isle into diamonds. Not on a newcomer's own: his first
+/// hour is the same for everybody, whatever number he has.
+bool IsLucky(uint64_t owner) { return owner < Hero::FIRST_NEWCOMER && owner % 13 == 0; }
 
 void Pick(GameServer& server, const ProtoGetBonusCmd& request, ProtoGetBonusAns& answer) {
   auto& isle = practice::RecordOfIsle(server, request.owner_id()).info;
