@@ -358,4 +358,27 @@ TEST_F(ChatSeen, AddressesWhatIsTypedAlready) {
   EXPECT_EQ(input.Caret(), input.GetText().size());
 }
 
+/// She is sent away from her clan in the middle of a word about it.
+TEST_F(ChatSeen, ForgetsWhatWasMeantForARoomThatIsGone) {
+  constexpr auto SQUARE = RoomKey::LOCATION_ROOM;
+  const auto enter = [this](int type) {
+    for (const auto& room : chat.Model()->GetRooms()) {
+      if (room->Key.Type == type) {
+        return chat.Controller()->SetRoom(room->Key);
+      }
+    }
+  };
+  TextField& input = view->MessageTextInput().Input();
+  chat.Grant({SQUARE, RoomKey::CLAN_ROOM});
+  enter(RoomKey::CLAN_ROOM);
+  input.SetText("Our treasury is empty!");
+  enter(SQUARE);
+  EXPECT_EQ(input.GetText(), "Our treasury is empty!") << "he has chosen this room himself";
+  enter(RoomKey::CLAN_ROOM);
+  ASSERT_EQ(chat.Model()->CurrentRoom->Key.Type, RoomKey::CLAN_ROOM);
+  chat.Grant({SQUARE});
+  ASSERT_EQ(chat.Model()->CurrentRoom->Key.Type, SQUARE);
+  EXPECT_EQ(input.GetText(), "");
+}
+
 }  // namespace

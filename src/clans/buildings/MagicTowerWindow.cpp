@@ -4,14 +4,12 @@
 
 #include "data/clans/ClanData.h"
 #include "data/cost/Payer.h"
-#include "data/cost/ResourceSetExt.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicItemsExt.h"
 #include "data/tables/DictExt.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
-#include "framework/text/StringExt.h"
 #include "framework/text/StringUtils.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
@@ -22,9 +20,9 @@
 #include "session/managers/DiscountsManager.h"
 #include "session/requirements/RequirementsInfoProvider.h"
 #include "session/user/UserManager.h"
-#include "ui/windows/DialogWindow.h"
 #include "ui/windows/PopupController.h"
 #include "views/requirements/RequirementsView.h"
+#include "views/spells/CancelSpellDialog.h"
 #include "views/underway/ConfirmAccelerateWindow.h"
 #include "world/clan/ClanIsleOpeners.h"
 
@@ -270,18 +268,8 @@ void MagicTowerViewMediator::HandleBoost() {
 }
 
 void MagicTowerViewMediator::HandleCancel() {
-  const auto spell = Model()->Spell(_selectedSpell);
-  if (!spell) {
-    return;
+  if (const auto spell = Model()->Spell(_selectedSpell)) {
+    AskToCancelSpell(*spell, Model()->GetCancelImproveMoneyBack(*spell),
+                     {Controller(), &MagicTowerController::CancelLearnSpell, spell->Id()});
   }
-  const bool isUpgrade = spell->Level() != 0;
-  const auto args = Make<DialogWindowArgs>();
-  args->Title = GetValue(isUpgrade ? "SCHOOL/SPELLS/CANCEL_IMPROVE_SPELL_WND_TITLE"
-                                   : "SCHOOL/SPELLS/CANCEL_STUDY_SPELL_WND_TITLE");
-  args->Description = StringExt::Replacer(
-      GetValue(isUpgrade ? "CANCEL_IMPROVE_COMMON_TEXT" : "SCHOOL/SPELLS/CANCEL_STUDY_SPELL_TEXT"),
-      {{"resources", ResourceSetExt::ToLocaleString(Model()->GetCancelImproveMoneyBack(*spell))}});
-  args->Buttons = {{.Label = DialogWindow::YES_LABEL(),
-                    .ButtonCallback = {Controller(), &MagicTowerController::CancelLearnSpell, spell->Id()}}};
-  DialogWindow::Show(args);
 }

@@ -118,6 +118,14 @@ void ChatViewMediator::ShowRoom() {
   const auto model = Model();
   const auto view = View();
   const auto room = model->CurrentRoom;
+  if (room) {
+    // What was typed for a room that is gone isn't for everybody else.
+    const auto isLast = [&](const Ref<ChatRoomData>& each) { return each->Key == *_lastRoom; };
+    if (_lastRoom && std::ranges::none_of(model->GetRooms(), isLast)) {
+      view->MessageTextInput().Input().SetText("");
+    }
+    _lastRoom = room->Key;
+  }
   SelectTab();
   view->SetCurrentState(room && room->Key == ChatModel::COMPLAINTS_ROOM
                             ? ChatViewStates::COMPLAINTS_AGGREGATOR

@@ -39,6 +39,9 @@ class ChatViewMediator final
   Ref<UserMenuContext> MakeContext(const Ref<ChatVisitorData>& visitor,
                                    const Ref<ChatMessageItem>& item) const;
   void ConfirmDeletion(Ref<ChatMessageItem> item);
+
+  /// For which the player has typed what stands in the field.
+  std::optional<ChatRoomKey> _lastRoom;
 };
 
 }  // namespace chat

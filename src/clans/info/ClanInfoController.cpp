@@ -4,6 +4,7 @@
 
 #include "clans/info/ClanMemberListElement.h"
 #include "clans/office/ClansController.h"
+#include "clans/office/JoinRequest.h"
 #include "data/cost/Payer.h"
 #include "data/cost/ResourceSetExt.h"
 #include "data/player/UserData.h"
@@ -136,56 +137,35 @@ void ClanInfoController::HandleMembers(AnswerToken<ProtoGetMembersListAns>& toke
 // Joining
 
 void ClanInfoController::RequestJoinClan() {
-  const auto player = Player();
   const auto& office = Model()->ClanOfficeData();
-  if (!office || player->Payer()->IsPaying()) {
+  if (!office) {
     return;
   }
-  if (!office->ClanData->ContainsCult(player->User()->CultId())) {
-    DialogWindow::Show(GetValue("CLANS/OFFICE/JOIN_IMPOSSIBLE_TITLE"), GetValue("CLANS/ERRORS/WRONG_CULT"));
-    return;
+  if (const auto request = JoinRequest::Send(*office->ClanData)) {
+    request->AddResultHandler(
+        {this, &ClanInfoController::HandleJoinRequested, office->ClanData, Model()->GetJoinPrice()});
   }
-  player->Payer()
-      ->Await(_clansService->PutRequestForJoin(Model()->ClanId()))
-      ->AddResultHandler(
-          {this, &ClanInfoController::HandleJoinRequested, office->ClanData, Model()->GetJoinPrice()});
 }
 
 void ClanInfoController::HandleJoinRequested(AnswerToken<ProtoPutRequestForJoinAns>& token,
                                              const Ref<world::ClanData>& clan, const Money& price) {
-  const auto& answer = *token.Result();
-  if (HandleErrorChain(answer.error_code(), ExpectedBillingErrors(),
-                       ExpectedPutJoinRequestErrors(answer.request_cooldown()))) {
+  if (!JoinRequest::IsSent(*token.Result(), *clan)) {
     return;
   }
-  Player()->Model()->RequestedClanId = clan->ClanId();
   if (!IsDisposed()) {
     Events()->JoinRequestSentEvent();
   }
-  EventBus::Instance().ClansScope->JoinRequestEvent.Publish([&](auto& args) {
-    args.ClanData = clan;
-    args.Price = std::make_shared<ResourceSet>(price);
-  });
+  JoinRequest::Publish(clan, ResourceSet(price));
 }
 
 void ClanInfoController::CancelJoinRequest() {
-  const auto player = Player();
-  if (!player->Payer()->IsPaying()) {
-    // The price comes back.
-    player->Payer()
-        ->Await(_clansService->CancelRequestForJoin())
-        ->AddResultHandler({this, &ClanInfoController::HandleJoinCancelled});
+  if (const auto request = JoinRequest::Withdraw()) {
+    request->AddResultHandler({this, &ClanInfoController::HandleJoinCancelled});
   }
 }
 
 void ClanInfoController::HandleJoinCancelled(AnswerToken<protocol::ProtoDefaultAns>& token) {
-  const auto& answer = *token.Result();
-  if (answer.error_code() < 0) {
-    ShowError(Compose("{0}: {1}", {answer.error_code(), answer.error_message()}));
-    return;
-  }
-  Player()->Model()->RequestedClanId = 0;
-  if (!IsDisposed()) {
+  if (JoinRequest::IsWithdrawn(*token.Result()) && !IsDisposed()) {
     Events()->JoinRequestCancelledEvent();
   }
 }

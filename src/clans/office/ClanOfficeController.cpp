@@ -1,15 +1,14 @@
 #include "clans/office/ClanOfficeController.h"
 
+#include "clans/office/JoinRequest.h"
 #include "data/cost/Payer.h"
 #include "data/player/UserData.h"
-#include "engine/text/Format.h"
 #include "framework/app/Game.h"
 #include "framework/bus/ClansScope.h"
 #include "framework/EventBus.h"
 #include "framework/locale/GameLocalization.h"
 #include "net/errors/BillingErrors.h"
 #include "net/errors/ClanErrors.h"
-#include "net/PlayerNotices.h"
 #include "net/services/ClansService.h"
 #include "net/services/ServiceFactory.h"
 #include "protocol/Common.pb.h"
@@ -19,7 +18,6 @@
 #include "session/managers/WorldManager.h"
 #include "session/requirements/RequirementsManager.h"
 #include "session/user/UserManager.h"
-#include "ui/windows/DialogWindow.h"
 #include "views/requirements/RequirementsWindow.h"
 
 using ExpectedErrorsHandler::HandleErrorChain;
@@ -160,58 +158,36 @@ void ClanOfficeController::HandlePage(AnswerToken<ProtoGetClanVacanciesListAns>&
 // Joining
 
 void ClanOfficeController::RequestJoinClan(const Ref<ClanInRatingListElementArgs>& clan) {
-  const auto player = Player();
-  if (!clan || player->Payer()->IsPaying()) {
+  if (!clan) {
     return;
   }
-  if (!clan->ClanData->ContainsCult(player->User()->CultId())) {
-    DialogWindow::Show(GetValue("CLANS/OFFICE/JOIN_IMPOSSIBLE_TITLE"), GetValue("CLANS/ERRORS/WRONG_CULT"));
-    return;
+  if (const auto request = JoinRequest::Send(*clan->ClanData)) {
+    request->AddResultHandler({this, &ClanOfficeController::HandleJoinRequested, clan});
   }
-  player->Payer()
-      ->Await(_clansService->PutRequestForJoin(clan->ClanId()))
-      ->AddResultHandler({this, &ClanOfficeController::HandleJoinRequested, clan});
 }
 
 void ClanOfficeController::HandleJoinRequested(AnswerToken<ProtoPutRequestForJoinAns>& token,
                                                const Ref<ClanInRatingListElementArgs>& clan) {
-  const auto& answer = *token.Result();
-  if (HandleErrorChain(answer.error_code(), ExpectedBillingErrors(),
-                       ExpectedPutJoinRequestErrors(answer.request_cooldown()))) {
+  if (!JoinRequest::IsSent(*token.Result(), *clan->ClanData)) {
     return;
   }
-  Player()->Model()->RequestedClanId = clan->ClanId();
   if (!IsDisposed()) {
     Model()->RequestedClan = clan;
     Events()->JoinRequestChangedEvent();
   }
   const auto price = world::ClanData::GetJoinPrice(clan->ExtraClanInfo->ziggurat_level(),
                                                    Game::Instance()->Get<IDictProvider>()->D());
-  EventBus::Instance().ClansScope->JoinRequestEvent.Publish([&](auto& args) {
-    args.ClanData = clan->ClanData;
-    args.Price = std::make_shared<ResourceSet>(price ? *price : ResourceSet());
-  });
+  JoinRequest::Publish(clan->ClanData, price ? *price : ResourceSet());
 }
 
 void ClanOfficeController::CancelJoinRequest() {
-  const auto player = Player();
-  if (!player->Payer()->IsPaying()) {
-    // The price comes back.
-    player->Payer()
-        ->Await(_clansService->CancelRequestForJoin())
-        ->AddResultHandler({this, &ClanOfficeController::HandleJoinCancelled});
+  if (const auto request = JoinRequest::Withdraw()) {
+    request->AddResultHandler({this, &ClanOfficeController::HandleJoinCancelled});
   }
 }
 
 void ClanOfficeController::HandleJoinCancelled(AnswerToken<protocol::ProtoDefaultAns>& token) {
-  const auto& answer = *token.Result();
-  if (answer.error_code() < 0) {
-    PlayerNotices::Get().ShowToast(ToastTheme::Error,
-                                   Compose("{0}: {1}", {answer.error_code(), answer.error_message()}));
-    return;
-  }
-  Player()->Model()->RequestedClanId = 0;
-  if (!IsDisposed()) {
+  if (JoinRequest::IsWithdrawn(*token.Result()) && !IsDisposed()) {
     Model()->RequestedClan = nullptr;
     Events()->JoinRequestChangedEvent();
   }

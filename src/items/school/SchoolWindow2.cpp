@@ -2,13 +2,11 @@
 
 #include <algorithm>
 
-#include "data/cost/ResourceSetExt.h"
 #include "data/player/UserData.h"
 #include "data/tables/DictExt.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
-#include "framework/text/StringExt.h"
 #include "items/school/School.h"
 #include "items/school/SpellUpgradeInfoDialogWindow.h"
 #include "protocol/Common.pb.h"
@@ -21,6 +19,7 @@
 #include "session/user/UserManager.h"
 #include "ui/windows/DialogWindow.h"
 #include "ui/windows/PopupController.h"
+#include "views/spells/CancelSpellDialog.h"
 #include "views/underway/ConfirmAccelerateWindow.h"
 
 using GameLocalization::GetValue;
@@ -192,20 +191,10 @@ void SchoolViewMediator2::HandleAccelerate() {
 }
 
 void SchoolViewMediator2::HandleCancel() {
-  const auto spell = Spell(_selectedSpell);
-  if (!spell) {
-    return;
+  if (const auto spell = Spell(_selectedSpell)) {
+    AskToCancelSpell(*spell, Controller()->GetCancelImproveMonetBack(*spell),
+                     {Controller(), &SchoolController::CancelSpell, spell->Id()});
   }
-  const bool isUpgrade = spell->Level() != 0;
-  const auto args = Make<DialogWindowArgs>();
-  args->Title = GetValue(isUpgrade ? "SCHOOL/SPELLS/CANCEL_IMPROVE_SPELL_WND_TITLE"
-                                   : "SCHOOL/SPELLS/CANCEL_STUDY_SPELL_WND_TITLE");
-  args->Description = StringExt::Replacer(
-      GetValue(isUpgrade ? "CANCEL_IMPROVE_COMMON_TEXT" : "SCHOOL/SPELLS/CANCEL_STUDY_SPELL_TEXT"),
-      {{"resources", ResourceSetExt::ToLocaleString(Controller()->GetCancelImproveMonetBack(*spell))}});
-  args->Buttons = {{.Label = DialogWindow::YES_LABEL(),
-                    .ButtonCallback = {Controller(), &SchoolController::CancelSpell, spell->Id()}}};
-  DialogWindow::Show(args);
 }
 
 COMPONENT(SchoolWindow2);
