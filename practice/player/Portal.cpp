@@ -73,10 +73,14 @@ struct Portal {
   uint64_t won = 0;
   uint32_t wins = 0;
   uint32_t ownStage = 1;
+  /// All others stay at home.
+  bool isAlone = false;
 
   std::vector<Bet> bets;
   /// Who is offered now counts from here.
   uint64_t firstOffered = 11;
+  /// Behind a bet the next list costs nothing.
+  bool isNextListFree = false;
 };
 const practice::PlayerKept<Portal> KEPT("portal", [](Fields& fields, Portal& portal) {
   fields("stage", portal.stage)("points", portal.points)("phase", portal.phase);
@@ -84,6 +88,7 @@ const practice::PlayerKept<Portal> KEPT("portal", [](Fields& fields, Portal& por
   fields("isRegistered", portal.isRegistered)("embers", portal.embers)("won", portal.won);
   fields("wins", portal.wins)("ownStage", portal.ownStage);
   fields("bets", portal.bets)("firstOffered", portal.firstOffered);
+  fields("isNextListFree", portal.isNextListFree)("isAlone", portal.isAlone);
 });
 
 const dic::PortalStageDic& StageRow(GameServer& server, uint32_t stage) {
@@ -208,7 +213,7 @@ void GoOn(GameServer& server) {
   switch (portal.phase) {
     case Phase::OPEN:
       Await(server, OTHERS_TIME);
-      AddPoints(server, OTHERS_POINTS);
+      AddPoints(server, portal.isAlone ? 0 : OTHERS_POINTS);
       break;
     case Phase::SEALED:
       portal.phase = Phase::OPEN;
@@ -373,6 +378,7 @@ void TellBet(GameServer& server, const ProtoGetBetListCmd& request, ProtoGetBetL
     return;
   }
   if (request.id() == 0) {
+    server.Remembered<Portal>().isNextListFree = false;
     *answer.mutable_list() = TellOffered(server);
     return;
   }
@@ -393,13 +399,18 @@ void OfferOthers(GameServer& server) {
 }
 
 void UpdateOffered(GameServer& server, ProtoUpdateBetListAns& answer) {
-  answer.set_error_code(Refusal(server)
-                            ? BET_RESTRICTED
-                            : Pay(server.Remembered<practice::Purse>(), TellOffered(server).refresh_price()));
-  if (answer.error_code() == 0) {
-    OfferOthers(server);
-    *answer.mutable_list() = TellOffered(server);
+  if (Refusal(server)) {
+    answer.set_error_code(BET_RESTRICTED);
+    return;
   }
+  if (!std::exchange(server.Remembered<Portal>().isNextListFree, false)) {
+    answer.set_error_code(Pay(server.Remembered<practice::Purse>(), TellOffered(server).refresh_price()));
+    if (answer.error_code() != 0) {
+      return;
+    }
+    OfferOthers(server);
+  }
+  *answer.mutable_list() = TellOffered(server);
 }
 
 void TakeBet(GameServer& server, const ProtoDoBetCmd& request, ProtoDoBetAns& answer) {
@@ -428,6 +439,7 @@ void TakeBet(GameServer& server, const ProtoDoBetCmd& request, ProtoDoBetAns& an
     const auto now = std::chrono::system_clock::now().time_since_epoch();
     bet.date = static_cast<uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
     answer.set_id(bet.id);
+    portal.isNextListFree = true;
     portal.bets.push_back(std::move(bet));
     OfferOthers(server);
   }
@@ -562,21 +574,28 @@ int Buy(GameServer& server, const ProtoBuyArtifactItemCmd& request) {
 }
 
 const practice::PlayerOrder PORTAL_ORDER(
-    "portal", "full, close, open or embers COUNT: what becomes of the portal",
+    "portal",
+    "full, next, close, open, alone or embers COUNT: the stage is full, what is awaited comes now, the "
+    "portal "
+    "closes or opens, nobody helps the player, he has so many embers",
     [](GameServer& server, std::istream& words) {
       std::string word;
       words >> word;
       auto& portal = server.Remembered<Portal>();
       if (word == "full") {
         AddPoints(server, StageRow(server, portal.stage).required_balance_value_for_finish());
+      } else if (word == "next") {
+        GoOn(server);
       } else if (word == "close") {
         Close(server);
       } else if (word == "open") {
         Open(server);
+      } else if (word == "alone") {
+        portal.isAlone = true;
       } else if (word == "embers" && words >> portal.embers) {
         PushPlayer(server);
       } else {
-        throw std::runtime_error("portal wants full, close, open or embers COUNT");
+        throw std::runtime_error("portal wants full, next, close, open, alone or embers COUNT");
       }
     });
 
