@@ -77,6 +77,5 @@ void UserInPortalTotalizatorListElement::Choose(Bet::State choice) {
 
 COMPONENT(UserInPortalRatingListElement);
 COMPONENT(PortalRatingScrollView);
-COMPONENT(MyPortalRatingView);
 COMPONENT(UserInPortalTotalizatorListElement);
 COMPONENT(PortalsTotalizatorScrollView);

@@ -46,17 +46,6 @@ class UserInPortalRatingListElement final : public SelectableListElement<UserInP
 class PortalRatingScrollView final : public ScrollDynamicBase<RowViewsHolder<UserInPortalRatingListElement>> {
 };
 
-enum class MyPortalRatingViewState { UNKNOWN_STATE, USER, HIDE_ALL };
-
-/// The player's own row, apart from the list.
-class MyPortalRatingView final : public ComponentWithStates<MyPortalRatingViewState> {
- public:
-  UserInPortalRatingListElement& MyUser() const { return *_myUser; }
-
- private:
-  Authored<UserInPortalRatingListElement> _myUser{"_myUser"};
-};
-
 /// Somebody on whom bets are taken.
 class UserInPortalTotalizatorListElementArgs final : public UserInPortalRatingListElementArgs {
  public:

@@ -17,9 +17,6 @@ using namespace protocol::rating;
 
 namespace {
 
-/// Shorter waits pass unseen.
-constexpr float AWAITING_DELAY = 0.35f;
-
 Ref<RatingService> Ratings() { return ServiceFactory::GetService<RatingService>(); }
 
 }  // namespace
@@ -104,32 +101,21 @@ void PortalsRatingController::HandleLoggedInAgain() {
 }
 
 void PortalsRatingViewMediator::SetupView(const Ref<PortalsRatingView>& view) {
-  using Mediator = PortalsRatingViewMediator;
-  Listen(Events(), &PortalsEvents::PortalRatingReceivedEvent, {this, &Mediator::HandleRating});
-  Listen(Events(), &PortalsEvents::StopRequestEvent, {this, &Mediator::ShowAwaiting});
-  view->UsersScrollView().SetItems({});
-  view->SetEmpty(false);
-  view->MyRatingView().SetCurrentState(MyPortalRatingViewState::HIDE_ALL);
+  Listen(Events(), &PortalsEvents::PortalRatingReceivedEvent,
+         {this, &PortalsRatingViewMediator::HandleRating});
+  view->SetMyRow({});
   // An earlier showing may still wait.
-  ShowAwaiting();
-  Controller()->RequestAllUsersRating();
-  _waiting = DelayedCall(AWAITING_DELAY, {this, &Mediator::ShowAwaiting}).RealTime();
-}
-
-void PortalsRatingViewMediator::ShowAwaiting() {
-  if (const auto view = View()) {
-    view->SetVisibleReceivingData(Model()->IsAwaitReceivingData);
+  if (Model()->IsAwaitReceivingData) {
+    view->ShowReceiving();
+  } else {
+    view->AwaitRows();
+    Controller()->RequestAllUsersRating();
   }
 }
 
 void PortalsRatingViewMediator::HandleRating() {
-  const auto view = View();
-  view->UsersScrollView().SetItems(Model()->Users());
-  view->SetEmpty(Model()->Users().empty());
-  if (Model()->MyUser()) {
-    view->MyRatingView().MyUser().SetData(Model()->MyUser());
-    view->MyRatingView().SetCurrentState(MyPortalRatingViewState::USER);
-  }
+  View()->SetRows(Model()->Users());
+  View()->SetMyRow(Model()->MyUser());
 }
 
 COMPONENT(PortalsRatingView);

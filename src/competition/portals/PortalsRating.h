@@ -2,7 +2,7 @@
 
 #include "competition/portals/PortalParticipants.h"
 #include "competition/portals/PortalsEvents.h"
-#include "engine/motion/Tween.h"
+#include "competition/ratings/RankingView.h"
 #include "framework/AbstractController.h"
 #include "framework/AbstractModel.h"
 #include "ui/tabs/TabPages.h"
@@ -60,19 +60,7 @@ class PortalsRatingController final : public AbstractController<PortalsRatingMod
   bool _isLost = false;
 };
 
-class PortalsRatingView final : public Component {
- public:
-  PortalRatingScrollView& UsersScrollView() const { return *_usersScrollView; }
-  MyPortalRatingView& MyRatingView() const { return *_myRatingView; }
-  void SetVisibleReceivingData(bool isVisible) { _receivingData->SetActive(isVisible); }
-  void SetEmpty(bool isEmpty) { _nobody->SetActive(isEmpty); }
-
- private:
-  Authored<PortalRatingScrollView> _usersScrollView{"_usersScrollView"};
-  Authored<MyPortalRatingView> _myRatingView{"_myRatingView"};
-  Authored<SceneObject> _receivingData{"_receivingData"};
-  Authored<SceneObject> _nobody{"_nobody"};
-};
+class PortalsRatingView final : public RankingView<PortalRatingScrollView, UserInPortalRatingListElement> {};
 
 class PortalsRatingViewMediator final
     : public TabMediator<PortalsRatingModel, PortalsEvents, PortalsRatingController, PortalsRatingView> {
@@ -81,9 +69,5 @@ class PortalsRatingViewMediator final
 
  private:
   void SetupView(const Ref<PortalsRatingView>& view) override;
-  void ResetView(const Ref<PortalsRatingView>&) override { _waiting.Kill(); }
   void HandleRating();
-  void ShowAwaiting();
-
-  Tween _waiting;
 };

@@ -99,6 +99,7 @@ std::string BestPattern(const CultureInfo& culture, const char16_t* parts) {
   return generator->getBestPattern(parts, error).toUTF8String(pattern);
 }
 
+/// What the pattern "d" stands for.
 std::string ShortDatePattern(const CultureInfo& culture) {
   return culture.Name().empty() ? "MM/dd/yyyy" : BestPattern(culture, u"yMd");
 }
