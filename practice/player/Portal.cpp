@@ -165,10 +165,10 @@ void EndStage(GameServer& server) {
   if (portal.ownStage == portal.stage && portal.wins >= row.required_combat_wins_count()) {
     portal.embers += row.reward_value();
     portal.won += row.reward_value();
-    portal.wins = 0;
     portal.ownStage += !isLast;
   }
   if (!isLast) {
+    portal.wins = 0;
     ++portal.stage;
     portal.points = 0;
   }

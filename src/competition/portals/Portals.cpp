@@ -10,8 +10,10 @@
 #include "net/services/ServiceFactory.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "protocol/ModPortal.pb.h"
+#include "session/audio/IGameAudio.h"
 #include "session/isles/IsleOpeners.h"
 #include "session/isles/UserIsle.h"
+#include "session/managers/AudioManager.h"
 #include "session/user/UserManager.h"
 #include "ui/windows/PopupController.h"
 
@@ -33,6 +35,7 @@ void Portals::Start() {
                            &PortalsEvents::UserInfoChangedEvent, &PortalsEvents::PortalStateChangedEvent}) {
     Listen(Events(), event, {this, &Portals::HandleBalance});
   }
+  Listen(Events(), &PortalsEvents::PortalStateChangedEvent, {this, &Portals::HandleState});
   ReadyAt(Events(), &PortalsEvents::InitEvent);
   Controller()->Run();
 }
@@ -51,6 +54,13 @@ void Portals::HandleBalance() {
   _payer->SetBalance(Model()->Balance());
 }
 
+void Portals::HandleState() {
+  const auto audio = Game()->Get<AudioManager>()->GameAudio();
+  if (audio && Model()->HasPortal()) {
+    audio->PlaySound(Sounds::GATE_OPEN);
+  }
+}
+
 void Portals::TellLack() {
   IApp::Instance().PopupController().Show<NotEnoughPortalsScoreWindow>(
       Make<NotEnoughPortalsScoreWindowArgs>(*Model()));
@@ -63,7 +73,7 @@ Row<protocol::dic::PortalDic> Portals::GetConfig() const {
 void Portals::ShowPortalsWindow() { ShowWindow(PortalsTargets::None, WindowOpenReasonSource::DefaultSource); }
 
 void Portals::ShowWindow(PortalsTargets target, WindowOpenReasonSource source) {
-  if (Model() && Model()->HasPortal()) {
+  if (Model() && Model()->HasPortal() && GetConfig()) {
     IApp::Instance().PopupController().Show<PortalsWindow>(Make<PortalsWindowArgs>(target, source));
   }
 }

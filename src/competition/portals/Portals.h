@@ -31,6 +31,7 @@ class Portals final : public PortalsManager {
   void Start() override;
   void End() override;
   void HandleBalance();
+  void HandleState();
   void TellLack();
 
   Feature<PortalsModel, PortalsEvents, PortalsController> _feature;

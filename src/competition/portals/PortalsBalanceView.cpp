@@ -10,7 +10,7 @@
 
 void PortalsBalanceView::Start() {
   const auto portals = Game::Find<Portals>();
-  const bool hasPortal = portals && portals->Model() && portals->Model()->HasPortal();
+  const bool hasPortal = portals && portals->Model() && portals->Model()->HasPortal() && portals->GetConfig();
   _view->GetObject().SetActive(hasPortal);
   if (!hasPortal) {
     return;

@@ -78,8 +78,8 @@ void IslePortalsEntryPointMediator::ShowPortal() {
 
 bool IslePortalsEntryPointMediator::IsShown() const {
   const auto& portal = Model()->CurrentPortalDic();
-  return Model()->HasPortal() && !_isle->IsDisposed() && _isle->IsOwn() &&
-         (!portal || RequirementsManager::CheckRestrictions(portal->restrictions(), Model()->User()));
+  return Model()->HasPortal() && portal && !_isle->IsDisposed() && _isle->IsOwn() &&
+         RequirementsManager::CheckRestrictions(portal->restrictions(), Model()->User());
 }
 
 void IslePortalsEntryPointMediator::HandleClicked() {

@@ -108,6 +108,12 @@ bool PortalsModel::IsStageOpen() const {
   return _stageInfo && _stageInfo->seal().state() == PortalSeal::TURNED_OFF;
 }
 
+bool PortalsModel::IsLastSeal() const {
+  return _stageInfo && _stageInfo->seal().state() == PortalSeal::FINAL;
+}
+
+bool PortalsModel::IsStageAwaited() const { return _stageBackTime->Backtime() > 0 && !IsLastSeal(); }
+
 bool PortalsModel::IsCombatAvailable() const {
   return _userInfo && _stageInfo && _userInfo->stage_id() == _stageInfo->stage_id();
 }

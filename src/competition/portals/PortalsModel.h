@@ -91,6 +91,10 @@ class PortalsModel final : public AbstractModel {
   int StageIndex() const;
   /// No seal keeps the players from fighting.
   bool IsStageOpen() const;
+  /// Behind the last seal there is no further stage: the portal closes.
+  bool IsLastSeal() const;
+  /// The last stage is over, and this one is still to begin.
+  bool IsStageAwaited() const;
   /// He stands where all others do.
   bool IsCombatAvailable() const;
 

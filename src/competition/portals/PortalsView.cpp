@@ -28,6 +28,12 @@ void StageProgressView::SetProgress(uint64_t current, uint64_t total) {
   _stageProgress->SetText(Compose("{0}/{1}", {current, total}));
 }
 
+void StageCountdown::Show(const Ref<BackTime>& backTime, const std::string& caption) {
+  GetObject().SetActive(backTime->Backtime() > 0);
+  _caption->SetText(caption);
+  _countdown->SetBackTime(backTime);
+}
+
 void PortalsMonsterInfoView::SetLevel(uint32_t level) {
   DifficultyAndLevel().SetText(Compose("{0}: {1}", {GetValue("ARTIFACT/LEVEL"), level}));
 }
@@ -40,5 +46,6 @@ bool PortalsView::IsAtMonster() const {
 
 COMPONENT(PortalsRewardView);
 COMPONENT(StageProgressView);
+COMPONENT(StageCountdown);
 COMPONENT(PortalsMonsterInfoView);
 COMPONENT(PortalsView);

@@ -81,6 +81,17 @@ class StageProgressView final : public ComponentWithStates<StageProgressState> {
   Authored<TextToolTip> _currencyToolTip{"_currencyToolTip"};
 };
 
+/// Until the next stage begins, or until the portal closes.
+class StageCountdown final : public Component {
+ public:
+  /// Only while it runs.
+  void Show(const Ref<BackTime>& backTime, const std::string& caption);
+
+ private:
+  Authored<Text> _caption{"_caption"};
+  Authored<AbstractBacktimeView> _countdown{"_countdown"};
+};
+
 /// Who guards the stage, and the ways to him.
 class PortalsMonsterInfoView final : public world::MonsterInfoView2 {
  public:
@@ -103,7 +114,7 @@ class PortalsView final : public ComponentWithStates<PortalsState> {
   Authored<GameSkeletalUiAnimation> PortalAnimation{"_portalAnimation"};
   Authored<GameSkeletalUiAnimation> SealAnimation{"_sealAnimation"};
   Authored<PortalsMonsterInfoView> MonsterInfoView{"_monsterInfoView"};
-  AuthoredList<AbstractBacktimeView> BacktimeViews{"_backtimeView"};
+  AuthoredList<StageCountdown> BacktimeViews{"_backtimeView"};
   Authored<PortalsShopView> ShopTab{"_shopTab"};
   Authored<PortalsRatingView> RatingTab{"_ratingTab"};
   Authored<PortalsTotalizatorView> TotalizatorTab{"_totalizatorTab"};

@@ -39,8 +39,6 @@ constexpr float RATING_TTL = 10;
 /// A figure has drawn itself by then.
 constexpr float STILL_DELAY = 0.05f;
 
-bool IsRunning(const Ref<BackTime>& backTime) { return backTime->Backtime() > 0; }
-
 std::string DiamondsOf(const ResourceSet& amount) {
   const double diamonds = ResourceSetExt::GetValue(amount, protocol::consts::DIAMONDS);
   return StringExt::Replacer(
@@ -226,11 +224,14 @@ Ref<IHideableMediator> PortalsViewMediator::ShowShopTab() {
 // The stage
 
 void PortalsViewMediator::HandleStageInfo() {
+  if (Screen().IsAtMonster()) {
+    UpdateCurrentState();
+  }
   UpdateRewardView();
   UpdateProgress();
   for (const auto& countdown : Screen().BacktimeViews.All()) {
-    countdown->SetBackTime(Model()->StageBackTime());
-    countdown->GetObject().SetActive(IsRunning(Model()->StageBackTime()));
+    countdown->Show(Model()->StageBackTime(),
+                    GetValue(Model()->IsLastSeal() ? "PORTALS/SHOP/CLOSES" : "PORTALS/NEXT_STAGE"));
   }
   if (Model()->LastPortalsTarget == PortalsTargets::Monster) {
     Model()->LastPortalsTarget = PortalsTargets::None;
@@ -239,11 +240,7 @@ void PortalsViewMediator::HandleStageInfo() {
 }
 
 void PortalsViewMediator::HandleStageChanged() {
-  const bool isAtMonster = Screen().IsAtMonster();
-  if (isAtMonster) {
-    UpdateCurrentState();
-  }
-  if (isAtMonster || Screen().CurrentState() == PortalsState::NAVIGATION) {
+  if (Screen().CurrentState() != PortalsState::RIGHT) {
     HandleStageInfo();
   }
 }
@@ -254,7 +251,7 @@ void PortalsViewMediator::UpdateRewardView() {
   if (!model->PortalStageInfo() || !model->UserInfo() || !stage) {
     return;
   }
-  const bool isWaiting = IsRunning(model->StageBackTime());
+  const bool isWaiting = model->IsStageAwaited();
   const auto& shown = isWaiting && model->PrevPortalStageDic() ? model->PrevPortalStageDic() : stage;
   const uint32_t required = shown->required_combat_wins_count();
   const uint32_t current = isWaiting ? required : model->UserInfo()->wins();
@@ -281,7 +278,7 @@ void PortalsViewMediator::UpdateProgress() {
   const auto& portal = *model->CurrentPortalDic();
   const int index = model->StageIndex();
   const size_t count = PortalDicExt::GetPortalStages(model->Dict(), model->PortalInfo()->portal_id()).size();
-  const bool isBehind = screen.CurrentState() == PortalsState::STAGE_WAIT;
+  const bool isBehind = screen.CurrentState() == PortalsState::STAGE_WAIT && !model->IsLastSeal();
   screen.RewardView->SetTitle(StringExt::Replacer(
       GetValue("PORTALS/MAIN/STAGE_PROGRESS_TITLE"),
       {{"current", std::to_string(index + (isBehind ? 0 : 1))}, {"total", std::to_string(count)}}));
@@ -292,8 +289,8 @@ void PortalsViewMediator::UpdateProgress() {
   progress.SetToolTip(GetMessage(portal, portal.CURRENCY_DESCRIPTION));
   progress.SetIcon(PortalDicExt::GetRewardIcon(portal));
   progress.SetProgress(model->PortalStageInfo()->balance(), stage->required_balance_value_for_finish());
-  progress.SetCurrentState(IsRunning(model->StageBackTime()) ? StageProgressState::STAGE_WAIT
-                                                             : StageProgressState::STAGE);
+  progress.SetCurrentState(model->IsStageAwaited() ? StageProgressState::STAGE_WAIT
+                                                   : StageProgressState::STAGE);
   const auto& user = model->UserInfo();
   if (user && !ResourceSetExt::IsZero(user->return_price())) {
     screen.MonsterInfoView->ReturnButton().Price().Init(model->Game()->Get<UserManager>()->Payer(),
@@ -304,8 +301,7 @@ void PortalsViewMediator::UpdateProgress() {
 // The monster
 
 void PortalsViewMediator::HandleBattle() {
-  const auto& stage = Model()->PortalStageInfo();
-  if (stage && stage->seal().state() == protocol::portal::PortalSeal::FINAL) {
+  if (Model()->IsLastSeal()) {
     Screen().MonsterInfoView->SetMonsterTitle("");
     Screen().RewardView->GetObject().SetActive(false);
   }
@@ -359,7 +355,7 @@ void PortalsViewMediator::UpdateCurrentState() {
                                        : PortalsState::STAGE_NOT_AVAIL);
   screen.MonsterInfoView->ReturnButton().GetObject().SetActive(isOpen && !isAvailable &&
                                                                stage->comeback_available());
-  if (isAvailable && IsRunning(model->StageBackTime()) && !stage->is_boss_stage()) {
+  if (isAvailable && model->IsStageAwaited() && !stage->is_boss_stage()) {
     UpdateProgress();
     screen.RewardView->SetCurrentState(StageRewardState::STAGE_REWARD);
   }
