@@ -133,6 +133,16 @@ TEST_F(PortalTest, TwoQuickBetsPayOnce) {
   EXPECT_EQ(Count(PORTAL, DO_BET), 1);
 }
 
+TEST_F(PortalTest, WhoStepsThroughTwiceIsInOnce) {
+  Open(PortalsTargets::Rating);
+  portals->Controller()->RegisterUser();
+  ASSERT_TRUE(test.RunUntil([&] { return Count(PORTAL, REGISTER_USER) == 2; }));
+  test.Advance(0.5);
+  finger.Tap("Bets");
+  ASSERT_TRUE(Sees("Loses"));
+  EXPECT_EQ(Count(PORTAL, GET_BET_LIST), 1);
+}
+
 TEST_F(PortalTest, ARefusedListTellsWhy) {
   const std::pair<const char*, const char*> cases[] = {
       {"error_code: -1", "No bets are taken now."},
