@@ -16,4 +16,7 @@ double RatingPoints(const protocol::ClanInfo& clan, int kind, int period);
 /// All who stand in the rankings of players, the player among them.
 std::vector<uint64_t> RankedPlayers(GameServer& server);
 
+/// In a duel: he is about as strong as the player.
+bool MayBeAttacked(GameServer& server, uint64_t person);
+
 }  // namespace practice
