@@ -28,6 +28,6 @@ void AttackDeclinedDialogWindow::ShowReasons(const Dicts& dicts, int32_t stateFl
 void AttackDeclinedDialogWindow::HandleContent() {
   BaseDialogWindow::HandleContent();
   for (const std::string& reason : WindowArgs()->Reasons) {
-    _rowTemplate.Make(&Content())->SetTitle(reason);
+    _rowTemplate.Make(&Content())->SetText(reason);
   }
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/tables/Row.h"
+#include "engine/ui/Text.h"
 #include "ui/windows/BaseDialogWindow.h"
-#include "views/info/TitleRowView.h"
 
 class AttackDeclinedDialogWindowArgs final : public BaseDialogWindowArgs {
  public:
@@ -20,5 +20,5 @@ class AttackDeclinedDialogWindow final : public BaseDialogWindow<AttackDeclinedD
  private:
   void HandleContent() override;
 
-  Template<LoaderValueRowView> _rowTemplate{"_rowTemplate"};
+  Template<Text> _rowTemplate{"_rowTemplate"};
 };
