@@ -117,8 +117,15 @@ double practice::RatingPoints(const protocol::UserInfo& user, int kind, int peri
 
 double practice::RatingPoints(const protocol::ClanInfo& clan, int kind, int period) {
   const auto all = static_cast<double>(clan.total_ratings(std::clamp(kind - 1, 0, 4)));
-  const uint64_t day = clan.clan_id() * 7 + static_cast<uint64_t>(period * 5);
-  return std::floor(all * PartOfAllTime(period, day) / 100);
+  // Today is a small part of all time, and yesterday was another day.
+  switch (period) {
+    case TODAY:
+      return std::floor(all * (1 + static_cast<double>(clan.clan_id() * 7 % 5)) / 100);
+    case YESTERDAY:
+      return std::floor(all * (1 + static_cast<double>(clan.clan_id() * 3 % 7)) / 100);
+    default:
+      return all;
+  }
 }
 
 std::vector<uint64_t> practice::RankedPlayers(GameServer& server) {

@@ -74,10 +74,10 @@ void BaseRatingViewMediator::ShowPeriod() {
   const auto& dicts = Model()->Dict();
   const auto interval = static_cast<double>(DictExt::GetLongParameter(dicts, "today_rating_update_interval"));
   const auto time = static_cast<double>(DictExt::GetLongParameter(dicts, "rating_flush_time"));
-  View()->Description().SetDescription2(StringExt::Replacer(
-      TextOf(*period, period->HINT),
-      {{"interval", ToText(interval / 1000 / 60, {}, CultureInfo::Invariant())},
-       {"time", TimeUtils::TimerFormat(time)}}));
+  View()->Description().SetDescription2(
+      StringExt::Replacer(TextOf(*period, period->HINT),
+                          {{"interval", ToText(interval / 1000 / 60, {}, CultureInfo::Invariant())},
+                           {"time", TimeUtils::TimerFormat(time)}}));
 }
 
 void BaseRatingViewMediator::RequestRatings() {

@@ -4,10 +4,9 @@
 #include "competition/ratings/RatingView.h"
 #include "ui/tabs/TabPages.h"
 
-/// One kind of rankings on the page: which there are, for which periods, and what their places win. A list that
-/// arrives after another one was chosen is only kept.
-class BaseRatingViewMediator
-    : public TabMediator<RatingModel, RatingEvents, RatingController, RatingView> {
+/// One kind of rankings on the page: which there are, for which periods, and what their places win. A list
+/// that arrives after another one was chosen is only kept.
+class BaseRatingViewMediator : public TabMediator<RatingModel, RatingEvents, RatingController, RatingView> {
  public:
   /// Begins with the ranking `type`, or with the first one.
   BaseRatingViewMediator(Ref<RatingModel> model, Ref<RatingEvents> events, Ref<RatingController> controller,

@@ -15,8 +15,8 @@ RatingWindowArgs::RatingWindowArgs(uint32_t kindId) : KindType(RatingKindTypeDic
 
 void RatingWindow::OnShow(RatingWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
-  _controller = Own(Make<RatingController>(
-      Make<RatingModel>(Game::Instance()->Get<UserManager>()->User()), Make<RatingEvents>()));
+  _controller = Own(Make<RatingController>(Make<RatingModel>(Game::Instance()->Get<UserManager>()->User()),
+                                           Make<RatingEvents>()));
   _controller->Run();
   const auto pages = Own(Make<TabPages>());
   pages->Add(RatingKindTypeDic::USER, {this, &RatingWindow::ShowUsers});
