@@ -39,7 +39,7 @@ constexpr uint64_t ZENO = 25;
 const PlayerKept<Boss> KEPT("boss");
 
 /// Everybody else who leads a team, the best first.
-constexpr uint64_t OTHER_CAPTAINS[] = {26, 16, 31, 19, 28, 40, 11, 36, 12, 33, 27, 14};
+constexpr uint64_t OTHER_CAPTAINS[] = {31, 36, 29, 40, 33, 38, 30, 35, 32, 39, 34, 37};
 constexpr uint64_t BEST_SCORE = 195;
 constexpr uint64_t SCORES_APART = 15;
 

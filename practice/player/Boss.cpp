@@ -29,7 +29,9 @@ using namespace std::chrono_literals;
 /// Whoever is exchanged is asked before the other one goes.
 constexpr size_t MOST_HELPERS = 6;
 /// Whom the player may ask.
-constexpr uint64_t HELPERS[] = {28, 26, 25, 16, 11, 19, 31, 36, 40, 12, 33, 27, 14, 17, 22, 35};
+constexpr uint64_t FIRST_HELPER = 16;
+constexpr uint64_t LAST_HELPER = 28;
+bool IsHelper(uint64_t id) { return id >= FIRST_HELPER && id <= LAST_HELPER; }
 /// What one fight takes from him at most.
 constexpr uint64_t HEALTH_OF_A_FIGHT = 110;
 
@@ -52,7 +54,9 @@ void TellPlace(GameServer& server, GetPlaceAns& answer) {
 }
 
 void TellHelpers(GetMercenariesAns& answer) {
-  answer.mutable_mercenary_ids()->Add(std::begin(HELPERS), std::end(HELPERS));
+  for (uint64_t id = FIRST_HELPER; id <= LAST_HELPER; ++id) {
+    answer.add_mercenary_ids(id);
+  }
 }
 
 ErrorTypes Refusal(GameServer& server, uint64_t helper) {
@@ -60,7 +64,7 @@ ErrorTypes Refusal(GameServer& server, uint64_t helper) {
   return !boss.IsAlive()                                             ? INVALID_INSTANCE_STATE
          : !boss.team                                                ? TEAM_NOT_FOUND
          : helper == server.Player()                                 ? NOT_ALLOWED_INVITE_HIMSELF
-         : !std::ranges::count(HELPERS, helper)                      ? INVALID_MERCENARY
+         : !IsHelper(helper)                                         ? INVALID_MERCENARY
          : boss.helpers.size() >= MOST_HELPERS                       ? NO_FREE_SLOTS
          : std::ranges::count(boss.helpers, helper, &BossHelper::id) ? MERCENARY_ALREADY_HAS_ACTIVE_TEAM
                                                                      : NO_ERRORS;
@@ -121,7 +125,8 @@ const Variant* FindAttack(const BossTypeDic& type, const BeginBattleCmd& request
 /// By position, what the attack and the helpers add to the captain's numbers.
 std::vector<int> Bonuses(GameServer& server, const Variant& attack) {
   std::vector<int> sums(attack.skill_bonuses().begin(), attack.skill_bonuses().end());
-  for (const auto& helper : practice::TellTeamOf(server, server.Player()).mercenaries()) {
+  const TeamInfo team = practice::TellTeamOf(server, server.Player());
+  for (const auto& helper : team.mercenaries()) {
     sums.resize(std::max(sums.size(), static_cast<size_t>(helper.skill_bonuses_size())));
     std::ranges::transform(helper.skill_bonuses(), sums, sums.begin(), std::plus());
   }
@@ -254,7 +259,7 @@ const practice::PlayerOrder HEALTH("boss",
 const practice::PlayerOrder HELPER("helper", "ID: somebody comes along against the boss, like 28",
                                    [](GameServer& server, std::istream& words) {
                                      uint64_t id = 0;
-                                     if (!(words >> id) || !std::ranges::count(HELPERS, id)) {
+                                     if (!(words >> id) || !IsHelper(id)) {
                                        throw std::runtime_error("helper wants somebody like 28");
                                      }
                                      practice::GatherBossTeam(server);

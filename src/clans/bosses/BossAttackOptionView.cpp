@@ -65,6 +65,7 @@ const Ref<BossAttackOptionVariant>& BossAttackOptionView::CurrentVariant() const
 void BossAttackOptionView::Render() {
   const BossAttackOptionVariant& variant = *CurrentVariant();
   _bossAttackSkillBonusView->GetObject().SetActive(variant.HasBonusSkills());
+  _noBonus->SetActive(!variant.HasBonusSkills());
   if (variant.HasBonusSkills()) {
     _bossAttackSkillBonusView->SetSkills(variant.BonusSkills());
   }

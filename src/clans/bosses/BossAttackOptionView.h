@@ -58,6 +58,8 @@ class BossAttackOptionView final : public Component {
   Authored<Button> _incrementButton{"_incrementButton"};
   Authored<Button> _decrementButton{"_decrementButton"};
   Authored<BossAttackSkillBonusView> _bossAttackSkillBonusView{"_bossAttackSkillBonusView"};
+  /// In its place.
+  Authored<SceneObject> _noBonus{"_noBonus"};
   /// On both arrows, ever.
   int _changeButtonClickNum = 0;
   Ref<BossAttackOptionPickerDialogWindow> _pickerWindow;

@@ -6,12 +6,17 @@
 #include "combat/core/MakeParts.h"
 #include "data/player/UserData.h"
 #include "framework/Debug.h"
+#include "framework/locale/GameLocalization.h"
 #include "net/services/BossService.h"
 #include "net/services/CombatService.h"
 #include "net/services/ServiceFactory.h"
 #include "protocol/ModBoss.pb.h"
 #include "protocol/ModCombat.pb.h"
+#include "session/audio/IGameAudio.h"
 #include "session/managers/WorldManager.h"
+#include "ui/windows/DialogWindow.h"
+
+using GameLocalization::GetValue;
 
 namespace boss {
 namespace {
@@ -47,7 +52,7 @@ class BossMinionCombatController final : public BossCombatController {
 };
 
 /// Its end has no jingle.
-class BossCombatViewMediator : public OneOnOneCombatViewMediator {
+class QuietCombatViewMediator : public OneOnOneCombatViewMediator {
  public:
   using OneOnOneCombatViewMediator::OneOnOneCombatViewMediator;
 
@@ -55,9 +60,37 @@ class BossCombatViewMediator : public OneOnOneCombatViewMediator {
   void PlayResultSound() override {}
 };
 
-class BossMinionCombatViewMediator final : public BossCombatViewMediator {
+class BossCombatViewMediator final : public QuietCombatViewMediator {
  public:
-  using BossCombatViewMediator::BossCombatViewMediator;
+  using QuietCombatViewMediator::QuietCombatViewMediator;
+
+ private:
+  void HandleUserSkillsChangedEvent(const CombatEvents::Players& players) override {
+    QuietCombatViewMediator::HandleUserSkillsChangedEvent(players);
+    const auto me = Model()->MyPlayer();
+    if (me && me->LastHealthDelta < 0 && std::ranges::count(players, me)) {
+      PlaySound(Sounds::BOSS_BLOW);
+    }
+  }
+  void HandleGameOver() override {
+    if (Model()->GameOver->IsWin) {
+      PlaySound(Sounds::BOSS_FALL);
+    }
+    QuietCombatViewMediator::HandleGameOver();
+  }
+  void HandleTerminate(protocol::combat::TerminateReason reason) override {
+    QuietCombatViewMediator::HandleTerminate(reason);
+    if (reason == protocol::combat::BOSS_KICKED) {
+      // Others have beaten him meanwhile.
+      DialogWindow::Show(GetValue("BOSS/RATING/TITLE_DEAD"),
+                         GetValue("BOSS/LIST/STATE_DESC/DEAD_PARTICIPATED"));
+    }
+  }
+};
+
+class BossMinionCombatViewMediator final : public QuietCombatViewMediator {
+ public:
+  using QuietCombatViewMediator::QuietCombatViewMediator;
 
  private:
   /// The player flies home behind the result, where one sees it.

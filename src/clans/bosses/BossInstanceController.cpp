@@ -66,14 +66,14 @@ void BossInstanceController::HandleRun() {
   Listen(_bossService, &BossService::ActiveTeamTimeoutEvent, {this, &Self::HandleTeamTimeout});
 }
 
-void BossInstanceController::HandleRequestsDropped() {
+void BossInstanceController::HandleLoggedInAgain() {
   const Ref<Object> alive(this);
+  // Whoever waits for these answers goes on only now that the next one can be asked for.
   for (const uint64_t userId : std::exchange(_awaited, {})) {
     Events()->AssistantInviteOrKickErrorEvent(userId);
   }
+  _loggedInAgainEvent();
 }
-
-void BossInstanceController::HandleLoggedInAgain() { _loggedInAgainEvent(); }
 
 // The player's own team
 

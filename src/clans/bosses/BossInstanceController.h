@@ -68,7 +68,6 @@ class BossInstanceController final : public AbstractController<BossInstanceModel
 
  private:
   void HandleRun() override;
-  void HandleRequestsDropped() override;
   void HandleLoggedInAgain() override;
 
   bool CanCreateTeam() const;

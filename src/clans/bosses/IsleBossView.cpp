@@ -13,7 +13,9 @@
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModBoss.pb.h"
+#include "session/audio/IGameAudio.h"
 #include "session/isles/WorldEngineEvents.h"
+#include "session/managers/AudioManager.h"
 #include "session/managers/WorldManager.h"
 
 COMPONENT(boss::IsleBossView);
@@ -50,20 +52,41 @@ void IsleBossView::OnDestroy() {
   _instance = nullptr;
 }
 
-void IsleBossView::SetFigure(const std::string& assetId) { _figure->SetAssetId(assetId); }
+void IsleBossView::ShowAlive(const std::string& figureAssetId) {
+  _isFalling = false;
+  _treasure->GetObject().SetActive(false);
+  _figure->GetObject().SetActive(true);
+  _figure->SetAssetId(figureAssetId);
+}
 
-void IsleBossView::Play(const char* move) {
-  auto& view = _figure->GameAnimationView();
-  if (!view.AssetId().empty()) {
-    view.SetLoop(false);
-    view.PlayAnimation(move);
+void IsleBossView::ShowFallen(const std::string& treasureAssetId) {
+  _treasure->SetAssetId(treasureAssetId);
+  _isFalling = !_figure->AssetId().empty();
+  if (_isFalling) {
+    Play("lose");
+    if (const auto audio = Game::Instance()->Get<AudioManager>()->GameAudio()) {
+      audio->PlaySound(Sounds::BOSS_FALL);
+    }
+  } else {
+    _treasure->GetObject().SetActive(true);
   }
 }
 
-void IsleBossView::HandleMoveCompleted() {
+void IsleBossView::Play(const char* move) {
   auto& view = _figure->GameAnimationView();
-  view.SetLoop(true);
-  view.PlayAnimation("idle");
+  view.SetLoop(false);
+  view.PlayAnimation(move);
+}
+
+void IsleBossView::HandleMoveCompleted() {
+  if (_isFalling) {
+    _figure->GetObject().SetActive(false);
+    _treasure->GetObject().SetActive(true);
+  } else {
+    auto& view = _figure->GameAnimationView();
+    view.SetLoop(true);
+    view.PlayAnimation("idle");
+  }
 }
 
 Ref<BaseToolTipData> IsleBossView::GetData() {
@@ -87,11 +110,13 @@ void IsleBossViewMediator::ShowState() {
     return;
   }
   view->BacktimeView().SetBackTime(Model()->NextPhaseBacktime());
-  const auto& apr = Model()->BossInfo()->AprDic;
-  view->SetFigure(Model()->IsDead() ? DictExt::GetUIResourceAssetId(Model()->DictProvider()->D(),
-                                                                    UIResourceConsts::BOSS_PLACEHOLDER)
-                  : apr             ? AprDicExt::GetAnimationAssetId(*apr)
-                                    : "");
+  if (Model()->IsDead()) {
+    view->ShowFallen(
+        DictExt::GetUIResourceAssetId(Model()->DictProvider()->D(), UIResourceConsts::BOSS_PLACEHOLDER));
+  } else {
+    const auto& apr = Model()->BossInfo()->AprDic;
+    view->ShowAlive(apr ? AprDicExt::GetAnimationAssetId(*apr) : "");
+  }
 }
 
 void IsleBossViewMediator::ShowHealth() {

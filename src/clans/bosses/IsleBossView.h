@@ -22,7 +22,9 @@ class IsleBossView final : public Component, public IPointerClickHandler, public
   ProgressBar& HealthBar() const { return *_progressBar; }
   Text& HealthLabel() const { return *_healthLabel; }
   AbstractBacktimeView& BacktimeView() const { return *_backtimeView; }
-  void SetFigure(const std::string& assetId);
+  void ShowAlive(const std::string& figureAssetId);
+  /// He falls, if he was seen alive, and leaves this behind.
+  void ShowFallen(const std::string& treasureAssetId);
   /// One of the figure's moves; then he goes on as before.
   void Play(const char* move);
 
@@ -43,11 +45,13 @@ class IsleBossView final : public Component, public IPointerClickHandler, public
   Authored<Text> _healthLabel{"_healthLabel"};
   Authored<AbstractBacktimeView> _backtimeView{"_backtimeView"};
   Authored<GameAssetViewSpriteRenderer> _figure{"_figure"};
+  Authored<GameAssetViewSpriteRenderer> _treasure{"_treasure"};
   /// Comes from above.
   Authored<SceneObject> _body{"_body"};
   Ref<boss::BossInstance> _instance;
   Ref<Object> _mediator;
   Tween _arrival;
+  bool _isFalling = false;
 };
 
 class IsleBossViewMediator final : public BossWindowViewMediator<IsleBossView> {
