@@ -146,6 +146,12 @@ void Fights::Join(ProtoJoinToCombatAns& answer) {
   }
   *answer.mutable_answer() = _referee->Join(Until(_turnEnd));
   answer.mutable_answer()->set_type(_mode.type);
+  if (_mode.service == protocol::consts::PARTY_COMBAT) {
+    // They stay on the screen.
+    for (const auto& fighter : _referee->Fallen()) {
+      *answer.mutable_answer()->add_players() = fighter.info;
+    }
+  }
   if (_mode.time > milliseconds(0)) {
     answer.mutable_answer()->set_global_time_out(static_cast<uint64_t>(Until(_fightEnd).count()));
   }
