@@ -116,6 +116,8 @@ class Fights {
   void Tease();
   FightRules& Rules() { return _server.Remembered<FightRules>(GameServer::EVERYBODY); }
   std::chrono::milliseconds Paced(std::chrono::milliseconds time);
+  /// How long the others think.
+  std::chrono::milliseconds Thought();
 
   GameServer& _server;
   std::optional<Referee> _referee;

@@ -108,7 +108,13 @@ void VortexCombatPlayerView::Init(const Ref<CombatPlayer>& player, const Ref<IGa
 void VortexCombatPlayerView::UpdateTurn() {
   _turnMarker->SetActive(_player->IsTurn);
   _myPlayerMarker->SetActive(_player->IsMyPlayer && !_player->IsTurn);
-  if (_player->IsTurn && _figure) {
+  if (_player->IsTurn) {
+    StepForward();
+  }
+}
+
+void VortexCombatPlayerView::StepForward() {
+  if (_figure) {
     _stage->StepForward(_figure);
   }
 }
@@ -184,7 +190,7 @@ void VortexCombatPlayerView::Play(FighterMove move) {
   }
   const bool isHit = move == FighterMove::HIT;
   if (isHit || move == FighterMove::CAST || move == FighterMove::STRIKE) {
-    _stage->StepForward(_figure);
+    StepForward();
   }
   _figure->Play(isHit && _player->CurrentHealth() <= 0 ? FighterMove::LOSE : move);
   if (isHit) {

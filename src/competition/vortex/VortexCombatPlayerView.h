@@ -80,6 +80,8 @@ class VortexCombatPlayerView final : public Component,
   void SetStage(const Ref<SquadStage>& stage) { _stage = stage; }
   void UpdateTurn();
   void ShowBars();
+  /// His figure comes to the front.
+  void StepForward();
   SceneObject& AnimationParent() const { return *_animationParent; }
   /// What plays on his face; it ends with the panel.
   void SetCombatAnimation(Ref<ICombatAnimation> animation) { _combatAnimation = std::move(animation); }

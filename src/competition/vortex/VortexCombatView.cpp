@@ -37,6 +37,8 @@ Ref<ICombatPLayerView> VortexCombatView::CreatePlayerView(const Ref<VortexCombat
       rows, [this](const auto& each) { return static_cast<int>(each->Children().size()) < *_rowSize; });
   const auto panel = (isOwn ? _mySidePlayerTemplate : _otherSidePlayerTemplate)
                          .Make(row == rows.end() ? rows.back().Get() : row->Get());
+  // A few have room to stand larger.
+  rows.front()->SetLocalScale(rows.front()->Children().size() < static_cast<size_t>(*_rowSize) ? *_fewScale : 1);
   panel->SetStage(isOwn ? _leftStage : _rightStage);
   _players.emplace_back(panel);
   return Ref<ICombatPLayerView>(panel);
@@ -57,7 +59,8 @@ Ref<ICombatPLayerView> VortexCombatView::GetPlayer(const Ref<CombatPlayer>& play
 
 void VortexCombatView::ShowGameOver(const Ref<CombatModel>& model, const Ref<GameOverData>& gameOver,
                                     GameOverShown shown) {
-  ShowLoser(*gameOver->LoosePlayer, model->Dependencies()->DictProvider->D(), gameOver->IsWin);
+  ShowMyPlayer(*gameOver->LoosePlayer, model->Dependencies()->DictProvider->D(), gameOver->IsWin);
+  PanelOf(gameOver->LoosePlayer)->StepForward();
   for (const auto& panel : _players) {
     const bool isOwn = panel->Player()->Side() == panel->Player()->LoggedUserSide;
     const bool hasWon = isOwn == gameOver->IsWin;
@@ -72,7 +75,7 @@ void VortexCombatView::ShowGameOver(const Ref<CombatModel>& model, const Ref<Gam
   AbstractTeamCombatView::ShowGameOver(model, gameOver, std::move(shown));
 }
 
-void VortexCombatView::ShowLoser(const CombatPlayer& player, const Dicts& dicts, bool isWin) {
+void VortexCombatView::ShowMyPlayer(const CombatPlayer& player, const Dicts& dicts, bool isWin) {
   const auto& user = player.PlayerInfo()->user_info();
   const auto apr = DictExt::GetApr(dicts, user.apr_id());
   _avatar->SetAssetId(apr ? AprDicExt::GetImageIsleAssetId(*apr) : "");

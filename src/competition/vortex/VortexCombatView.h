@@ -28,7 +28,7 @@ class VortexCombatView : public AbstractTeamCombatView<VortexCombatPlayer> {
   Ref<ICombatPLayerView> CreatePlayerView(const Ref<VortexCombatPlayer>& player) override;
 
  private:
-  void ShowLoser(const CombatPlayer& player, const Dicts& dicts, bool isWin);
+  void ShowMyPlayer(const CombatPlayer& player, const Dicts& dicts, bool isWin);
 
   Template<VortexCombatPlayerView> _mySidePlayerTemplate{"_mySidePlayerTemplate"};
   Template<VortexCombatPlayerView> _otherSidePlayerTemplate{"_otherSidePlayerTemplate"};
@@ -36,6 +36,7 @@ class VortexCombatView : public AbstractTeamCombatView<VortexCombatPlayer> {
   AuthoredList<SceneObject> _leftSidePlayers{"_leftSidePlayers"};
   AuthoredList<SceneObject> _rightSidePlayers{"_rightSidePlayers"};
   Authored<int> _rowSize{"_rowSize", 4};
+  Authored<float> _fewScale{"_fewScale", 1.3f};
   Authored<SquadStage> _leftStage{"_leftStage"};
   Authored<SquadStage> _rightStage{"_rightStage"};
   Authored<Toggle> _showHideSkillsNumbersButton{"_showHideSkillsNumbersButton"};
