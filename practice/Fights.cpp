@@ -341,6 +341,10 @@ void Fights::Cancel() {
   Release();
 }
 void Fights::Terminate(TerminateReason reason) {
+  if (!_isJoined) {
+    // He has paid for nothing.
+    Earn(_server.Remembered<Purse>(), _price);
+  }
   Cancel();
   ProtoCombatTerminatedEvt news;
   news.set_reason(reason);

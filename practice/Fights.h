@@ -88,6 +88,10 @@ class Fights {
 
   /// The rules' parts of it, as long as it goes on.
   Referee* Current() { return _referee ? &*_referee : nullptr; }
+  /// One of this kind is prepared, and he hasn't joined it yet.
+  bool IsAwaited(protocol::combat::CombatTypes type) const {
+    return _referee && !_isJoined && _mode.type == type;
+  }
   /// He neither watches nor has fallen.
   bool IsFighting() const { return _isFighting; }
   /// Tells what has changed, and goes on when it has been shown.

@@ -38,7 +38,8 @@ Ref<ICombatPLayerView> VortexCombatView::CreatePlayerView(const Ref<VortexCombat
   const auto panel = (isOwn ? _mySidePlayerTemplate : _otherSidePlayerTemplate)
                          .Make(row == rows.end() ? rows.back().Get() : row->Get());
   // A few have room to stand larger.
-  rows.front()->SetLocalScale(rows.front()->Children().size() < static_cast<size_t>(*_rowSize) ? *_fewScale : 1);
+  rows.front()->SetLocalScale(rows.front()->Children().size() < static_cast<size_t>(*_rowSize) ? *_fewScale
+                                                                                               : 1);
   panel->SetStage(isOwn ? _leftStage : _rightStage);
   _players.emplace_back(panel);
   return Ref<ICombatPLayerView>(panel);
