@@ -1,5 +1,7 @@
 #include "competition/vortex/VortexCombatModel.h"
 
+#include <limits>
+
 #include "data/player/UserData.h"
 #include "data/rows/DicAssetsExt.h"
 #include "data/rows/DicItemsExt.h"
@@ -7,6 +9,7 @@
 #include "data/tables/IDictProvider.h"
 #include "framework/app/IGame.h"
 #include "framework/Collections.h"
+#include "framework/Debug.h"
 #include "framework/locale/GameLocalization.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicItems.pb.h"
@@ -38,8 +41,14 @@ std::string VortexCombatEventData::AnimationAssetId() const {
 }
 
 VortexCombatModel::Levels VortexCombatModel::LevelRangeForAvail(const Dicts& dicts) {
-  const auto range = DictExt::GetArrayParameter(dicts, "party_combat_level_range");
-  return {ValueAt(range, 0), ValueAt(range, 1)};
+  try {
+    const auto range = DictExt::GetArrayParameter(dicts, "party_combat_level_range");
+    return {ValueAt(range, 0), ValueAt(range, 1)};
+  } catch (const std::exception& fault) {
+    // The server decides.
+    Debug::LogWarning("{0}", fault.what());
+    return {0, std::numeric_limits<int32_t>::max()};
+  }
 }
 
 CombatTypes VortexCombatModel::CombatType() const { return PARTY_COMBAT; }

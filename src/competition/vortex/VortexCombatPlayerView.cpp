@@ -76,8 +76,9 @@ void VortexCombatProgressBar::SetStoneType(protocol::combat::StonesTypes stone) 
   if (fill) {
     _topBar->SetFill(*fill);
   }
-  if (_icon && icon) {
-    _icon->SetSprite(*icon);
+  if (_icon) {
+    _icon->GetObject().SetActive(icon);
+    _icon->SetSprite(icon ? *icon : Ref<Sprite>());
   }
 }
 
