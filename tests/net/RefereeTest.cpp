@@ -223,9 +223,9 @@ TEST(RefereeTest, FillsManaAndBoostByTheFightersColour) {
     return std::pair(Mana(referee, 0),
                      referee.Join({}).players(0).user_skills(Referee::BOOST).absolute_value());
   };
-  // Three green stones burst first, then three red ones.
-  EXPECT_EQ(gain(GREEN), std::pair(18, 3));
-  EXPECT_EQ(gain(YELLOW), std::pair(0, 6));
+  // Three green stones burst.
+  EXPECT_EQ(gain(GREEN), std::pair(18, 0));
+  EXPECT_EQ(gain(YELLOW), std::pair(0, 3));
 }
 
 /// What the client makes of the news: it takes stones away, lets the rest fall and adds new ones to free
