@@ -5,12 +5,11 @@
 #include "framework/app/IGame.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
+#include "liveops/PlaySound.h"
 #include "liveops/smallgames/PrizeViews.h"
 #include "player/purse/CoinFlight.h"
 #include "protocol/Common.pb.h"
 #include "protocol/ModSmallGames.pb.h"
-#include "session/audio/IGameAudio.h"
-#include "session/managers/AudioManager.h"
 #include "session/managers/GameFeatureRouterManager.h"
 
 using GameLocalization::GetTranslation;
@@ -170,9 +169,7 @@ void Self::HandleDailyBonusTaken() {
   if (const auto resource = SlotPrizes::ResourceOf(reward->reward())) {
     CoinFlight::Start(*resource, _rewardsPanels[today - 1]->GetRect().WorldRect().Center());
   }
-  if (const auto audio = Model()->Game()->Get<AudioManager>()->GameAudio()) {
-    audio->PlaySound(Sounds::GIFT);
-  }
+  PlaySound(Sounds::GIFT);
 }
 
 void Self::HandleAccountsButton() {

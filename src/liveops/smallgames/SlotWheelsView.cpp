@@ -1,9 +1,9 @@
 #include "liveops/smallgames/SlotWheelsView.h"
 
-#include "framework/app/Game.h"
+#include <algorithm>
+
 #include "framework/Collections.h"
-#include "session/audio/IGameAudio.h"
-#include "session/managers/AudioManager.h"
+#include "liveops/PlaySound.h"
 
 namespace {
 
@@ -15,12 +15,6 @@ constexpr float ROLLS_ON = 0.35f;
 /// From where one rests to where the next one stops; the last one is looked at.
 constexpr float PAUSES[] = {0.35f, 0.85f, 0.1f};
 
-void PlaySound(Sounds sound) {
-  if (const auto audio = Game::Instance()->Get<AudioManager>()->GameAudio()) {
-    audio->PlaySound(sound);
-  }
-}
-
 /// One that both machines have.
 Symbol AnySymbol() { return static_cast<Symbol>(1 + Random::Below(5)); }
 
@@ -30,13 +24,8 @@ Symbol SymbolOf(uint32_t id) {
 
 }  // namespace
 
-void SlotWheelsView::Awake() {
-  Listen(_areaButton, &Button::ClickedEvent, {this, &SlotWheelsView::StopSpin});
-}
-
 void SlotWheelsView::Init() {
   AbortSpin();
-  _lights->Trigger("Spin");
   for (const auto& wheel : _wheels.All()) {
     wheel->Init(AnySymbol());
   }
@@ -48,7 +37,6 @@ void SlotWheelsView::StartSpinning(const std::vector<uint32_t>& resultSlotIds) {
     _result.push_back(SymbolOf(ValueAt(resultSlotIds, static_cast<int64_t>(i))));
     _wheels[i]->Spin();
   }
-  _lights->Trigger("Spin");
   PlaySound(Sounds::WHEELS_TURN);
   _routine = StartRoutine(StopLater());
 }
@@ -86,11 +74,6 @@ void SlotWheelsView::AbortSpin() {
     _wheels[i]->Reset(_result[i]);
   }
   End();
-}
-
-void SlotWheelsView::ShowWin(bool isJackpot) {
-  _lights->Trigger(isJackpot ? "Jackpot" : "Win");
-  PlaySound(isJackpot ? Sounds::JACKPOT : Sounds::COINS);
 }
 
 void SlotWheelsView::End() {

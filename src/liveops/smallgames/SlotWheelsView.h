@@ -2,13 +2,11 @@
 
 #include <vector>
 
-#include "engine/motion/Motions.h"
 #include "engine/Task.h"
-#include "engine/ui/Button.h"
 #include "resources/animated/SlotsWheelAnimation.h"
 
 /// The three wheels of a slot machine. They turn towards the symbols that the server has chosen, and stop one
-/// after the other: by themselves, or when the player presses them.
+/// after the other, by themselves or when they are told to.
 class SlotWheelsView final : public Component {
  public:
   /// They rest on whatever it may be. A spin is broken off.
@@ -20,14 +18,11 @@ class SlotWheelsView final : public Component {
   void StopSpin();
   /// Shows the result at once.
   void AbortSpin();
-  /// Lights up what they have stopped on.
-  void ShowWin(bool isJackpot);
 
   Event<> StoppingEvent;
   /// All of them rest, or the spin was broken off.
   Event<> WheelsStoppedSpinningEvent;
 
-  void Awake() override;
   /// Without it, nothing turns any more.
   void OnDisable() override { AbortSpin(); }
 
@@ -39,10 +34,6 @@ class SlotWheelsView final : public Component {
   void End();
 
   AuthoredList<SlotsWheelAnimationBase> _wheels{"_wheels"};
-  /// Of the machine: "Spin", "Win" and "Jackpot".
-  Authored<Motions> _lights{"_lights"};
-  /// Over all of them.
-  Authored<Button> _areaButton{"_areaButton"};
 
   /// Empty without a spin.
   std::vector<Symbol> _result;

@@ -5,6 +5,7 @@
 #include "engine/ui/RectTransform.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
+#include "liveops/PlaySound.h"
 #include "liveops/smallgames/WinningCombinationsWindow.h"
 #include "player/purse/CoinFlight.h"
 #include "protocol/Common.pb.h"
@@ -51,6 +52,7 @@ void Self::SetupView(const Ref<SmallGamesWindow>& view) {
          {this, &Self::ShowDropCount});
 
   view->SpinButtonView().SpinButton().ClickedEvent += {this, &Self::HandleSpinButton};
+  view->AreaButton().ClickedEvent += {this, &Self::StopSpin};
   view->SpinButtonView().AttemptsCountChangedEvent += {this, &Self::HandleAttemptsCountChanged};
   view->RewardsDisplay().TakeButton().ClickedEvent += {this, &Self::HandleTakeButton};
   view->WinningCombinationsButton().ClickedEvent += {this, &Self::ShowWinningCombinations};
@@ -89,6 +91,7 @@ void Self::SelectMachine(SlotMachineType type) {
   Model()->CurrentSlotMachineType = type;
   _wheels = Ref<SlotWheelsView>(&View()->ShowWheels(type));
   _wheels->Init();
+  View()->Lights().Trigger("Spin");
   _wheels->WheelsStoppedSpinningEvent += {this, &Self::HandleWheelsStopped};
   _wheels->StoppingEvent += {this, &Self::ShowSpinButton};
   View()->SpinButtonView().Init(Model()->CurrentMachine().Dic);
@@ -189,6 +192,7 @@ void Self::HandleWheelResult(SlotMachineType type, bool isSpun) {
   if (isSpun && type == Model()->CurrentSlotMachineType) {
     const auto& symbols = Model()->WheelResult->slot_ids();
     _wheels->StartSpinning({symbols.begin(), symbols.end()});
+    View()->Lights().Trigger("Spin");
   } else if (isSpun) {
     // The player looks at the other machine by now.
     ShowPrizes(type);
@@ -199,22 +203,27 @@ void Self::HandleWheelResult(SlotMachineType type, bool isSpun) {
 void Self::HandleWheelsStopped() {
   // Earlier it would tell what is won.
   ShowJackpot();
-  const auto spin = Model()->WheelResult;
-  if (!spin->rewards().empty()) {
-    const bool isJackpot =
-        std::ranges::all_of(spin->slot_ids(), [](uint32_t id) { return id == CLOVER_SYMBOL; });
-    _wheels->ShowWin(isJackpot);
-    if (isJackpot) {
-      Controller()->GetLastJackpotInfos();
-    }
-    for (const auto& reward : spin->rewards()) {
-      if (const auto resource = SlotPrizes::ResourceOf(reward)) {
-        CoinFlight::Start(*resource, _wheels->GetRect().WorldRect().Center());
-      }
-    }
+  if (!Model()->WheelResult->rewards().empty()) {
+    ShowWin();
   }
   ShowPrizes(Model()->CurrentSlotMachineType);
   ShowSpinButton();
+}
+
+void Self::ShowWin() {
+  const auto spin = Model()->WheelResult;
+  const bool isJackpot =
+      std::ranges::all_of(spin->slot_ids(), [](uint32_t id) { return id == CLOVER_SYMBOL; });
+  View()->Lights().Trigger(isJackpot ? "Jackpot" : "Win");
+  PlaySound(isJackpot ? Sounds::JACKPOT : Sounds::COINS);
+  for (const auto& reward : spin->rewards()) {
+    if (const auto resource = SlotPrizes::ResourceOf(reward)) {
+      CoinFlight::Start(*resource, _wheels->GetRect().WorldRect().Center());
+    }
+  }
+  if (isJackpot) {
+    Controller()->GetLastJackpotInfos();
+  }
 }
 
 void Self::ShowPrizes(SlotMachineType type) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/Motions.h"
 #include "framework/AbstractViewMediator.h"
 #include "framework/time/DelayedCall.h"
 #include "liveops/smallgames/PrizeViews.h"
@@ -22,6 +23,10 @@ class SmallGamesWindow final : public ClosableBaseWindow<SmallGamesControllerArg
   ::RewardsDisplay& RewardsDisplay() const { return *_rewards; }
   ::TabBar& TabBar() const { return *_tabBar; }
   Button& WinningCombinationsButton() const { return *_winningCombinationsButton; }
+  /// Over the wheels.
+  Button& AreaButton() const { return *_areaButton; }
+  /// The machine's: "Spin", "Win" and "Jackpot".
+  Motions& Lights() const { return *_lights; }
 
   /// Each machine has wheels of its own; the other's are hidden.
   SlotWheelsView& ShowWheels(SlotMachineType type);
@@ -40,6 +45,8 @@ class SmallGamesWindow final : public ClosableBaseWindow<SmallGamesControllerArg
   Authored<SceneObject> _timerRoot{"_timerRoot"};
   Authored<::TabBar> _tabBar{"_tabBar"};
   Authored<Button> _winningCombinationsButton{"_winningCombinationsButton"};
+  Authored<Button> _areaButton{"_areaButton"};
+  Authored<Motions> _lights{"_lights"};
   Authored<SlotWheelsView> _diamondWheels{"_diamondWheels"};
   Authored<SlotWheelsView> _onyxWheels{"_onyxWheels"};
 };
@@ -69,8 +76,10 @@ class SmallGamesViewMediator final : public AbstractCozyViewMediator<SmallGamesM
   void ShowSpinButton();
 
   void HandleSpinButton();
+  void StopSpin() { _wheels->StopSpin(); }
   void HandleWheelResult(SlotMachineType type, bool isSpun);
   void HandleWheelsStopped();
+  void ShowWin();
   void ShowPrizes(SlotMachineType type);
 
   void HandleTakeButton();
