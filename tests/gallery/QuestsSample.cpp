@@ -23,6 +23,7 @@ class QuestsSample final : public Component {
     _practice.game->Add<UserManager>(Make<UserManager>(nullptr));
     const auto info = std::make_shared<protocol::UserInfo>();
     info->set_nick("Aurelian");
+    info->set_apr_id(1);
     const auto me = UserData::Create(info, *_practice.dicts);
     for (const auto& [trigger, value] : {std::pair(901, 1), {902, 2}, {903, 1}, {911, 7}}) {
       const auto counter = me->Triggers()->TryGetValue(trigger);
