@@ -60,9 +60,9 @@ void Take(GameServer& server, ProtoTakeDailyBonusAns& answer) {
     return;
   }
   auto& purse = server.Remembered<practice::Purse>();
-  Earn(purse, practice::MoneyIn(GIFTS[gifts.day - 1]));
+  Earn(purse, practice::MoneyOf({GIFTS[gifts.day - 1]}));
   if (gifts.day == DAYS && server.Remembered<practice::Accounts>().HasAny()) {
-    Earn(purse, practice::MoneyIn(GIFTS[DAYS]));
+    Earn(purse, practice::MoneyOf({GIFTS[DAYS]}));
   }
 }
 

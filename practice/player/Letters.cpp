@@ -53,17 +53,23 @@ void Unpack(GameServer& server, const Letters::Info& letter) {
   const Place place{Place::LETTER, 0, letter.event_id()};
   for (const auto& reward : letter.rewards()) {
     const auto& params = reward.params();
-    Earn(server.Remembered<practice::Purse>(), practice::MoneyIn(reward));
-    if (reward.reward_id() == protocol::consts::ARTIFACTS_REWARD) {
-      for (const uint32_t kind : params) {
-        items.Give(kind, 1, place);
-      }
-    } else if (reward.reward_id() == protocol::consts::STACKABLE_ARTIFACT_REWARD) {
-      for (int i = 0; i + 1 < params.size(); i += 2) {
-        items.Give(params[i], params[i + 1], place);
-      }
+    switch (reward.reward_id()) {
+      case protocol::consts::ARTIFACTS_REWARD:
+        for (const uint32_t kind : params) {
+          items.Give(kind, 1, place);
+        }
+        break;
+      case protocol::consts::STACKABLE_ARTIFACT_REWARD:
+        for (int i = 0; i + 1 < params.size(); i += 2) {
+          items.Give(params[i], params[i + 1], place);
+        }
+        break;
+      default:
+        break;
     }
   }
+  Earn(server.Remembered<practice::Purse>(),
+       practice::MoneyOf({letter.rewards().begin(), letter.rewards().end()}));
 }
 
 /// All letters share one drop: only what is left of this one may lie there.
@@ -194,6 +200,30 @@ const practice::PlayerScript LETTERS([](GameServer& server) {
 
 }  // namespace
 
+protocol::ResourceSet practice::MoneyOf(const std::vector<protocol::RewardInfo>& rewards) {
+  protocol::ResourceSet money;
+  for (const auto& reward : rewards) {
+    const double amount = reward.params().empty() ? 0 : reward.params(0);
+    switch (reward.reward_id()) {
+      case protocol::consts::CRYSTALS_REWARD:
+        money.set_money_game(money.money_game() + amount / 100);
+        break;
+      case protocol::consts::DIAMONDS_REWARD:
+        money.set_money_real(money.money_real() + amount / 100);
+        break;
+      case protocol::consts::ENERGY_REWARD:
+        money.set_energy(money.energy() + amount);
+        break;
+      case protocol::consts::NEW_RESOURCE_REWARD:
+        money.set_new_resource(money.new_resource() + amount);
+        break;
+      default:
+        break;
+    }
+  }
+  return money;
+}
+
 protocol::RewardInfo practice::Reward(uint32_t type, std::initializer_list<int64_t> params) {
   protocol::RewardInfo reward;
   reward.set_reward_id(type);
@@ -201,28 +231,6 @@ protocol::RewardInfo practice::Reward(uint32_t type, std::initializer_list<int64
     reward.add_params(static_cast<uint32_t>(param));
   }
   return reward;
-}
-
-protocol::ResourceSet practice::MoneyIn(const protocol::RewardInfo& reward) {
-  protocol::ResourceSet money;
-  const double amount = reward.params().empty() ? 0 : reward.params(0);
-  switch (reward.reward_id()) {
-    case protocol::consts::CRYSTALS_REWARD:
-      money.set_money_game(amount / 100);
-      break;
-    case protocol::consts::DIAMONDS_REWARD:
-      money.set_money_real(amount / 100);
-      break;
-    case protocol::consts::ENERGY_REWARD:
-      money.set_energy(amount);
-      break;
-    case protocol::consts::NEW_RESOURCE_REWARD:
-      money.set_new_resource(amount);
-      break;
-    default:
-      break;
-  }
-  return money;
 }
 
 void practice::Post(GameServer& server, const Letter& letter) {

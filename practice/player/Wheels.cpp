@@ -64,9 +64,7 @@ struct Wheels {
 void PayOut(GameServer& server) {
   auto& wheels = server.Remembered<Wheels>();
   wheels.payment = {};
-  for (const auto& reward : std::exchange(wheels.owed, {})) {
-    Earn(server.Remembered<practice::Purse>(), practice::MoneyIn(reward));
-  }
+  Earn(server.Remembered<practice::Purse>(), practice::MoneyOf(std::exchange(wheels.owed, {})));
 }
 
 void HandleFreeAttemptDue(GameServer& server, int type);
