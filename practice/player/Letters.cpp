@@ -9,6 +9,7 @@
 #include "engine/SystemClock.h"
 #include "practice/Items.h"
 #include "practice/Keeping.h"
+#include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -81,6 +82,11 @@ void Unpack(GameServer& server, const Letters::Info& letter) {
       default:
         break;
     }
+  }
+  if (letter.type_id() == practice::PURCHASE) {
+    practice::GivePaidMoney(server, money);
+    money.clear_money_real();
+    money.clear_new_resource();
   }
   Earn(server.Remembered<practice::Purse>(), money);
 }
