@@ -4,6 +4,7 @@
 #include "framework/app/Game.h"
 #include "framework/locale/GameLocalization.h"
 #include "items/auction/ArtifactViewEvents.h"
+#include "items/auction/IPricedView.h"
 #include "protocol/Common.pb.h"
 #include "session/user/UserManager.h"
 #include "ui/progress/BacktimeView.h"
@@ -22,7 +23,9 @@ void AuchanActionInfoDisplay::Init(const IArtifactView& item, Ref<Payer> payer) 
   _artifact = item.Artifact();
   _info = item.Info();
   _backtime = item.Backtime();
-  _payer = std::move(payer);
+  const auto priced = dynamic_cast<const IPricedView*>(&item);
+  _payer = priced ? priced->Purse() : std::move(payer);
+  _points = priced ? std::optional(priced->Cost()) : std::nullopt;
   SetCurrentState(item.OnlyMarketAccount() ? AuchanActionInfoDisplayState::MARKET_ITEM
                                            : AuchanActionInfoDisplayState::UNKNOWN_STATE);
   ListenToData(_artifact, &ArtifactData::ArtifactInfoChangedEvent,
@@ -31,7 +34,7 @@ void AuchanActionInfoDisplay::Init(const IArtifactView& item, Ref<Payer> payer) 
 }
 
 void AuchanActionInfoDisplay::ShowOffer() {
-  const Money price = Money::FromResourceSet(_artifact->SellPrice());
+  const Money price = _points.value_or(Money::FromResourceSet(_artifact->SellPrice()));
   const bool isSale = _info && price != _info->NormalPrice();
   _oldPriceLabel->SetText(GetValue(isSale ? "AUCHAN/OLD_PRICE" : "AUCHAN/PRICE"));
   _oldPrice->Init(isSale ? Ref<Payer>() : _payer, isSale ? _info->NormalPrice() : price);

@@ -16,7 +16,7 @@ enum class AuchanActionInfoDisplayState {
 /// What an item on offer costs, usually and now, how many are left and until when. Its button buys one.
 class AuchanActionInfoDisplay final : public ComponentWithStates<AuchanActionInfoDisplayState> {
  public:
-  /// Follows the offer: a newer price is seen at once.
+  /// Follows the offer: a newer price is seen at once. `payer` pays, unless the card has a purse of its own.
   void Init(const IArtifactView& item, Ref<Payer> payer);
 
   void Awake() override;
@@ -43,6 +43,8 @@ class AuchanActionInfoDisplay final : public ComponentWithStates<AuchanActionInf
   Ref<IActionInfo> _info;
   Ref<BackTime> _backtime;
   Ref<Payer> _payer;
+  /// In the points of an event; none if the item tells its price itself.
+  std::optional<Money> _points;
 };
 
 /// All there is to know about an item on offer.

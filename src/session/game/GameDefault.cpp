@@ -1,6 +1,7 @@
 #include "session/game/GameDefault.h"
 
 #include "session/managers/AccountsManager.h"
+#include "session/managers/AdManager.h"
 #include "session/managers/AprsManager.h"
 #include "session/managers/ArtifactDropManager.h"
 #include "session/managers/AudioManager.h"
@@ -55,7 +56,7 @@ const std::vector<AbstractGame::Row>& GameDefault::Rows() const {
       {"LocationManager"},
       {"Core.Gameplay.Managers.ShopManager"},
       StandIn<ArtifactDropManager>("ArtifactDropManager"),
-      {"AdManager"},
+      StandIn<AdManager>("AdManager"),
       StandIn<DailyQuestsManager>("DailyQuestsManager"),
       StandIn<BankManager>("BankManager"),
       {"AssetsPrefetchManager"},

@@ -12,6 +12,7 @@ namespace {
 
 constexpr int32_t USERS = 1;
 constexpr int32_t CLANS = 2;
+constexpr int32_t CULTS = 3;
 
 SubRatingsListArgs Shown(std::vector<SubRatingInfo> infos) {
   std::erase_if(infos, [](const SubRatingInfo& info) { return !info.Enabled; });
@@ -41,6 +42,16 @@ SubRatingsListArgs SubRatingsListArgs::OfClans(const Dicts& dicts) {
     infos.push_back({CLANS, kind.kind_id(), ClanRatingKindDicExt::GetTitle(kind),
                      ClanRatingKindDicExt::GetDescription(kind),
                      ClanRatingKindDicExt::GetButton128AssetId(kind), kind.show()});
+  }
+  return Shown(std::move(infos));
+}
+
+SubRatingsListArgs SubRatingsListArgs::OfCults(const Dicts& dicts) {
+  std::vector<SubRatingInfo> infos;
+  for (const auto& kind : dicts->cult_rating_kinds()) {
+    infos.push_back({CULTS, kind.kind_id(), CultRatingKindDicExt::GetTitle(kind),
+                     CultRatingKindDicExt::GetDescription(kind),
+                     CultRatingKindDicExt::GetButton128AssetId(kind), kind.show()});
   }
   return Shown(std::move(infos));
 }

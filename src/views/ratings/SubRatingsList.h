@@ -31,6 +31,7 @@ class SubRatingsListArgs final : public SelectedGenericListArgs<SubRatingListEle
   /// All that are shown to players, by their kinds. The first one is selected.
   static SubRatingsListArgs OfUsers(const Dicts& dicts);
   static SubRatingsListArgs OfClans(const Dicts& dicts);
+  static SubRatingsListArgs OfCults(const Dicts& dicts);
 };
 
 class SubRatingListElement final : public SelectedGenericListElement<SubRatingListElementArgs> {

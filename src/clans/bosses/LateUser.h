@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Event.h"
+
+class UserData;
+
+namespace boss {
+
+/// A player of whom the server names only the id: his data follow a moment later.
+class LateUser final : public Object {
+ public:
+  explicit LateUser(uint64_t id) : _id(id) {}
+
+  uint64_t Id() const { return _id; }
+  /// None until then.
+  const Ref<UserData>& User() const { return _user; }
+
+  /// Once, when his data have come.
+  Event<> ChangedEvent;
+
+ private:
+  void OnMade() override;
+  void HandleUsers(int64_t index, const std::vector<Ref<UserData>>& users);
+
+  const uint64_t _id;
+  Ref<UserData> _user;
+};
+
+}  // namespace boss

@@ -1,0 +1,20 @@
+#include "competition/tournaments/TournamentListElementBase.h"
+
+#include "ui/IGuideTarget.h"
+
+void TournamentListElementBase::SetSelected(bool selected) {
+  _selectedImage->SetActive(selected);
+  _borderImage->SetActive(!selected);
+}
+
+void TournamentListElementBase::OnPointerClick(PointerData&) {
+  // The press may end the window.
+  const auto clicked = ClickEventHandler;
+  clicked(Ref<TournamentListElementBase>(this));
+}
+
+void TournamentListElementBase::CheckGuideTarget(uint32_t typeId) {
+  if (const auto target = Get<IGuideTarget>()) {
+    target->GetComponent().SetEnabled(target->CheckParams({Index, typeId}));
+  }
+}
