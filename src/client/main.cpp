@@ -23,6 +23,8 @@
 #include "items/market/MarketWindow.h"
 #include "items/school/SchoolWindow2.h"
 #include "items/shop/TradeAndCraftWindows.h"
+#include "liveops/events/GdEventListWindow.h"
+#include "liveops/events/GdEventWindow.h"
 #include "liveops/inbox/GameEventsListWindow.h"
 #include "player/menu/MenuWindow.h"
 #include "player/profile/UserInfoWindow.h"
@@ -42,7 +44,8 @@ Task<> PrepareWindows() {
       {MenuWindow::WINDOW_ID, UserInfoWindow::WINDOW_ID, UserInventoryChestWindow::WINDOW_ID,
        BattlesWindow::WINDOW_ID, TradeOptionsWindow::WINDOW_ID, MarketWindow::WINDOW_ID,
        CraftOptionsWindow::WINDOW_ID, BankWindow::WINDOW_ID, SchoolWindow2::WINDOW_ID,
-       ClanOfficeWindow::WINDOW_ID, GameEventsListWindow::WINDOW_ID, chat::ChatWindow::WINDOW_ID});
+       ClanOfficeWindow::WINDOW_ID, GameEventsListWindow::WINDOW_ID, chat::ChatWindow::WINDOW_ID,
+       liveevents::GdEventListWindow::WINDOW_ID, liveevents::GdEventWindow::WINDOW_ID});
 }
 
 int Run(const CommandLine& line) {

@@ -20,7 +20,9 @@ class EventsSample final : public Component {
   void Start() override {
     _practice.game->Add<ServerTimeManager>(Make<ServerTimeManager>(nullptr));
     _practice.game->Add<AprsManager>(Make<AprsManager>(nullptr));
-    const auto user = UserData::Create(std::make_shared<protocol::UserInfo>(), *_practice.dicts);
+    const auto info = std::make_shared<protocol::UserInfo>();
+    info->set_apr_id(1);
+    const auto user = UserData::Create(info, *_practice.dicts);
     Count(*user, 911, 7);
     Count(*user, 912, 2);
     const auto model = Make<GdEventsModel>(_practice.game, user);

@@ -26,6 +26,7 @@ namespace liveevents {
 void DescriptionViewMediator::SetupView(const Ref<DescriptionEventSectionView>& view) {
   using Self = DescriptionViewMediator;
   Listen(Events(), &GdEventsEvents::CurrentEventRewardUpdatedEvent, {this, &Self::HandleRewards});
+  Listen(Events(), &GdEventsEvents::ContentChangedEvent, {this, &Self::HandleBattlePass});
   Listen(Model()->Game()->Get<InventoryManager>()->Events(), &InventoryEvents::InventoryChangedEvent,
          {this, &Self::HandleBattlePass});
   Listen(view->AprsButton(), &IndexButtonBasic::ClickEvent, {this, &Self::ShowAprs});

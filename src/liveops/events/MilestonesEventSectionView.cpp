@@ -128,7 +128,7 @@ void MilestoneViewMediator::SetupView(const Ref<MilestonesEventSectionView>& vie
     return;
   }
   Listen(Events(), &GdEventsEvents::CurrentMilestoneRewardUpdatedEvent, {this, &Self::HandleRewards});
-  Listen(Events(), &GdEventsEvents::ContentChangedEvent, {this, &Self::HandleGifts});
+  Listen(Events(), &GdEventsEvents::ContentChangedEvent, {this, &Self::HandleContentChanged});
   Listen(Model()->User()->Triggers(), &TriggersAccumulator::UpdateEvent, {this, &Self::HandleTriggersUpdate});
   Listen(view->List(), &MilestonesListScrollView::ClickEvent, {this, &Self::HandleListClick});
   Listen(view, &MilestonesEventSectionView::ActivityItemClickEvent, {this, &Self::HandleActivityClick});
@@ -198,6 +198,11 @@ void MilestoneViewMediator::HandleRewards(const Ref<MilestoneData>& milestone) {
   }
 }
 
+void MilestoneViewMediator::HandleContentChanged() {
+  HandleGifts();
+  HandleTriggersUpdate();
+}
+
 void MilestoneViewMediator::HandleTriggersUpdate() {
   View()->List().Refresh();
   ShowRequirements(*Model()->CurrentEvent->SelectedMilestone());
@@ -210,13 +215,14 @@ void MilestoneViewMediator::HandleActivityClick(const Ref<GameActivityData>& act
     args.Milestone = evt->SelectedMilestone();
     args.GameActivity = activity;
   });
-  if (activity->Uri().empty() || !evt->IsActive()) {
+  const std::string uri = activity->Uri();
+  if (uri.empty() || !evt->IsActive()) {
     Debug::Log("Activity Click Event Ignore. Reason NotActive status or Link is Empty : {0} {1}",
-               evt->IsActive() ? "True" : "False", activity->Uri());
+               evt->IsActive() ? "True" : "False", uri);
     return;
   }
   // It may close this window.
-  Model()->Game()->Get<IRouter>()->Follow(activity->Uri());
+  Model()->Game()->Get<IRouter>()->Follow(uri);
 }
 
 }  // namespace liveevents

@@ -156,6 +156,7 @@ class MilestoneViewMediator final
   void ShowStages(MilestoneData& milestone);
   void HandleGifts();
   void HandleRewards(const Ref<MilestoneData>& milestone);
+  void HandleContentChanged();
   void HandleTriggersUpdate();
   void HandleActivityClick(const Ref<GameActivityData>& activity);
 };
