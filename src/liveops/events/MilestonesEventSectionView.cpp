@@ -6,15 +6,18 @@
 #include "data/player/UserData.h"
 #include "data/rows/DicLiveEventsExt.h"
 #include "engine/text/Format.h"
+#include "framework/app/IApp.h"
 #include "framework/app/IGame.h"
 #include "framework/bus/GdEventsScope.h"
 #include "framework/Debug.h"
 #include "framework/EventBus.h"
+#include "framework/locale/GameLocalization.h"
 #include "protocol/Common.pb.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "session/links/IRouter.h"
 #include "session/requirements/RequirementsInfoProvider.h"
+#include "ui/toasts/ToastController.h"
 
 namespace liveevents {
 
@@ -219,6 +222,10 @@ void MilestoneViewMediator::HandleActivityClick(const Ref<GameActivityData>& act
   if (uri.empty() || !evt->IsActive()) {
     Debug::Log("Activity Click Event Ignore. Reason NotActive status or Link is Empty : {0} {1}",
                evt->IsActive() ? "True" : "False", uri);
+    if (!evt->IsActive()) {
+      IApp::Instance().ToastController().Show(ToastTheme::Info,
+                                              GameLocalization::GetValue("GD_EVENTS/NOT_RUNNING"));
+    }
     return;
   }
   // It may close this window.
