@@ -26,6 +26,9 @@
 #include "liveops/events/GdEventListWindow.h"
 #include "liveops/events/GdEventWindow.h"
 #include "liveops/inbox/GameEventsListWindow.h"
+#include "liveops/quests/DailyQuestsWindow.h"
+#include "liveops/smallgames/DailyRewardsWindow.h"
+#include "liveops/smallgames/SmallGamesWindow.h"
 #include "player/menu/MenuWindow.h"
 #include "player/profile/UserInfoWindow.h"
 #include "player/screen/UserInterfaceView.h"
@@ -45,6 +48,7 @@ Task<> PrepareWindows() {
        BattlesWindow::WINDOW_ID, TradeOptionsWindow::WINDOW_ID, MarketWindow::WINDOW_ID,
        CraftOptionsWindow::WINDOW_ID, BankWindow::WINDOW_ID, SchoolWindow2::WINDOW_ID,
        ClanOfficeWindow::WINDOW_ID, GameEventsListWindow::WINDOW_ID, chat::ChatWindow::WINDOW_ID,
+       DailyQuestsWindow::WINDOW_ID, SmallGamesWindow::WINDOW_ID, DailyRewardsWindow::WINDOW_ID,
        liveevents::GdEventListWindow::WINDOW_ID, liveevents::GdEventWindow::WINDOW_ID});
 }
 
