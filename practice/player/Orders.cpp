@@ -48,16 +48,6 @@ const PlayerOrder PACE("pace", "10: whatever lasts takes a tenth of its time fro
                              1 / static_cast<float>(pace);
                        });
 
-const PlayerOrder COUNT("count", "911 5: so much more has been done, by the numbers of `triggers`",
-                        [](GameServer& server, std::istream& words) {
-                          int32_t trigger = 0;
-                          int64_t count = 0;
-                          if (!(words >> trigger >> count)) {
-                            throw std::runtime_error("count wants a number of `triggers` and an amount");
-                          }
-                          practice::Count(server, trigger, count);
-                        });
-
 const PlayerOrder DAY("day", ": the day ends now",
                       [](GameServer& server, std::istream&) { practice::EndDay(server); });
 
