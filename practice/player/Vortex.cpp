@@ -26,8 +26,8 @@ namespace rating = protocol::rating;
 
 namespace {
 
-/// The letter whose words are its own.
-constexpr uint32_t WORDS = 17;
+/// The letter of a great one to his voters.
+constexpr uint32_t THANKS = 25;
 
 struct VortexGate {
   bool isOpen = true;
@@ -100,11 +100,9 @@ void Vote(GameServer& server, const rating::ProtoVoteGreatRatingCmd& request,
   answer.set_great_set_id(info.great_set_id());
   const auto& set = practice::GetRow<dic::GreatRewardSets>(server, info.great_set_id());
   if (!set.rewards().empty()) {
-    Post(server,
-         {.type = WORDS,
-          .rewards = {set.rewards().begin(), set.rewards().end()},
-          .texts = {practice::Translated(server, "Thank you for your vote"),
-                    practice::Translated(server, "Great ones pay their debts. This one even smiled.")}});
+    Post(
+        server,
+        {.type = THANKS, .rewards = {set.rewards().begin(), set.rewards().end()}, .from = request.user_id()});
   }
 }
 
