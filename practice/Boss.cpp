@@ -111,6 +111,20 @@ int DamageOf(GameServer& server, uint64_t id) {
   return static_cast<int>(FighterOf(server, id).info.user_skills(DAMAGE).absolute_value());
 }
 
+/// Somebody has called the next one. That is shown on whichever isle the player is.
+void TellCalled(GameServer& server) {
+  const auto& hero = server.Remembered<Hero>();
+  if (hero.info.level() >= LEVEL && hero.isle == server.Player()) {
+    const Boss& boss = BossOf(server);
+    CreateRequestEvt news;
+    news.set_requester_id(OTHER_CAPTAINS[0]);
+    news.set_type(boss.type);
+    news.set_category(CATEGORY);
+    news.set_backtimer(static_cast<int64_t>(boss.phase.Left()));
+    server.PushBehind(BOSS, CREATE_REQUEST_EVT, news);
+  }
+}
+
 void AddRating(std::vector<CaptainRating>& rating, uint64_t captain, uint64_t score) {
   CaptainRating row;
   row.set_captain_id(captain);
@@ -273,6 +287,9 @@ std::vector<CaptainRating> TellBossRating(GameServer& server) {
 
 void TellBoss(GameServer& server) {
   const Boss& boss = BossOf(server);
+  if (boss.state == NO_BOSS || boss.state == ENDED) {
+    TellCalled(server);
+  }
   if (!boss.id) {
     return;
   }
