@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "practice/Fights.h"
 #include "practice/Keeping.h"
@@ -250,7 +251,8 @@ TeamInfo TellTeamOf(GameServer& server, uint64_t captain) {
   // Nobody else's is called like the player's.
   team.set_team_id(isOwn ? static_cast<uint64_t>(boss.id) : 1000 * static_cast<uint64_t>(boss.id) + captain);
   if (isOwn) {
-    for (const BossHelper& helper : boss.helpers) {
+    // Whoever was asked in exchange for somebody waits until he has gone.
+    for (const BossHelper& helper : boss.helpers | std::views::take(PLACES)) {
       *team.add_mercenaries() = TellHelper(server, helper.id, helper.state, damage);
     }
     team.set_timeout_backtimer(static_cast<int64_t>(boss.teamTime.Left()));
