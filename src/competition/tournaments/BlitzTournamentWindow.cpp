@@ -7,8 +7,6 @@
 #include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicContestsExt.h"
-#include "data/tables/DictExt.h"
-#include "framework/app/ExternAppMethods.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
@@ -55,30 +53,10 @@ void BlitzTournamentInfoBox::SetPrice(const Ref<Payer>& payer, const Money& pric
 // The window
 
 void BlitzTournamentWindow::OnShow(BlitzTournamentWindowArgs& args) {
-  ClosableBaseWindow::OnShow(args);
+  CupListWindow::OnShow(args);
   const auto& controller = args.Controller;
   Own(Make<BlitzTournamentViewMediator>(Ref<BlitzTournamentWindow>(this), controller->Model(),
                                         controller->Events(), controller));
-}
-
-const BlitzTournamentWindow::Elements& BlitzTournamentWindow::Init(
-    const std::vector<Ref<BlitzTournamentData>>& tournaments,
-    const TournamentListElementBase::Clicked& onClick) {
-  for (const auto& element : std::exchange(_listElements, {})) {
-    element->GetObject().Destroy();
-  }
-  for (const auto& tournament : tournaments) {
-    const auto element = _listElementTemplate.Make(_scrollContentParent.Get());
-    _listElements.push_back(element);
-    element->Init(static_cast<int32_t>(_listElements.size()), tournament, onClick);
-  }
-  return _listElements;
-}
-
-void BlitzTournamentWindow::SetAllowClose(bool isAllowed) {
-  _allowClose = isAllowed;
-  CloseButton().SetInteractable(isAllowed);
-  BackButton().SetInteractable(isAllowed);
 }
 
 // Its mediator
@@ -235,9 +213,4 @@ void BlitzTournamentViewMediator::BlockUIEventHandler(bool block) {
 void BlitzTournamentViewMediator::ShowTournamentProgressWindow(WindowState windowState) {
   _tournamentProgressWindow = IApp::Instance().PopupController().Show<BlitzTournamentProgressWindow>(
       Make<BlitzTournamentWindowArgs>(Controller(), windowState));
-}
-
-void ShowRules(const char* urlParameter) {
-  ExternAppMethods::OpenURL(
-      DictExt::GetStringParameter(Game::Instance()->Get<IDictProvider>()->D(), urlParameter));
 }
