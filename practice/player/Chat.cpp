@@ -9,6 +9,7 @@
 #include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
+#include "practice/Ratings.h"
 #include "practice/Talk.h"
 #include "practice/World.h"
 #include "protocol/DicEvents.pb.h"
@@ -295,6 +296,9 @@ void TellRoom(GameServer& server, const ProtoGetRoomInfoCmd& request, ProtoGetRo
   const auto people = PeopleIn(server, room);
   for (const uint64_t person : people) {
     *answer.add_users() = Speaker(server, person);
+    auto& attackability = *answer.add_attackability();
+    attackability.set_user_id(person);
+    attackability.set_may_be_attacked(practice::MayBeAttacked(server, person));
   }
   std::set<uint64_t> others;
   for (const ChatMessage& line : TalkOf(server).lines[room]) {

@@ -4,6 +4,7 @@
 #include "practice/Clan.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
+#include "practice/Ratings.h"
 #include "practice/ReadText.h"
 #include "practice/World.h"
 #include "protocol/ModClans.pb.h"
@@ -18,14 +19,6 @@ namespace {
 constexpr size_t PAGE = 20;
 /// As the parameter "clan_create_conditions" says.
 constexpr uint32_t LEVEL_OF_HEADS = 5;
-
-/// Today and yesterday are small parts of all time.
-uint64_t Points(const UserInfo& user, int kind, int period) {
-  const int place = kind - 1;
-  const uint64_t all = place >= 0 && place < user.common_ratings_size() ? user.common_ratings(place) : 0;
-  const uint64_t day = user.user_id() * 7 + static_cast<uint64_t>(kind * 3 + period * 5);
-  return period == protocol::rating::ALL_TIME ? all : all * (1 + day % 9) / 40;
-}
 
 /// The player's own, if he is its head.
 Clan* ClanOfHead(GameServer& server) {
@@ -44,8 +37,10 @@ void TellMembers(GameServer& server, const ProtoGetMembersListCmd& request, Prot
     auto& member = *answer.add_members();
     *member.mutable_i_user_info() = practice::Person(server, id);
     for (int kind = 1; kind <= member.i_user_info().common_ratings_size(); ++kind) {
-      member.add_i_today_rating(Points(member.i_user_info(), kind, protocol::rating::TODAY));
-      member.add_i_yesterday_rating(Points(member.i_user_info(), kind, protocol::rating::YESTERDAY));
+      member.add_i_today_rating(
+          static_cast<uint64_t>(practice::RatingPoints(member.i_user_info(), kind, protocol::rating::TODAY)));
+      member.add_i_yesterday_rating(static_cast<uint64_t>(
+          practice::RatingPoints(member.i_user_info(), kind, protocol::rating::YESTERDAY)));
     }
   }
 }
@@ -79,7 +74,7 @@ void TellAsking(GameServer& server, const ProtoGetJoinRequestListCmd& request,
     auto& user = users.emplace_back();
     *user.mutable_user_info() = practice::Person(server, id);
     user.set_rating_value(
-        static_cast<double>(Points(user.user_info(), request.rating_type(), request.rating_period())));
+        practice::RatingPoints(user.user_info(), request.rating_type(), request.rating_period()));
   }
   const auto key = [](const protocol::rating::UserInRating& user) {
     return std::pair(-static_cast<int64_t>(user.rating_value()), user.user_info().user_id());

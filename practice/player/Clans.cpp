@@ -5,6 +5,7 @@
 #include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
+#include "practice/Ratings.h"
 #include "practice/World.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/ModClans.pb.h"
@@ -95,19 +96,6 @@ bool TakesIn(const protocol::ClanInfo& clan, uint32_t cult) {
   return clan.cult_id() == cult || isOfHand;
 }
 
-/// Today is a small part of all time, and yesterday was another day.
-double Points(const protocol::ClanInfo& clan, int kind, int period) {
-  const double all = static_cast<double>(clan.total_ratings(std::clamp(kind - 1, 0, 4)));
-  switch (period) {
-    case protocol::rating::TODAY:
-      return std::floor(all * (1 + static_cast<double>(clan.clan_id() * 7 % 5)) / 100);
-    case protocol::rating::YESTERDAY:
-      return std::floor(all * (1 + static_cast<double>(clan.clan_id() * 3 % 7)) / 100);
-    default:
-      return all;
-  }
-}
-
 protocol::rating::ClanInRating Rated(GameServer& server, protocol::ClanInfo info, double points) {
   protocol::rating::ClanInRating clan;
   clan.set_ziggurat_level(
@@ -131,7 +119,7 @@ void TellVacancies(GameServer& server, const ProtoGetClanVacanciesListCmd& reque
     }
   }
   const auto points = [&](const protocol::ClanInfo& clan) {
-    return Points(clan, request.rating_type(), request.rating_period());
+    return practice::RatingPoints(clan, request.rating_type(), request.rating_period());
   };
   std::ranges::stable_sort(clans, std::greater(), points);
 

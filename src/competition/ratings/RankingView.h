@@ -5,7 +5,7 @@
 #include "ui/states/ComponentWithStates.h"
 
 /// What a ranking's list says of itself.
-enum class RankingState { RECEIVING, EMPTY, FILLED };
+enum class RankingState { UNKNOWN_STATE, RECEIVING, EMPTY, FILLED };
 
 /// A ranking: its list, the row of whoever plays pinned below it, and what is said while nobody stands there.
 /// `TList` is the recycling list, `TRow` its row:
@@ -13,14 +13,17 @@ enum class RankingState { RECEIVING, EMPTY, FILLED };
 ///     class PortalRanking final : public RankingView<PortalRatingScrollView, UserInPortalRatingListElement>
 ///     {};
 ///
-///     <PortalRanking field="_ranking"><Ranks>
+///     <Ranks with="PortalRanking" field="_ranking">
 ///       <PortalRatingScrollView field="_list" at="fill" rowSize="54">...</PortalRatingScrollView>
 ///       <MyPortalRow slot="own" field="_myRow"/>
-///     </Ranks></PortalRanking>
+///     </Ranks>
 template <class TList, class TRow>
 class RankingView : public ComponentWithStates<RankingState> {
  public:
   using Args = typename TRow::ElementArgs;
+
+  /// A row was clicked, also the own one.
+  Event<Ref<Args>> onClick;
 
   /// Unless they come soon, it says that they are on their way.
   void AwaitRows() {
@@ -48,7 +51,17 @@ class RankingView : public ComponentWithStates<RankingState> {
     }
   }
 
+  /// Who overrides it calls it too.
+  void Awake() override {
+    _list->onClick += {this, &RankingView::HandleClicked};
+    if (_myRow) {
+      _myRow->onClick += {this, &RankingView::HandleClicked};
+    }
+  }
+
  private:
+  void HandleClicked(Ref<Args> row) { onClick(row); }
+
   Authored<TList> _list{"_list"};
   Authored<TRow> _myRow{"_myRow", Field::MAY_MISS};
   Tween _awaiting;

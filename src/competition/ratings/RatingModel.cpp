@@ -16,6 +16,8 @@
 #include "protocol/ModRating.pb.h"
 
 using namespace protocol::rating;
+using protocol::dic::RatingKindTypeDic;
+using protocol::dic::RatingPrizeDic;
 
 namespace {
 
@@ -152,6 +154,28 @@ void RatingModel::PopulateCults(const Shared<ProtoGetCultsRatingAns>& answer, ui
     rows.push_back(row);
   }
   _cults.Set(type, period, {std::move(rows), {}});
+}
+
+RatingModel::Prizes RatingModel::GetPrizes(const RatingRequestDto& request) const {
+  switch (request.KindType) {
+    case RatingKindTypeDic::USER:
+      return PrizesOf(_dicts->user_rating_prizes(), request);
+    case RatingKindTypeDic::CLAN:
+      return PrizesOf(_dicts->clan_rating_prizes(), request);
+    default:
+      return PrizesOf(_dicts->cult_rating_prizes(), request);
+  }
+}
+
+RatingModel::Prizes RatingModel::PrizesOf(const google::protobuf::RepeatedPtrField<RatingPrizeDic>& table,
+                                          const RatingRequestDto& request) const {
+  Prizes prizes;
+  for (const RatingPrizeDic& prize : table) {
+    if (prize.kind_id() == request.Type && prize.type_id() == static_cast<uint32_t>(request.Period)) {
+      prizes.push_back(PartOf(_dicts, prize));
+    }
+  }
+  return prizes;
 }
 
 std::string RatingModel::GetPlacesText(uint32_t lowerBound, uint32_t upperBound) {

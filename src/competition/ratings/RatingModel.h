@@ -9,6 +9,10 @@
 #include "ui/tabs/TabBarItemData.h"
 
 class UserCacheBasicInfo;
+namespace google::protobuf {
+template <class T>
+class RepeatedPtrField;
+}
 namespace protocol::dic {
 class RatingPrizeDic;
 enum RatingKindTypeDic_RatingKindType : int;
@@ -90,6 +94,8 @@ class RatingModel : public AbstractModel {
   void PopulateCults(const Shared<protocol::rating::ProtoGetCultsRatingAns>& answer, uint32_t type,
                      Period period);
 
+  /// Of this list's places.
+  virtual Prizes GetPrizes(const RatingRequestDto& request) const;
   /// "For place 4-10"; an upper bound of 0 is an open end.
   static std::string GetPlacesText(uint32_t lowerBound, uint32_t upperBound);
 
@@ -97,6 +103,9 @@ class RatingModel : public AbstractModel {
   /// Stores a list of players, with the row of whoever plays; a rating of -1 means that he has none.
   void DoPopulateUsers(std::vector<Ref<UserInRatingListElementArgs>> rows, uint32_t type, Period period,
                        double userRating, int32_t userPlace);
+  /// The rows of a table that belong to this list.
+  Prizes PrizesOf(const google::protobuf::RepeatedPtrField<protocol::dic::RatingPrizeDic>& table,
+                  const RatingRequestDto& request) const;
   Filters CreatePeriodFilterDatas(std::initializer_list<Period> periods) const;
   /// Turns records of players into those that the client shows.
   UserCacheBasicInfo& UserCache() const { return *_userCache; }

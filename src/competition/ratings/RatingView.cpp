@@ -7,7 +7,9 @@ COMPONENT(RatingView);
 COMPONENT(UsersRanking);
 
 void RatingView::ShowRewards(bool isShown) {
-  _rewards->SetActive(isShown);
+  for (const auto& part : _rewards.All()) {
+    part->SetActive(isShown);
+  }
   _rankings->SetActive(!isShown);
   _topLeaders->GetObject().SetActive(!isShown);
 }

@@ -56,7 +56,7 @@ class RatingView final : public Component {
   Authored<Toggle> _rewardsToggle{"_rewardsToggle"};
   Authored<RatingRewardsView> _ratingRewards{"_ratingRewards"};
   Authored<SceneObject> _rankings{"_rankings"};
-  Authored<SceneObject> _rewards{"_rewards"};
+  AuthoredList<SceneObject> _rewards{"_rewards"};
   Authored<UsersRanking> _users{"_users"};
   Authored<ClansRanking> _clans{"_clans", Field::MAY_MISS};
   Authored<CultsRanking> _cults{"_cults", Field::MAY_MISS};

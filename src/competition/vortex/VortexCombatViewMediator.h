@@ -4,8 +4,6 @@
 #include "competition/vortex/VortexCombatController.h"
 #include "competition/vortex/VortexCombatView.h"
 
-struct PointerData;
-
 /// Shows both squads round the field. A spell for a mage is aimed at his panel.
 class VortexCombatViewMediator
     : public ModeMediator<AbstractCombatViewMediator, VortexCombatModel, VortexCombatEvents,
@@ -14,10 +12,10 @@ class VortexCombatViewMediator
   using ModeMediator::ModeMediator;
 
  protected:
-  void SetupEvents(const Ref<CombatEvents>& events) override;
   void SetupView(const Ref<AbstractCombatView>& view) override;
   Ref<CombatWaitingWindowComponent> ShowAwaitCombatWindow(const Ref<BackTime>& backTime) override;
   void HandleInitEvent() override;
+  void AddGameProcessEventsHandlers() override;
   void HandleTerminate(protocol::combat::TerminateReason reason) override;
   void HandleSelectedSpell(const Ref<CombatSpellData>& spell) override;
   void HandleSpellAppliedEvent(const Ref<CombatPlayer>& owner, const Ref<CombatSpellData>& spell,
@@ -25,4 +23,9 @@ class VortexCombatViewMediator
   void HandleUserSkillsChangedEvent(const CombatEvents::Players& players) override;
   void HandleGameOver() override;
   Callback<void()> NextCombat() override;
+
+ private:
+  void HandleTurn();
+  void HandleClickShowHideSkillsNumbers(bool isOn);
+  void HandleClickOnPlayer(VortexCombatPlayerView& panel);
 };

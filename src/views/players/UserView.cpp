@@ -25,7 +25,9 @@ void UserView::SetUserData(const Ref<::UserData>& value) {
 
 void UserView::SetApr(const Ref<AprDicWrapper>& apr) {
   const auto row = apr ? apr->Data() : nullptr;
-  _avatar->SetAssetId(row ? AprDicExt::Get128AssetId(*row) : "");
+  _avatar->SetAssetId(!row        ? ""
+                      : *_isWhole ? AprDicExt::Get1024AssetId(*row)
+                                  : AprDicExt::Get128AssetId(*row));
 }
 
 void UserView::OnPointerClick(PointerData&) {

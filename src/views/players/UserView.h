@@ -31,6 +31,8 @@ class UserView final : public Component, public IToolTipDataProvider, public IPo
 
  private:
   Authored<GameAssetViewRawImage> _avatar{"_avatar"};
+  /// From head to foot in place of the face.
+  Authored<bool> _isWhole{"_isWhole"};
   Ref<::UserData> _userData;
 };
 

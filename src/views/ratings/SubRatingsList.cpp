@@ -60,12 +60,16 @@ void SubRatingListElement::SetSelected(bool selected) {
   SelectedGenericListElement::SetSelected(selected);
   _normalImage->SetActive(!selected);
   _selectedImage->SetActive(selected);
-  _text->GetObject().SetActive(selected || !_isCompact);
+  if (_text) {
+    _text->GetObject().SetActive(selected || !_isCompact);
+  }
 }
 
 void SubRatingListElement::OnInit(const Ref<SubRatingListElementArgs>& args) {
   _icon->SetAssetId(args->info.SubRatingImageAssetId);
-  _text->SetText(args->info.Title);
+  if (_text) {
+    _text->SetText(args->info.Title);
+  }
   SetSelected(false);
 }
 

@@ -44,7 +44,7 @@ class SubRatingListElement final : public SelectedGenericListElement<SubRatingLi
   Authored<SceneObject> _normalImage{"_normalImage"};
   Authored<SceneObject> _selectedImage{"_selectedImage"};
   Authored<GameImage> _icon{"_icon"};
-  Authored<Text> _text{"_text"};
+  Authored<Text> _text{"_text", Field::MAY_MISS};
   /// Where room is short, only the chosen one tells its name.
   Authored<bool> _isCompact{"_isCompact"};
 };

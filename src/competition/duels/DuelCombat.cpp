@@ -1,0 +1,55 @@
+#include "competition/duels/DuelCombat.h"
+
+#include "combat/core/MakeParts.h"
+#include "framework/locale/GameLocalization.h"
+#include "framework/time/BackTime.h"
+#include "net/services/CombatService.h"
+#include "net/services/DuelService.h"
+#include "net/services/ServiceFactory.h"
+#include "session/login/SilentServer.h"
+
+DuelCombat::DuelCombat(Ref<IGame> game, Ref<UserData> loggedUser, Ref<UserData> user, Ref<BackTime> await,
+                       bool isDefender)
+    : AbstractCombat(std::move(game), std::move(loggedUser), std::move(user), await),
+      _countdown(std::move(await)),
+      _isDefender(isDefender) {}
+DuelCombat::~DuelCombat() = default;
+
+bool DuelCombat::IsWaiting() const { return _countdown && _countdown->Backtime() > 0; }
+
+void DuelCombat::InitMVC() {
+  MakeParts<CombatModel, ::CombatEvents, DuelCombatController, DuelCombatViewMediator>(
+      {{Scenes::DuelCombatScene}}, MakeDependencies(), ServiceFactory::GetService<CombatService>(),
+      ServiceFactory::GetService<DuelService>(), !_isDefender);
+}
+
+DuelCombatController::DuelCombatController(Ref<CombatModel> model, Ref<::CombatEvents> events,
+                                           Ref<ICombatService> service, Ref<DuelService> duelService,
+                                           bool showCombatWait)
+    : CombatController(std::move(model), std::move(events), std::move(service)),
+      _duelService(std::move(duelService)),
+      _showCombatWait(showCombatWait) {}
+DuelCombatController::~DuelCombatController() = default;
+
+void DuelCombatController::HandleRun() {
+  Listen(_duelService, &DuelService::PaidOffEvent, {this, &DuelCombatController::Leave});
+  CombatController::HandleRun();
+}
+
+void DuelCombatController::HandleAwait(const Ref<BackTime>& timeout) {
+  const float seconds = timeout->Backtime();
+  if (_showCombatWait || seconds <= 0) {
+    CombatController::HandleAwait(timeout);
+  } else {
+    ExpectServer(seconds + SilentServer::PATIENCE);
+    StartAwaitJumpToCombatEvent();
+  }
+}
+
+Ref<CombatWaitingWindowComponent> DuelCombatViewMediator::ShowAwaitCombatWindow(
+    const Ref<BackTime>& backTime) {
+  const auto window = OneOnOneCombatViewMediator::ShowAwaitCombatWindow(backTime);
+  window->SetTitle(GameLocalization::GetValue("DUEL/BEFORE_BATTLE_START"));
+  window->SetDescription("");
+  return window;
+}

@@ -1,0 +1,85 @@
+#include "competition/duels/DuelCombat.h"
+#include "competition/duels/DuelWindow.h"
+#include "data/caches/CacheManager.h"
+#include "data/player/UserData.h"
+#include "engine/testing/Finger.h"
+#include "protocol/DicSettings.pb.h"
+#include "protocol/ModDuel.pb.h"
+#include "session/combat/CombatManager.h"
+#include "session/managers/DuelManager.h"
+#include "tests/session/WholeGame.h"
+
+using namespace protocol::duel;
+using protocol::consts::DUEL;
+
+namespace {
+
+struct DuelsTest : WholeGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GetsIntoGame());
+  }
+
+  static Ref<DuelWindow> Window() { return IApp::Instance().PopupController().GetLastWindow<DuelWindow>(); }
+  bool IsSoon(const std::function<bool()>& isTrue) { return test.RunFastUntil(isTrue); }
+
+  void Announce(uint64_t attacker, uint64_t defender, uint64_t millis = 600'000) {
+    DuelStateInfo state;
+    state.set_attacker(attacker);
+    state.set_defender(defender);
+    state.set_backtimer(millis);
+    state.set_duel_type(1);
+    server.Push(DUEL, NEW_DUEL, state);
+  }
+  Ref<UserData> Person(uint64_t id) {
+    const auto info = std::make_shared<protocol::UserInfo>();
+    info->set_user_id(id);
+    return ::Game::Instance()->Get<CacheManager>()->UsersBasic()->GetData(info);
+  }
+  static Ref<DuelCombat> Combat() {
+    return As<DuelCombat>(::Game::Instance()->Get<CombatManager>()->ShownCombat());
+  }
+};
+
+TEST_F(DuelsTest, AnAttackedPlayerCantLeaveBeforeTheDuelIsPaidOff) {
+  Announce(26, 1);
+  ASSERT_TRUE(IsSoon([] { return bool(Window()); }));
+  IApp::Instance().PopupController().CloseAll(WindowCloseReason::close);
+  EXPECT_TRUE(Window());
+  ASSERT_TRUE(Combat());
+  server.Push(DUEL, PAID_OFF, ProtoDuelPaidOffEvt());
+  EXPECT_TRUE(IsSoon([] { return !Window() && !Combat(); }));
+}
+
+TEST_F(DuelsTest, AWindowThatWouldComeTooLateStaysClosed) {
+  Announce(4711, 1);
+  server.Push(DUEL, PAID_OFF, ProtoDuelPaidOffEvt());
+  const auto people = ::Game::Instance()->Get<CacheManager>()->UsersBasic();
+  ASSERT_TRUE(IsSoon([&] { return bool(people->Find(4711)); })) << "it asks who that is";
+  test.Advance(0.5);
+  EXPECT_FALSE(Window());
+}
+
+TEST_F(DuelsTest, AnnouncedAgainItIsTheSameFight) {
+  Announce(1, 26);
+  ASSERT_TRUE(IsSoon([] { return bool(Combat()); }));
+  const auto combat = Combat();
+  Announce(1, 26);
+  test.Advance(0.5);
+  EXPECT_EQ(Combat(), combat);
+  EXPECT_FALSE(Window()) << "who attacks sees the waiting window";
+}
+
+TEST_F(DuelsTest, WhatWasAskedOfAnotherOpponentIsForgotten) {
+  const auto duels = ::Game::Instance()->Get<DuelManager>();
+  server.OnForNow(DUEL, GET_DUELS_INFO, "duels { type_id: 1 attack_price_coef: 1.5 }");
+  duels->ShowDuelWindow(Person(26));
+  const auto model = Window()->WindowArgs()->Controller->Model();
+  ASSERT_TRUE(IsSoon([&] { return model->CurrentDuel.has_value(); }));
+  EXPECT_EQ(model->RequirementOf(DuelState::ATTACKER)->price().money_game(), 75);
+  duels->ShowDuelWindow(Person(28));
+  EXPECT_FALSE(model->CurrentDuel) << "nobody is attacked at the last one's price";
+  EXPECT_FALSE(Window()->ActionButton().IsInteractable());
+}
+
+}  // namespace
