@@ -30,6 +30,14 @@ using protocol::blitz_tournaments::ProtoStateChangedEvt;
 using Info = BlitzTournamentModel::Info;
 using WindowState = BlitzTournamentManager::WindowState;
 
+namespace {
+
+bool IsBracketOpen() {
+  return IApp::Instance().PopupController().HasOpenWindow<BlitzTournamentProgressWindow>();
+}
+
+}  // namespace
+
 void BlitzTournamentListElement::UpdateView() {
   _title->SetText(BlitzTournamentsDicExt::GetTitle(*TournamentData()->Dic));
   _banner->SetAssetId(BlitzTournamentsDicExt::GetBannerAssetId(*TournamentData()->Dic));
@@ -108,7 +116,7 @@ void BlitzTournamentViewMediator::ResolveTournamentState(const Info& info) {
   } else if (info.user_state() == Info::IN_TOURNAMENT &&
              (info.current_state() == protocol::blitz_tournaments::WAITING ||
               info.current_state() == protocol::blitz_tournaments::BATTLE) &&
-             !_tournamentProgressWindow) {
+             !IsBracketOpen()) {
     ShowTournamentProgressWindow(WindowState::Default);
   }
 }
@@ -189,7 +197,7 @@ void BlitzTournamentViewMediator::FightersCountChangedEventHandler(uint32_t coun
 
 void BlitzTournamentViewMediator::StateChangedEventHandler(const Shared<ProtoStateChangedEvt>& message) {
   const auto state = message->current_state();
-  if (_tournamentProgressWindow ||
+  if (IsBracketOpen() ||
       (state != protocol::blitz_tournaments::BATTLE && state != protocol::blitz_tournaments::WAITING)) {
     return;
   }
@@ -211,6 +219,6 @@ void BlitzTournamentViewMediator::BlockUIEventHandler(bool block) {
 }
 
 void BlitzTournamentViewMediator::ShowTournamentProgressWindow(WindowState windowState) {
-  _tournamentProgressWindow = IApp::Instance().PopupController().Show<BlitzTournamentProgressWindow>(
+  IApp::Instance().PopupController().Show<BlitzTournamentProgressWindow>(
       Make<BlitzTournamentWindowArgs>(Controller(), windowState));
 }

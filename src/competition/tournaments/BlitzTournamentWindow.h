@@ -6,7 +6,6 @@
 #include "session/managers/BlitzTournamentManager.h"
 #include "ui/states/ComponentWithStates.h"
 
-class BlitzTournamentProgressWindow;
 class BlueTabBar;
 class ButtonWithCost;
 class Money;
@@ -98,5 +97,4 @@ class BlitzTournamentViewMediator final
   void ShowTournamentProgressWindow(BlitzTournamentWindowArgs::State windowState);
 
   Ref<BlitzTournamentListElement> _selectedTournament;
-  Weak<BlitzTournamentProgressWindow> _tournamentProgressWindow;
 };

@@ -44,6 +44,8 @@ void Tell(const std::string& text) { IApp::Instance().ToastController().Show(Toa
 
 Ref<BalancePayer> Purse() { return Game::Instance()->Get<UserManager>()->Payer(); }
 
+bool IsBracketOpen() { return IApp::Instance().PopupController().HasOpenWindow<TournamentProgressWindow>(); }
+
 }  // namespace
 
 void TournamentListElement::UpdateView() {
@@ -233,7 +235,7 @@ bool TournamentsViewMediator::DetermineIfPlayerCanLeave(const StateInfo& state) 
 
 void TournamentsViewMediator::ResolveTournamentState(const StateInfo& state, uint32_t typeId) {
   const auto current = state.current_state();
-  if (!_tournamentProgressWindow && state.my_status() != NOBODY && current != COLLECT_BETS &&
+  if (!IsBracketOpen() && state.my_status() != NOBODY && current != COLLECT_BETS &&
       !DetermineIfPlayerCanLeave(state) && (current == DO_BETS || current == BATTLE || current == WAITING)) {
     ShowProgressWindow(typeId);
   }
@@ -241,7 +243,7 @@ void TournamentsViewMediator::ResolveTournamentState(const StateInfo& state, uin
 
 void TournamentsViewMediator::ShowProgressWindow(uint32_t typeId) {
   Model()->CurrentTournamentType = typeId;
-  _tournamentProgressWindow = IApp::Instance().PopupController().Show<TournamentProgressWindow>(
+  IApp::Instance().PopupController().Show<TournamentProgressWindow>(
       Make<TournamentsWindowArgs>(Controller()));
 }
 

@@ -14,7 +14,6 @@ class NumbersInput;
 class Price;
 class PriceItemRenderer;
 class TournamentBank;
-class TournamentProgressWindow;
 namespace players {
 class UserView;
 }
@@ -161,5 +160,4 @@ class TournamentsViewMediator final
   void HandleStateChanged(const Shared<protocol::tournaments::ProtoStateChangedEvt>& message);
 
   Ref<TournamentListElement> _selectedTournament;
-  Weak<TournamentProgressWindow> _tournamentProgressWindow;
 };
