@@ -36,7 +36,8 @@ constexpr int STAKE = 300;
 constexpr uint32_t VIEWERS = 9;
 constexpr milliseconds COLLECTING(30'000);
 constexpr milliseconds BETTING(15'000);
-constexpr milliseconds NEXT_BET(2500);
+/// The last one comes some time before the battles.
+constexpr milliseconds NEXT_BET(2600);
 constexpr milliseconds NEXT_BLOW(1500);
 constexpr milliseconds CEREMONY(20'000);
 constexpr uint64_t FIRST_RIVAL = 51;

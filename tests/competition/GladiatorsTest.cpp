@@ -6,6 +6,7 @@
 #include "engine/ui/TextField.h"
 #include "practice/Console.h"
 #include "practice/ReadText.h"
+#include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModTournaments.pb.h"
@@ -109,6 +110,30 @@ TEST_F(Gladiators, OnlyWhatIsAStakeIsSentAndOnlyOnce) {
   server.SetFaults({});
   server.Release();
   ASSERT_TRUE(IsSoon([&] { return IsShown("TOURNAMENTS/VIEWER"); }));
+}
+
+TEST_F(Gladiators, AVictoryPaysWhatWasShown) {
+  practice::Obey(server, "pace 50");
+  Open();
+  const auto user = ::Game::Instance()->Get<UserManager>()->User();
+  protocol::ResourceSet stake;
+  stake.set_money_game(300);
+  Window<TournamentsWindow>()->WindowArgs()->Controller->AddBet(1, stake);
+  // Both parts of the prize, as they stand there last.
+  int forVictory = 0;
+  int fromBets = 0;
+  ASSERT_TRUE(IsSoon([&] {
+    for (const auto& text : World::Get().Root().AllBelow<Text>()) {
+      std::sscanf(text->GetText().c_str(), "For the victory: %d", &forVictory);
+      std::sscanf(text->GetText().c_str(), "The bets on you add %d", &fromBets);
+    }
+    return !Fights().empty() && Fights().back()->GetState() == CombatStates::Process;
+  }));
+  const double before = user->Money()->money_game();
+  EXPECT_GT(fromBets, 0);
+  practice::Obey(server, "fight won");
+  ASSERT_TRUE(IsSoon([&] { return user->Money()->money_game() > before; }));
+  EXPECT_EQ(user->Money()->money_game() - before, forVictory + fromBets);
 }
 
 TEST_F(Gladiators, AShareIsRoundedToTheEvenNeighbour) {
