@@ -34,7 +34,10 @@ struct Parcel {
   std::vector<uint32_t> chances;
 };
 const std::map<uint32_t, Parcel> PARCELS = {{161, {{{24, 1}, {5, 5}, {31, 10}}, {}}},
-                                            {162, {{{52, 3}, {28, 1}, {51, 5}}, {31, 32, 33, 34, 35}}}};
+                                            {162, {{{52, 3}, {28, 1}, {51, 5}}, {31, 32, 33, 34, 35}}},
+                                            {163, {{{66, 1}}, {}}}};
+/// The festival itself sells it.
+constexpr uint32_t FESTIVAL_PASS = 163;
 constexpr uint32_t CHEST = 52;
 
 /// Only now and then: the option, and for how long.
@@ -111,7 +114,7 @@ std::map<uint32_t, Goods> AllGoods(GameServer& server) {
     const auto give = [&server, id = row.base_option().option_id()] {
       GiveItems(server, PARCELS.at(id).kinds);
     };
-    add(row.base_option(), give, true);
+    add(row.base_option(), give, row.base_option().option_id() != FESTIVAL_PASS);
   }
   for (const auto& row : tables.market_options()) {
     add(row.base_option(), [&] {
