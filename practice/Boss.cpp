@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "practice/Fights.h"
 #include "practice/Keeping.h"
@@ -109,6 +110,20 @@ TeamInfo::MercenaryInfo TellHelper(GameServer& server, uint64_t id, MercenarySta
 
 int DamageOf(GameServer& server, uint64_t id) {
   return static_cast<int>(FighterOf(server, id).info.user_skills(DAMAGE).absolute_value());
+}
+
+/// Somebody has called the next one. That is shown on whichever isle the player is.
+void TellCalled(GameServer& server) {
+  const auto& hero = server.Remembered<Hero>();
+  if (hero.info.level() >= LEVEL && hero.isle == server.Player()) {
+    const Boss& boss = BossOf(server);
+    CreateRequestEvt news;
+    news.set_requester_id(OTHER_CAPTAINS[0]);
+    news.set_type(boss.type);
+    news.set_category(CATEGORY);
+    news.set_backtimer(static_cast<int64_t>(boss.phase.Left()));
+    server.PushBehind(BOSS, CREATE_REQUEST_EVT, news);
+  }
 }
 
 void AddRating(std::vector<CaptainRating>& rating, uint64_t captain, uint64_t score) {
@@ -236,7 +251,8 @@ TeamInfo TellTeamOf(GameServer& server, uint64_t captain) {
   // Nobody else's is called like the player's.
   team.set_team_id(isOwn ? static_cast<uint64_t>(boss.id) : 1000 * static_cast<uint64_t>(boss.id) + captain);
   if (isOwn) {
-    for (const BossHelper& helper : boss.helpers) {
+    // Whoever was asked in exchange for somebody waits until he has gone.
+    for (const BossHelper& helper : boss.helpers | std::views::take(PLACES)) {
       *team.add_mercenaries() = TellHelper(server, helper.id, helper.state, damage);
     }
     team.set_timeout_backtimer(static_cast<int64_t>(boss.teamTime.Left()));
@@ -273,6 +289,9 @@ std::vector<CaptainRating> TellBossRating(GameServer& server) {
 
 void TellBoss(GameServer& server) {
   const Boss& boss = BossOf(server);
+  if (boss.state == NO_BOSS || boss.state == ENDED) {
+    TellCalled(server);
+  }
   if (!boss.id) {
     return;
   }

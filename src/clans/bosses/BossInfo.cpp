@@ -67,7 +67,6 @@ BossAttackOption::BossAttackOption(const Row<dic::BossTypeDic_AttackOption>& row
 }
 
 int64_t BossAttackOption::OptionId() const { return _row->option_id(); }
-int32_t BossAttackOption::SortOrder() const { return _row->sort_order(); }
 
 uint32_t BossCultSpellData::CultId() const { return CultDic->cult_id(); }
 uint32_t BossCultSpellData::SpellId() const { return SpellDic->spell_id(); }
