@@ -64,6 +64,7 @@ void BossController::HandleLoggedInAgain() {
   if (IsInit()) {
     RequestFirstData();
   }
+  Events()->LoggedInAgainEvent();
 }
 
 void BossController::HandleReady() { CompleteInit(); }
