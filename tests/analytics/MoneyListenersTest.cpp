@@ -61,26 +61,26 @@ TEST_F(Billing, TellsEachStepOfAPurchase) {
     args.DevPayload = "{}";
   };
   const EventProperties bought = wanted + receipt + EventProperties{{"json_payload", "{}"}};
-  PlayTable(KnownListener("BillingAnalyticsListener"),
-            {{Store(&Scope::BuyOptionRequestInfoEvent, wants), "billing/request_option_info", wanted},
-             {Store(&Scope::ShowSelectBillingDialogEvent, wants), "billing/show_select_billing_dialog", wanted},
-             {Store(&Scope::ProviderSelectedEvent, wants), "billing/provider_selected", wanted},
-             {Store(&Scope::BuyOptionRequestMarketEvent, wants), "billing/show_purchase_dialog",
-              wanted + noPayload},
-             {Store(&Scope::BuyOptionPendingPurchaseEvent, buys), "billing/purchase_pending", bought},
-             {Store(&Scope::BuyOptionSuccessEvent, buys), "billing/purchase_success", bought},
-             // In the web's bank there is no receipt.
-             {Store(&Scope::BuyOptionSuccessEvent, wants), "billing/purchase_success", wanted + noPayload},
-             {Store(&Scope::BuyOptionCancelEvent, wants), "billing/purchase_canceled", wanted + noPayload},
-             {Raise(&EventBus::BillingScope, &Scope::OnRestoreTransactionCompleteEvent),
-              "billing/on_restore_transaction"},
-             {Store(&Scope::RefPayEvent,
-                    [this](auto& args) {
-                      args.BankOptionData = option;
-                      args.UserPayments = Read<protocol::services::UserPayments>("count: 3");
-                    }),
-              "billing/ref_pay",
-              provider + EventProperties{{"purchase_count", 3u}} + wanted}});
+  PlayTable(
+      KnownListener("BillingAnalyticsListener"),
+      {{Store(&Scope::BuyOptionRequestInfoEvent, wants), "billing/request_option_info", wanted},
+       {Store(&Scope::ShowSelectBillingDialogEvent, wants), "billing/show_select_billing_dialog", wanted},
+       {Store(&Scope::ProviderSelectedEvent, wants), "billing/provider_selected", wanted},
+       {Store(&Scope::BuyOptionRequestMarketEvent, wants), "billing/show_purchase_dialog",
+        wanted + noPayload},
+       {Store(&Scope::BuyOptionPendingPurchaseEvent, buys), "billing/purchase_pending", bought},
+       {Store(&Scope::BuyOptionSuccessEvent, buys), "billing/purchase_success", bought},
+       // In the web's bank there is no receipt.
+       {Store(&Scope::BuyOptionSuccessEvent, wants), "billing/purchase_success", wanted + noPayload},
+       {Store(&Scope::BuyOptionCancelEvent, wants), "billing/purchase_canceled", wanted + noPayload},
+       {Raise(&EventBus::BillingScope, &Scope::OnRestoreTransactionCompleteEvent),
+        "billing/on_restore_transaction"},
+       {Store(&Scope::RefPayEvent,
+              [this](auto& args) {
+                args.BankOptionData = option;
+                args.UserPayments = Read<protocol::services::UserPayments>("count: 3");
+              }),
+        "billing/ref_pay", provider + EventProperties{{"purchase_count", 3u}} + wanted}});
 }
 
 TEST_F(Billing, TellsWhatWentWrong) {
@@ -108,7 +108,9 @@ TEST_F(Billing, TellsWhatWentWrong) {
         "billing/currency_converter_error",
         provider + EventProperties{{"code", "EUR"}, {"date", "2024-03-05"}, {"ts", int64_t{9}}}},
        {Store(&Scope::InvalidProductsInfoEvent,
-              [](auto& args) { args.InvalidProducts = {"gold_1", "gold_2"}; }),
+              [](auto& args) {
+                args.InvalidProducts = {"gold_1", "gold_2"};
+              }),
         "billing/request_products_error", provider + EventProperties{{"invalid_ids", "gold_1,gold_2"}}},
        {Store(&Scope::RequestProductsErrorEvent, [](auto& args) { args.Error = "offline"; }),
         "billing/invalid_products", provider + EventProperties{{"invalid_ids", ""}, {"error", "offline"}}}});

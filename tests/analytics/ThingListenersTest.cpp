@@ -62,40 +62,38 @@ TEST_F(ThingListeners, TellOfWork) {
 }
 
 TEST_F(ThingListeners, TellOfAPressedDiscount) {
-  PlayTable(KnownListener("DiscountsAnalyticsListener"),
-            {{Raise(&EventBus::DiscountsScope, &DiscountsScope::DiscountClickEvent,
-                    [this](auto& args) {
-                      args.DiscountData = DiscountData::Create(3, 60, game.tables->D());
-                    }),
-              "discounts/discount_click",
-              {{"discount_id", 3u}, {"discount_title", "Cheap"}}}});
+  PlayTable(
+      KnownListener("DiscountsAnalyticsListener"),
+      {{Raise(&EventBus::DiscountsScope, &DiscountsScope::DiscountClickEvent,
+              [this](auto& args) { args.DiscountData = DiscountData::Create(3, 60, game.tables->D()); }),
+        "discounts/discount_click",
+        {{"discount_id", 3u}, {"discount_title", "Cheap"}}}});
 }
 
 TEST_F(ThingListeners, TellOfSlots) {
   // Worn, in the bag, and in a chest of three.
   game.Put(1, 5);
   game.Put(57, 5);
-  game.model->ParseSlotChanges({game.Change(58, 0), game.Change(67, 5), game.Change(68, 0), game.Change(69, 0)});
-  PlayTable(KnownListener("InventoryAnalyticsListener"),
-            {{Raise(&EventBus::InventoryScope, &InventoryScope::BuySlotEvent,
-                    [](auto& args) {
-                      args.Quantity = 2;
-                      args.Price = Read<protocol::ResourceSet>("money_game: 100");
-                    }),
-              "inventory/buy_slot",
-              {{"price_crystals", 100.0},
-               {"count", 2u},
-               {"available_slots_count", 6},
-               {"empty_slots_count", 3}}},
-             {Raise(&EventBus::InventoryScope, &InventoryScope::UsingNumpadEvent,
-                    [](auto& args) {
-                      args.ArticleTitle = "Elixir";
-                      args.ArticleId = 5;
-                      args.Amount = 20;
-                      args.Value = 7;
-                    }),
-              "inventory/using_numpad",
-              {{"article_title", "Elixir"}, {"article_id", uint64_t{5}}, {"amount", 20}, {"value", 7}}}});
+  game.model->ParseSlotChanges(
+      {game.Change(58, 0), game.Change(67, 5), game.Change(68, 0), game.Change(69, 0)});
+  PlayTable(
+      KnownListener("InventoryAnalyticsListener"),
+      {{Raise(&EventBus::InventoryScope, &InventoryScope::BuySlotEvent,
+              [](auto& args) {
+                args.Quantity = 2;
+                args.Price = Read<protocol::ResourceSet>("money_game: 100");
+              }),
+        "inventory/buy_slot",
+        {{"price_crystals", 100.0}, {"count", 2u}, {"available_slots_count", 6}, {"empty_slots_count", 3}}},
+       {Raise(&EventBus::InventoryScope, &InventoryScope::UsingNumpadEvent,
+              [](auto& args) {
+                args.ArticleTitle = "Elixir";
+                args.ArticleId = 5;
+                args.Amount = 20;
+                args.Value = 7;
+              }),
+        "inventory/using_numpad",
+        {{"article_title", "Elixir"}, {"article_id", uint64_t{5}}, {"amount", 20}, {"value", 7}}}});
 }
 
 }  // namespace

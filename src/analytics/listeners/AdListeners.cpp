@@ -60,8 +60,7 @@ class AfVideoAdAnalyticsListener final : public AbstractAnalyticsListener {
   void Init() override { On(Bus().AdScope, &AdScope::AdWatchedEvent, "Af_ad_view"); }
 };
 
-const bool ARE_KNOWN =
-    AnalyticsParts::AddListener<AdAnalyticsListener>("AdAnalyticsListener") &&
-    AnalyticsParts::AddListener<AfVideoAdAnalyticsListener>("AfVideoAdAnalyticsListener");
+const bool ARE_KNOWN = AnalyticsParts::AddListener<AdAnalyticsListener>("AdAnalyticsListener") &&
+                       AnalyticsParts::AddListener<AfVideoAdAnalyticsListener>("AfVideoAdAnalyticsListener");
 
 }  // namespace

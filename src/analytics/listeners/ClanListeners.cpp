@@ -32,10 +32,13 @@ class ClansAnalyticsListener final : public GameAnalyticsListener {
   void ListenToWars();
 };
 
-/// As "exit_clan_id" and "exit_clan_nick" for "exit".
-void AddClan(EventProperties& properties, const std::string& role, const protocol::ClanInfo& clan) {
-  properties.Set(role + "_clan_id", std::to_string(clan.clan_id()));
-  properties.Set(role + "_clan_nick", clan.title());
+/// As "exit_clan_id" and "exit_clan_nick" for "exit". An opponent may be gone whose clan nobody has told.
+void AddClan(EventProperties& properties, const std::string& role,
+             const Shared<const protocol::ClanInfo>& clan) {
+  if (clan) {
+    properties.Set(role + "_clan_id", std::to_string(clan->clan_id()));
+    properties.Set(role + "_clan_nick", clan->title());
+  }
 }
 
 /// How a fight has ended for the player's clan.
@@ -60,7 +63,7 @@ void ClansAnalyticsListener::ListenToMembers() {
   });
   On(scope, &ClansScope::JoinRequestEvent, "join_request_clan",
      [](const auto& args, EventProperties& properties) {
-       AddClan(properties, "destination", *args.ClanInfo());
+       AddClan(properties, "destination", args.ClanInfo());
        AddPrice(properties, args.Price);
      });
   On(scope, &ClansScope::ConfirmJoinClanEvent, "confirm_join_clan",
@@ -69,13 +72,10 @@ void ClansAnalyticsListener::ListenToMembers() {
      });
   On(scope, &ClansScope::AddMoneyToClanEvent, "add_money_to_clan",
      [](const auto& args, EventProperties& properties) { AddPrice(properties, args.Price); });
-  On(scope, &ClansScope::LeaveClanEvent, "leave_clan", [](const auto& args, EventProperties& properties) {
-    AddClan(properties, "exit", *args.ClanInfo());
-  });
+  On(scope, &ClansScope::LeaveClanEvent, "leave_clan",
+     [](const auto& args, EventProperties& properties) { AddClan(properties, "exit", args.ClanInfo()); });
   On(scope, &ClansScope::DissolveClanEvent, "dissolve_clan",
-     [](const auto& args, EventProperties& properties) {
-       AddClan(properties, "deletion", *args.ClanInfo());
-     });
+     [](const auto& args, EventProperties& properties) { AddClan(properties, "deletion", args.ClanInfo()); });
 }
 
 void ClansAnalyticsListener::ListenToBuildings() {
@@ -111,13 +111,13 @@ void ClansAnalyticsListener::ListenToWars() {
   const auto& scope = Bus().ClansScope;
   On(scope, &ClansScope::WarDeclaredEvent, "war_declaration",
      [](const auto& args, EventProperties& properties) {
-       AddClan(properties, "attack", *args.Attacker);
+       AddClan(properties, "attack", args.Attacker);
        properties.Set("defender_clan_id", args.DefenderClanId);
        properties.Set("defender_clan_nick", args.DefenderName);
      });
   const auto war = [](const auto& args, EventProperties& properties) {
-    AddClan(properties, "attack", *args.Attacker);
-    AddClan(properties, "defender", *args.Defender);
+    AddClan(properties, "attack", args.Attacker);
+    AddClan(properties, "defender", args.Defender);
   };
   On(scope, &ClansScope::WarPrepareSpeedupEvent, "war_prepare_speedup", war);
   On(scope, &ClansScope::WarPrepareCancelSpeedupEvent, "war_prepare_cancel_speedup", war);
@@ -125,11 +125,11 @@ void ClansAnalyticsListener::ListenToWars() {
   On(scope, &ClansScope::TakeGolemOutEvent, "take_golem_out");
   On(scope, &ClansScope::ClanCombatStartedEvent, "clan_combat_started",
      [](const auto& args, EventProperties& properties) {
-       AddClan(properties, "opponent", *args.OpponentClanInfo);
+       AddClan(properties, "opponent", args.OpponentClanInfo);
      });
   On(scope, &ClansScope::ClanCombatFinishedEvent, "clan_combat_finished",
      [](const auto& args, EventProperties& properties) {
-       AddClan(properties, "opponent", *args.OpponentClanInfo);
+       AddClan(properties, "opponent", args.OpponentClanInfo);
        properties.Set("is_win", ResultOf(*args.GameOverData));
      });
 }

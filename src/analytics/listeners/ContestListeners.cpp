@@ -12,9 +12,8 @@ namespace {
 
 /// How the last fight of either kind of tournament has ended.
 constexpr auto FINAL_COMBAT = [](const auto& args, EventProperties& properties) {
-  properties = {{"tournament_type", args.TournamentType},
-                {"winner_id", args.WinnerId},
-                {"looser_id", args.LooserId}};
+  properties = {
+      {"tournament_type", args.TournamentType}, {"winner_id", args.WinnerId}, {"looser_id", args.LooserId}};
 };
 
 class TournamentsAnalyticsListener final : public GameAnalyticsListener {

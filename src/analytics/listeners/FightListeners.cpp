@@ -162,8 +162,7 @@ void BossAnalyticsListener::AddAttack(EventProperties& properties,
     return;
   }
   const auto& variants = (*option)->Variants();
-  const auto variant =
-      std::ranges::find(variants, args.VariantId, &boss::BossAttackOptionVariant::VariantId);
+  const auto variant = std::ranges::find(variants, args.VariantId, &boss::BossAttackOptionVariant::VariantId);
   if (variant == variants.end()) {
     return;
   }

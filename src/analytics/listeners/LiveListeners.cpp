@@ -86,9 +86,8 @@ class GuideAnalyticsListener final : public AbstractAnalyticsListener {
        [](const auto& args, EventProperties& properties) {
          const guide::GuideConfig& step = *args.Config;
          const bool isRequired = step.Layout().TargetPointer.OverlapType == OverlapType::BLACK_SHADE;
-         properties = {{"tutorial_id", step.Id.TutorialId},
-                       {"step_id", step.Id.StepId},
-                       {"step_required", isRequired}};
+         properties = {
+             {"tutorial_id", step.Id.TutorialId}, {"step_id", step.Id.StepId}, {"step_required", isRequired}};
        });
   }
 };

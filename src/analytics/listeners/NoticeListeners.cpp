@@ -22,7 +22,9 @@ void Tutorial2AnalyticsListener::Init() {
   const auto step = [](const auto& args, EventProperties& properties) {
     properties = {{"stage", args.Stage}, {"step", args.Step}};
   };
-  const auto spell = [](const auto& args, EventProperties& properties) { properties.Set("id", args.SpellId); };
+  const auto spell = [](const auto& args, EventProperties& properties) {
+    properties.Set("id", args.SpellId);
+  };
   On(Bus().Tutorial2Scope, &Tutorial2Scope::TutorialStepStartEvent, "step_start", step);
   On(Bus().Tutorial2Scope, &Tutorial2Scope::TutorialStepFinishEvent, "step_finish", step);
   On(Bus().CombatScope, &CombatScope::ComboEvent, "combat_combo",
@@ -89,13 +91,16 @@ void NotificationAnalyticsListener::SetChannels(const std::vector<std::string>& 
 class RateGameAnalyticsListener final : public AbstractAnalyticsListener {
   std::string_view Theme() const override { return "rate_game"; }
   void Init() override {
-    const auto rate = [](const auto& args, EventProperties& properties) { properties.Set("rate", args.Rate); };
+    const auto rate = [](const auto& args, EventProperties& properties) {
+      properties.Set("rate", args.Rate);
+    };
     const auto& scope = Bus().RateGameScope;
     On(scope, &RateGameScope::RateGameCancelEvent, "rate_game_cancel");
     On(scope, &RateGameScope::RateGameSuccessEvent, "rate_game_success", rate);
     On(scope, &RateGameScope::RateGameRequestEvent, "rate_game_request", rate);
     On(scope, &RateGameScope::StoreButtonClickEvent, "store_button_click");
-    On(scope, &RateGameScope::CloseButtonClickedAfterPositiveRateEvent, "close_button_click_on_positive_rate");
+    On(scope, &RateGameScope::CloseButtonClickedAfterPositiveRateEvent,
+       "close_button_click_on_positive_rate");
   }
 };
 
