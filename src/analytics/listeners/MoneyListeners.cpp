@@ -1,3 +1,5 @@
+#include <fmt/ranges.h>
+
 #include "analytics/AnalyticsParts.h"
 #include "analytics/AnalyticsUserPropertyNames.h"
 #include "analytics/listeners/GameAnalyticsListener.h"
@@ -13,8 +15,6 @@ namespace {
 class BillingAnalyticsListener final : public GameAnalyticsListener {
   std::string_view Theme() const override { return "billing"; }
   void Init() override;
-
- private:
   void LogPrice(const BillingScope::PurchaseInfoEventArgs& purchase);
 };
 
