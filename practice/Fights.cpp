@@ -44,6 +44,11 @@ milliseconds Fights::Paced(milliseconds time) {
   return std::chrono::duration_cast<milliseconds>(time * Rules().pace);
 }
 
+milliseconds Fights::Thought() {
+  // Whoever has fallen only waits for the end.
+  return _referee->HasLeft(_server.Player()) ? milliseconds(0) : Rules().thought;
+}
+
 bool Fights::Occupy(protocol::main::ClientStates state) {
   return _server.Remembered<Business>().Begin(state, [this] {
     std::vector<uint64_t> params{static_cast<uint64_t>(_isJoined ? 0 : Until(_jump).count()),
@@ -146,6 +151,12 @@ void Fights::Join(ProtoJoinToCombatAns& answer) {
   }
   *answer.mutable_answer() = _referee->Join(Until(_turnEnd));
   answer.mutable_answer()->set_type(_mode.type);
+  if (_mode.service == protocol::consts::PARTY_COMBAT) {
+    // They stay on the screen.
+    for (const auto& fighter : _referee->Fallen()) {
+      *answer.mutable_answer()->add_players() = fighter.info;
+    }
+  }
   if (_mode.time > milliseconds(0)) {
     answer.mutable_answer()->set_global_time_out(static_cast<uint64_t>(Until(_fightEnd).count()));
   }
@@ -193,7 +204,7 @@ void Fights::Tell() {
   } else if (_referee->HasMoved()) {
     _nextStep.Set(_server, shown, [this] { Pass(); });
   } else if (_referee->Turn() != _server.Player()) {
-    _nextStep.Set(_server, shown + Rules().thought, [this] { ActForOther(); });
+    _nextStep.Set(_server, shown + Thought(), [this] { ActForOther(); });
   }
   TellHeld();
 }
@@ -239,7 +250,7 @@ void Fights::BeginTurn() {
     // Behind the news of the turn.
     _server.Later({}, [this] { PointAtMana(); });
   } else {
-    _nextStep.Set(_server, Rules().thought, [this] { ActForOther(); });
+    _nextStep.Set(_server, Thought(), [this] { ActForOther(); });
   }
 }
 
@@ -330,6 +341,10 @@ void Fights::Cancel() {
   Release();
 }
 void Fights::Terminate(TerminateReason reason) {
+  if (!_isJoined) {
+    // He has paid for nothing.
+    Earn(_server.Remembered<Purse>(), _price);
+  }
   Cancel();
   ProtoCombatTerminatedEvt news;
   news.set_reason(reason);

@@ -88,6 +88,10 @@ class Fights {
 
   /// The rules' parts of it, as long as it goes on.
   Referee* Current() { return _referee ? &*_referee : nullptr; }
+  /// One of this kind is prepared, and he hasn't joined it yet.
+  bool IsAwaited(protocol::combat::CombatTypes type) const {
+    return _referee && !_isJoined && _mode.type == type;
+  }
   /// He neither watches nor has fallen.
   bool IsFighting() const { return _isFighting; }
   /// Tells what has changed, and goes on when it has been shown.
@@ -116,6 +120,8 @@ class Fights {
   void Tease();
   FightRules& Rules() { return _server.Remembered<FightRules>(GameServer::EVERYBODY); }
   std::chrono::milliseconds Paced(std::chrono::milliseconds time);
+  /// How long the others think.
+  std::chrono::milliseconds Thought();
 
   GameServer& _server;
   std::optional<Referee> _referee;

@@ -91,11 +91,17 @@ int Referee::Cast(const Action& action, Fighter& caster) {
   const Cell aim = Read(action.src());
   if (spell == caster.spells.end() || spell->rest ||
       static_cast<int>(SkillOf(*spell, protocol::consts::SKILL_MANA_PRICE)) > Number(caster, MANA) ||
+      static_cast<int>(SkillOf(*spell, protocol::consts::SKILL_BOOST_MANA_PRICE)) > Number(caster, BOOST) ||
       (spell->told.spell_key().artikul_id() && spell->told.cast_count() <= 0) ||
       (!spell->cells.empty() && !StoneField::IsInside(aim))) {
     return combat::CANT_APPLY_SPELL;
   }
+  Fighter* target = TargetOf(action, *spell, caster);
+  if (!target) {
+    return combat::CANT_APPLY_SPELL;
+  }
   Add(caster, MANA, -static_cast<int>(SkillOf(*spell, protocol::consts::SKILL_MANA_PRICE)));
+  Add(caster, BOOST, -static_cast<int>(SkillOf(*spell, protocol::consts::SKILL_BOOST_MANA_PRICE)));
   TellNumbers({});
   spell->rest = SkillOf(*spell, protocol::consts::SKILL_COOLDOWN);
   if (spell->told.spell_key().artikul_id()) {
@@ -105,15 +111,19 @@ int Referee::Cast(const Action& action, Fighter& caster) {
   const auto applied = std::make_shared<combat::ProtoSpellAppliedEvt>();
   applied->set_owner_user_id(caster.Id());
   *applied->mutable_spell_key() = spell->told.spell_key();
-  applied->add_targets_user_ids(spell->damage ? Other().Id() : caster.Id());
+  applied->add_targets_user_ids(target->Id());
   Tell({}, combat::SPELL_APPLIED, applied);
   if (caster.Id() == _player) {
     // Nobody is told of the others'.
     TellRests();
   }
 
-  Add(Other(), HEALTH, -spell->damage);
-  Add(caster, HEALTH, spell->healing);
+  if (spell->damage) {
+    Add(*target, HEALTH, -spell->damage);
+    Add(caster, HEALTH, spell->healing);
+  } else {
+    Add(*target, HEALTH, spell->healing);
+  }
   if (spell->cells.empty()) {
     const bool isQuick = std::ranges::count(QUICK_SPELLS, spell->told.spell_key().spell_id()) != 0;
     const milliseconds landed = isQuick ? QUICK_SPELL : SPELL;
@@ -133,6 +143,15 @@ int Referee::Cast(const Action& action, Fighter& caster) {
   Settle(caster, std::move(burst), true);
   EndTurnOfFallen();
   return combat::NO_ERRORS;
+}
+
+Referee::Fighter* Referee::TargetOf(const Action& action, const Spell& spell, Fighter& caster) {
+  if (action.targetuserid().empty()) {
+    return spell.damage ? &Other() : &caster;
+  }
+  auto& side = _sides[spell.damage ? 1 - _turn : _turn];
+  const auto target = std::ranges::find(side, action.targetuserid(0), &Fighter::Id);
+  return target == side.end() || Number(*target, HEALTH) <= 0 ? nullptr : &*target;
 }
 
 void Referee::EndTurnOfFallen() {
@@ -192,8 +211,14 @@ void Referee::Score(Fighter& fighter, const std::vector<Cell>& burst) {
   for (const Cell cell : burst) {
     ++counts[_field.At(cell)];
   }
-  Add(fighter, MANA,
-      (counts[combat::RED] + counts[combat::YELLOW] + counts[combat::GREEN]) * Number(fighter, MANA_REGAIN));
+  const int coloured = counts[combat::RED] + counts[combat::YELLOW] + counts[combat::GREEN];
+  if (const auto own = fighter.info.stone_type()) {
+    // As much as all three colours bring by chance.
+    Add(fighter, MANA, 3 * counts[own] * Number(fighter, MANA_REGAIN));
+    Add(fighter, BOOST, coloured - counts[own]);
+  } else {
+    Add(fighter, MANA, coloured * Number(fighter, MANA_REGAIN));
+  }
   Add(fighter, HEALTH, counts[combat::CROSS] * Number(fighter, HEALING));
   Add(Other(), HEALTH, -counts[combat::SKULL] * Number(fighter, DAMAGE));
   _isAgain |= _hasMoved && std::ranges::max(counts) >= MANY;
@@ -205,7 +230,8 @@ Referee::Action Referee::Choose(int looks) {
   Action action;
   for (const Spell& spell : fighter.spells) {
     const int price = static_cast<int>(SkillOf(spell, protocol::consts::SKILL_MANA_PRICE));
-    if (!spell.rest && price <= Number(fighter, MANA) &&
+    const int boost = static_cast<int>(SkillOf(spell, protocol::consts::SKILL_BOOST_MANA_PRICE));
+    if (!spell.rest && price <= Number(fighter, MANA) && boost <= Number(fighter, BOOST) &&
         (spell.damage || !spell.cells.empty() || missing >= spell.healing)) {
       action.set_id(combat::USE_SPELL);
       *action.mutable_spellkey() = spell.told.spell_key();
@@ -389,15 +415,15 @@ std::vector<Referee::News> Referee::TakeNews() {
 }
 
 int Referee::Number(const Fighter& fighter, Numbers which) const {
-  return fighter.info.user_skills(which).absolute_value();
+  return which < fighter.info.user_skills_size() ? fighter.info.user_skills(which).absolute_value() : 0;
 }
 void Referee::Add(Fighter& fighter, Numbers which, int amount) {
-  const int most = Number(fighter, which == MANA ? MAX_MANA : MAX_HEALTH);
+  const int most = Number(fighter, which == MANA ? MAX_MANA : which == BOOST ? MAX_BOOST : MAX_HEALTH);
   const int number = std::clamp(Number(fighter, which) + amount, 0, most);
   if (number != Number(fighter, which)) {
     _changed.insert(fighter.Id());
+    fighter.info.mutable_user_skills(which)->set_absolute_value(number);
   }
-  fighter.info.mutable_user_skills(which)->set_absolute_value(number);
 }
 
 void Referee::TellNumbers(milliseconds at) {

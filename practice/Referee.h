@@ -17,6 +17,8 @@ namespace practice {
 ///
 /// On both sides the first in the row fights, and the rest wait behind him. When both have had their turn,
 /// a new round begins, and they go to the end of their rows. Who has fallen leaves with the next turn.
+///
+/// Whoever has a `stone_type` gets his mana from stones of that colour only, and a boost from all others.
 class Referee {
  public:
   struct Spell {
@@ -44,7 +46,17 @@ class Referee {
   };
   using Action = protocol::combat::ProtoPlayerActionCmd;
   /// By their place among the fighter's numbers.
-  enum Numbers { MAX_HEALTH = 1, MAX_MANA, HEALTH, MANA, DAMAGE, HEALING, MANA_REGAIN };
+  enum Numbers {
+    MAX_HEALTH = 1,
+    MAX_MANA,
+    HEALTH,
+    MANA,
+    DAMAGE,
+    HEALING,
+    MANA_REGAIN,
+    MAX_BOOST = 15,
+    BOOST
+  };
 
   /// The first of all is the player, or whom he watches, and begins.
   Referee(uint32_t seed, std::vector<Fighter> own, std::vector<Fighter> others);
@@ -85,6 +97,8 @@ class Referee {
 
   /// The state as it is, with what is left of the turn.
   protocol::combat::JoinToCombatInfo Join(std::chrono::milliseconds left) const;
+  /// In the order in which they have left.
+  const std::vector<Fighter>& Fallen() const { return _fallen; }
   /// In the order of their times.
   std::vector<News> TakeNews();
   /// When the last move will have been shown.
@@ -93,6 +107,8 @@ class Referee {
  private:
   int Swap(const Action& action);
   int Cast(const Action& action, Fighter& caster);
+  /// Whom the spell is aimed at, or usually hits; null if it can't hit him.
+  Fighter* TargetOf(const Action& action, const Spell& spell, Fighter& caster);
   /// Bursts these cells, then whatever line the falling stones make.
   void Settle(Fighter& actor, std::vector<StoneField::Cell> burst, bool isCast);
   void Score(Fighter& actor, const std::vector<StoneField::Cell>& burst);

@@ -30,8 +30,10 @@ std::map<uint32_t, uint32_t> SpellsOf(GameServer& server, uint64_t id) {
   const uint32_t cult = Person(server, id).cult_id();
   std::map<uint32_t, uint32_t> spells;
   for (const auto& row : Content(server).Tables().spells()) {
-    const bool isOfClans = row.flags() & protocol::dic::SpellDic::MAGIC_TOWER;
-    if (isOfClans || (row.cult_id() && row.cult_id() != cult)) {
+    const auto* first = FindRow<SpellLevelDic>(server, row.spell_id(), 1);
+    // Clans have theirs, and the vortex lends its own.
+    const bool isTaught = first && first->requirement_id() != 0;
+    if (!isTaught || (row.cult_id() && row.cult_id() != cult)) {
       continue;
     }
     if (Hero::IsPlayer(id)) {

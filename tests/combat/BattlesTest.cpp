@@ -126,6 +126,10 @@ TEST_F(BattlesTest, AFightIsSearchedFromTheWindow) {
 }
 
 TEST_F(BattlesTest, TheWindowShowsWhatThereIsNow) {
+  server.Do([&] {
+    constexpr int32_t LEVEL = 900;
+    server.Remembered<practice::Counters>(practice::Hero::LUMI).totals[LEVEL] = 2;
+  });
   Enter();
   Open();
   EXPECT_TRUE(ButtonOf(ItemButtonTypes::Marshal)->IsLive());
@@ -145,7 +149,7 @@ TEST_F(BattlesTest, TheWindowShowsWhatThereIsNow) {
   EXPECT_TRUE(ButtonOf(ItemButtonTypes::Marshal)->IsLive());
 
   finger.Tap("Vortex");
-  EXPECT_TRUE(IsShownSoon("This opens at level 21.")) << "it is locked";
+  EXPECT_TRUE(IsShownSoon("This opens at level 7.")) << "it is locked";
 }
 
 }  // namespace

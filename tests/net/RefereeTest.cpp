@@ -189,6 +189,45 @@ TEST(RefereeTest, LetsThePlayerHelpHisFriends) {
   EXPECT_EQ(referee.Rival().Id(), DRAGON);
 }
 
+TEST(RefereeTest, AimsSpellsAtWhomTheyName) {
+  constexpr uint64_t FRIEND = 2;
+  constexpr uint64_t TROLL = 1000102;
+  auto player = MakeFighter(PLAYER, 120);
+  auto bolt = MakeSpell(1, 0, 0);
+  bolt.damage = 50;
+  auto help = MakeSpell(2, 0, 0);
+  help.healing = 30;
+  player.spells = {bolt, help};
+  Referee referee(14, {player, MakeFighter(FRIEND, 120)}, {MakeFighter(DRAGON, 110), MakeFighter(TROLL, 50)});
+  const auto cast = [&](int spell, uint64_t target) {
+    return referee.Act(Read("id: USE_SPELL spellKey { spell_id: " + std::to_string(spell) +
+                            " } targetUserId: " + std::to_string(target)));
+  };
+  EXPECT_EQ(cast(1, FRIEND), CANT_APPLY_SPELL);
+  EXPECT_EQ(cast(2, DRAGON), CANT_APPLY_SPELL);
+  EXPECT_EQ(cast(2, FRIEND), NO_ERRORS);
+  EXPECT_EQ(cast(1, TROLL), NO_ERRORS);
+  EXPECT_EQ(Health(referee, 2), 110) << "whoever stands opposite";
+  EXPECT_EQ(Health(referee, 3), 0);
+  EXPECT_EQ(cast(1, TROLL), CANT_APPLY_SPELL) << "he has fallen";
+}
+
+TEST(RefereeTest, FillsManaAndBoostByTheFightersColour) {
+  const auto swap = Read("id: SWAP_STONES src { x: 1 y: 4 } dst { x: 1 y: 5 }");
+  const auto gain = [&](StonesTypes colour) {
+    auto player = MakeFighter(PLAYER, 120);
+    player.info.set_stone_type(colour);
+    player.info.mutable_user_skills(Referee::MAX_BOOST)->set_absolute_value(20);
+    Referee referee(14, player, MakeFighter(DRAGON, 110));
+    EXPECT_EQ(referee.Act(swap), NO_ERRORS);
+    return std::pair(Mana(referee, 0),
+                     referee.Join({}).players(0).user_skills(Referee::BOOST).absolute_value());
+  };
+  // Three green stones burst.
+  EXPECT_EQ(gain(GREEN), std::pair(18, 0));
+  EXPECT_EQ(gain(YELLOW), std::pair(0, 3));
+}
+
 /// What the client makes of the news: it takes stones away, lets the rest fall and adds new ones to free
 /// cells.
 class ShownField {

@@ -18,6 +18,7 @@ class VortexCombatController
  public:
   VortexCombatController(Ref<VortexCombatModel> model, Ref<VortexCombatEvents> events,
                          Ref<PartyCombatService> service);
+  ~VortexCombatController() override;
 
   void NotifyShowViewProcessComplete() override;
 

@@ -29,7 +29,6 @@ class VortexCombatSpellData final : public CombatSpellData {
   /// Who has fallen only looks on.
   bool CanUse() const override;
   std::string AnimationAssetId() const override;
-  std::string ToolTipId() const override;
 };
 
 class VortexCombatEventData final : public CombatEventData {

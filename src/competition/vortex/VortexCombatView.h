@@ -2,12 +2,16 @@
 
 #include "combat/scene/AbstractTeamCombatView.h"
 #include "competition/vortex/VortexCombatModel.h"
+#include "ui/assets/GameImage.h"
 
-class CultView;
+class CultWhitBackground;
+class LevelView;
+class RankView;
+class SquadStage;
 class Toggle;
 class VortexCombatPlayerView;
 
-/// The scene of two squads: the player's on the left, the other one on the right. It has no elixirs.
+/// The scene of two squads: the player's on the left, the other one on the right.
 class VortexCombatView : public AbstractTeamCombatView<VortexCombatPlayer> {
  public:
   Toggle& ShowHideSkillsNumbersButton() const { return *_showHideSkillsNumbersButton; }
@@ -24,9 +28,26 @@ class VortexCombatView : public AbstractTeamCombatView<VortexCombatPlayer> {
   Ref<ICombatPLayerView> CreatePlayerView(const Ref<VortexCombatPlayer>& player) override;
 
  private:
+  void ShowMyPlayer(const CombatPlayer& player, const Dicts& dicts, bool isWin);
+
   Template<VortexCombatPlayerView> _mySidePlayerTemplate{"_mySidePlayerTemplate"};
   Template<VortexCombatPlayerView> _otherSidePlayerTemplate{"_otherSidePlayerTemplate"};
-  Authored<SceneObject> _leftSidePlayers{"_leftSidePlayers"};
-  Authored<SceneObject> _rightSidePlayers{"_rightSidePlayers"};
+  // Rows, of which the next one is used when one is full.
+  AuthoredList<SceneObject> _leftSidePlayers{"_leftSidePlayers"};
+  AuthoredList<SceneObject> _rightSidePlayers{"_rightSidePlayers"};
+  Authored<int> _rowSize{"_rowSize", 4};
+  Authored<float> _fewScale{"_fewScale", 1.3f};
+  Authored<SquadStage> _leftStage{"_leftStage"};
+  Authored<SquadStage> _rightStage{"_rightStage"};
   Authored<Toggle> _showHideSkillsNumbersButton{"_showHideSkillsNumbersButton"};
+
+  // The end.
+  Authored<Image> _backShade{"_backShade"};
+  Authored<SceneObject> _result{"_result"};
+  Authored<GameRawImage> _avatar{"_avatar"};
+  Authored<Text> _nickField{"_nickField"};
+  Authored<LevelView> _level{"_level"};
+  Authored<RankView> _rank{"_rank"};
+  Authored<CultWhitBackground> _cultOnNickView{"_cultOnNickView"};
+  Authored<Text> _opponentSquadNickField{"_opponentSquadNickField"};
 };

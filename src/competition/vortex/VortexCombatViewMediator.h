@@ -4,20 +4,18 @@
 #include "competition/vortex/VortexCombatController.h"
 #include "competition/vortex/VortexCombatView.h"
 
-struct PointerData;
-
 /// Shows both squads round the field. A spell for a mage is aimed at his panel.
-class VortexCombatViewMediator
+class VortexCombatViewMediator final
     : public ModeMediator<AbstractCombatViewMediator, VortexCombatModel, VortexCombatEvents,
                           VortexCombatController, VortexCombatView> {
  public:
   using ModeMediator::ModeMediator;
 
- protected:
-  void SetupEvents(const Ref<CombatEvents>& events) override;
+ private:
   void SetupView(const Ref<AbstractCombatView>& view) override;
   Ref<CombatWaitingWindowComponent> ShowAwaitCombatWindow(const Ref<BackTime>& backTime) override;
   void HandleInitEvent() override;
+  void AddGameProcessEventsHandlers() override;
   void HandleTerminate(protocol::combat::TerminateReason reason) override;
   void HandleSelectedSpell(const Ref<CombatSpellData>& spell) override;
   void HandleSpellAppliedEvent(const Ref<CombatPlayer>& owner, const Ref<CombatSpellData>& spell,
@@ -25,4 +23,8 @@ class VortexCombatViewMediator
   void HandleUserSkillsChangedEvent(const CombatEvents::Players& players) override;
   void HandleGameOver() override;
   Callback<void()> NextCombat() override;
+
+  void HandleTurn();
+  void HandleClickShowHideSkillsNumbers(bool isOn);
+  void HandleClickOnPlayer(VortexCombatPlayerView& panel);
 };

@@ -1,0 +1,61 @@
+#include "competition/vortex/PrizeListElement.h"
+
+#include "data/rewards/RewardInfoExt.h"
+#include "data/rows/DicContestsExt.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "framework/locale/GameLocalization.h"
+#include "framework/text/StringExt.h"
+#include "protocol/DicContests.pb.h"
+#include "ui/assets/GameImage.h"
+#include "views/rewards/RewardsRender.h"
+
+COMPONENT(PrizeListElement);
+COMPONENT(PrizeList);
+
+namespace {
+
+/// 0 stands for a range without an end.
+std::string RangeOf(uint32_t first, uint32_t last) {
+  const std::string text = std::to_string(first);
+  return first == last ? text : last == 0 ? text + "+" : text + "-" + std::to_string(last);
+}
+
+}  // namespace
+
+void PrizeListElement::Awake() {
+  Listen(_button, &Button::ClickedEvent, {this, &PrizeListElement::HandleClicked});
+}
+
+void PrizeListElement::Init(PrizeRow prize, const std::string& period) {
+  _prize = std::move(prize);
+  _bgImage->SetAssetId(RatingPrizeDicExt::GetPrizeBanner(*_prize));
+  _title->SetText(
+      StringExt::Replacer(GameLocalization::GetValue("VORTEX/PLACE_RANGE"),
+                          {{"range", RangeOf(_prize->place_lower_bound(), _prize->place_upper_bound())}}));
+  _timePeriod->SetText(period);
+}
+
+void PrizeList::Show(const std::vector<PrizeListElement::PrizeRow>& prizes, const std::string& period) {
+  for (const auto& element : std::exchange(_elements, {})) {
+    element->GetObject().Destroy();
+  }
+  for (const auto& prize : prizes) {
+    const auto element = _prizeListElementTemplate.Make(_content.Get());
+    element->Init(prize, period);
+    element->ElementClickedEvent += {this, &PrizeList::Select};
+    _elements.push_back(element);
+  }
+  if (_elements.empty()) {
+    _rewardsView->SetRewards({}).Render();
+  } else {
+    Select(*_elements.front());
+  }
+}
+
+void PrizeList::Select(PrizeListElement& element) {
+  for (const auto& each : _elements) {
+    each->SetSelected(each.Get() == &element);
+  }
+  _rewardsView->SetRewards(RewardInfoExt::ToRewardDataArray(element.Prize()->rewards())).Render();
+}

@@ -1,0 +1,123 @@
+#include "competition/vortex/VortexRatingWindow.h"
+
+#include <algorithm>
+
+#include "competition/vortex/PrizeListElement.h"
+#include "competition/vortex/VortexCombat.h"
+#include "data/cost/Payer.h"
+#include "data/rows/DicContestsExt.h"
+#include "data/tables/DictExt.h"
+#include "framework/app/Game.h"
+#include "framework/app/IApp.h"
+#include "framework/locale/GameLocalization.h"
+#include "protocol/Common.pb.h"
+#include "protocol/DicContests.pb.h"
+#include "protocol/ModRating.pb.h"
+#include "session/managers/FeatureWindows.h"
+#include "session/managers/GameFeatureRouterManager.h"
+#include "session/user/UserManager.h"
+#include "ui/filters/GenericFilterView.h"
+#include "ui/states/ButtonWithCost.h"
+#include "ui/windows/PopupController.h"
+
+using GameLocalization::GetValue;
+
+COMPONENT(VortexView);
+COMPONENT(GreatPrizesView);
+COMPONENT(vortex::RulesView);
+COMPONENT(VortexRatingWindow);
+
+namespace {
+
+const bool IS_DONE(FeatureWindows::Get().ShowVortexWindow = [] {
+  IApp::Instance().PopupController().Show<VortexRatingWindow>(Make<VortexWindowArgs>());
+});
+
+void ShowCost(const VortexRatingModel& model, const ButtonWithCost& button) {
+  const auto cost = model.GetPartyCombatCost();
+  button.GetObject().SetActive(static_cast<bool>(cost));
+  if (cost) {
+    button.Price().Init(Game::Instance()->Get<UserManager>()->Payer(), Money::FromResourceSet(*cost));
+  }
+}
+void EnterVortex() { VortexCombat::TryRunNew(Game::Instance()); }
+
+}  // namespace
+
+// The tabs
+
+void VortexViewMediator::SetupView(const Ref<VortexView>& view) {
+  ShowCost(*Model(), view->InVortexButton());
+  Listen(view->InVortexButton(), &Button::ClickedEvent, EnterVortex);
+}
+
+void GreatPrizesViewMediator::SetupView(const Ref<GreatPrizesView>& view) {
+  ShowCost(*Model(), view->InVortexButton());
+  Listen(view->InVortexButton(), &Button::ClickedEvent, EnterVortex);
+  Listen(view->FilterView(), &GenericFilterView::SelectedEvent, {this, &GreatPrizesViewMediator::ShowPrizes});
+  std::vector<uint32_t> types;
+  std::vector<FilterListElement::FilterData> filters;
+  for (const auto& prize : Model()->Prizes()) {
+    if (std::ranges::count(types, prize->type_id()) == 0) {
+      types.push_back(prize->type_id());
+      const auto row = DictExt::GetRatingTypeDic(Model()->Dict(), prize->type_id());
+      filters.push_back({.Title = row ? TextOf(*row, row->TITLE) : "", .Data = prize->type_id()});
+    }
+  }
+  view->FilterView().Init(filters);
+  ShowPrizes();
+}
+
+void GreatPrizesViewMediator::ShowPrizes() {
+  const auto type = View()->FilterView().SelectedValue<uint32_t>();
+  std::vector<PrizeListElement::PrizeRow> prizes;
+  std::ranges::copy_if(Model()->Prizes(), std::back_inserter(prizes),
+                       [&](const auto& prize) { return prize->type_id() == type; });
+  const auto row = DictExt::GetRatingTypeDic(Model()->Dict(), type);
+  View()->Prizes().Show(prizes, row ? TextOf(*row, row->TITLE) : "");
+}
+
+// The window
+
+void VortexRatingWindow::OnShow(VortexWindowArgs& args) {
+  ClosableBaseWindow::OnShow(args);
+  _controller = Own(Make<VortexRatingController>(
+      Make<VortexRatingModel>(Game::Instance()->Get<UserManager>()->User()), Make<VortexRatingEvents>()));
+  Listen(_inRatingButton, &Button::ClickedEvent, {this, &VortexRatingWindow::ShowRating});
+  const auto pages = Own(Make<TabPages>());
+  pages->Add(VORTEX, {this, &VortexRatingWindow::ShowVortexTab});
+  pages->Add(GREAT_ONES, {this, &VortexRatingWindow::ShowGreatOnesTab});
+  pages->Add(GREAT_PRIZES, {this, &VortexRatingWindow::ShowGreatPrizesTab});
+  pages->Add(VOTE_REWARDS, {this, &VortexRatingWindow::ShowVoteRewardsTab});
+  pages->Add(RULES, {this, &VortexRatingWindow::ShowRulesTab});
+  pages->Init(_tabBarView,
+              {Make<TabBarItemData<>>(GetValue("VORTEX/VORTEX"), VORTEX),
+               Make<TabBarItemData<>>(GetValue("VORTEX/VOTING_FOR_GREAT"), GREAT_ONES),
+               Make<TabBarItemData<>>(GetValue("VORTEX/REWARDS_GREAT"), GREAT_PRIZES),
+               Make<TabBarItemData<>>(GetValue("VORTEX/VOTERS_REWARDS"), VOTE_REWARDS),
+               Make<TabBarItemData<>>(GetValue("VORTEX/RULES"), RULES)},
+              VORTEX);
+  _controller->Run();
+}
+
+void VortexRatingWindow::ShowRating() {
+  Game::Instance()->Get<GameFeatureRouterManager>()->ShowUserRating(protocol::rating::GREAT);
+}
+
+template <class Mediator, class View>
+Ref<IHideableMediator> VortexRatingWindow::ShowTab(Ref<Mediator>& mediator, const Authored<View>& view) {
+  if (!mediator) {
+    mediator = Make<Mediator>(_controller->Model(), _controller->Events(), _controller);
+  }
+  mediator->SetView(view);
+  return mediator;
+}
+Ref<IHideableMediator> VortexRatingWindow::ShowVortexTab() { return ShowTab(_vortex, _vortexTab); }
+Ref<IHideableMediator> VortexRatingWindow::ShowGreatOnesTab() { return ShowTab(_greatOnes, _greatOnesTab); }
+Ref<IHideableMediator> VortexRatingWindow::ShowGreatPrizesTab() {
+  return ShowTab(_greatPrizes, _greatPrizesTab);
+}
+Ref<IHideableMediator> VortexRatingWindow::ShowVoteRewardsTab() {
+  return ShowTab(_voteRewards, _voteRewardsTab);
+}
+Ref<IHideableMediator> VortexRatingWindow::ShowRulesTab() { return ShowTab(_rules, _rulesTab); }
