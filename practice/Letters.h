@@ -28,6 +28,8 @@ struct Letter {
 
 /// Crystals and diamonds count in hundredths.
 protocol::RewardInfo Reward(uint32_t type, std::initializer_list<int64_t> params);
+/// What of them goes into a purse.
+protocol::ResourceSet MoneyOf(const std::vector<protocol::RewardInfo>& rewards);
 void Post(GameServer& server, const Letter& letter);
 
 /// The player's letters. Their rewards are his once he takes them.

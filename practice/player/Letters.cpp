@@ -50,23 +50,9 @@ void TellLetters(GameServer& server, ProtoGetEventsListAns& answer) {
 void Unpack(GameServer& server, const Letters::Info& letter) {
   auto& items = server.Remembered<Items>();
   const Place place{Place::LETTER, 0, letter.event_id()};
-  protocol::ResourceSet money;
   for (const auto& reward : letter.rewards()) {
     const auto& params = reward.params();
-    const double amount = params.empty() ? 0 : params[0];
     switch (reward.reward_id()) {
-      case protocol::consts::CRYSTALS_REWARD:
-        money.set_money_game(money.money_game() + amount / 100);
-        break;
-      case protocol::consts::DIAMONDS_REWARD:
-        money.set_money_real(money.money_real() + amount / 100);
-        break;
-      case protocol::consts::ENERGY_REWARD:
-        money.set_energy(money.energy() + amount);
-        break;
-      case protocol::consts::NEW_RESOURCE_REWARD:
-        money.set_new_resource(money.new_resource() + amount);
-        break;
       case protocol::consts::ARTIFACTS_REWARD:
         for (const uint32_t kind : params) {
           items.Give(kind, 1, place);
@@ -81,7 +67,8 @@ void Unpack(GameServer& server, const Letters::Info& letter) {
         break;
     }
   }
-  Earn(server.Remembered<practice::Purse>(), money);
+  Earn(server.Remembered<practice::Purse>(),
+       practice::MoneyOf({letter.rewards().begin(), letter.rewards().end()}));
 }
 
 /// All letters share one drop: only what is left of this one may lie there.
@@ -211,6 +198,30 @@ const practice::PlayerScript LETTERS([](GameServer& server) {
 });
 
 }  // namespace
+
+protocol::ResourceSet practice::MoneyOf(const std::vector<protocol::RewardInfo>& rewards) {
+  protocol::ResourceSet money;
+  for (const auto& reward : rewards) {
+    const double amount = reward.params().empty() ? 0 : reward.params(0);
+    switch (reward.reward_id()) {
+      case protocol::consts::CRYSTALS_REWARD:
+        money.set_money_game(money.money_game() + amount / 100);
+        break;
+      case protocol::consts::DIAMONDS_REWARD:
+        money.set_money_real(money.money_real() + amount / 100);
+        break;
+      case protocol::consts::ENERGY_REWARD:
+        money.set_energy(money.energy() + amount);
+        break;
+      case protocol::consts::NEW_RESOURCE_REWARD:
+        money.set_new_resource(money.new_resource() + amount);
+        break;
+      default:
+        break;
+    }
+  }
+  return money;
+}
 
 protocol::RewardInfo practice::Reward(uint32_t type, std::initializer_list<int64_t> params) {
   protocol::RewardInfo reward;

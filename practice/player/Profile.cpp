@@ -67,8 +67,10 @@ void TellPersons(GameServer& server, const ProtoGetExtUsersInfoCmd& request,
   for (const uint64_t id : request.user_ids()) {
     auto& user = *answer.add_users();
     *user.mutable_user_info() = Person(server, id);
-    user.add_ref_accounts()->set_ref_id(practice::IsWebBankOpen(server) ? protocol::auth2::ZENTHRA_FULL
-                                                                        : protocol::auth2::ZENTHRA_QUICK);
+    user.add_ref_accounts()->set_ref_id(protocol::auth2::ZENTHRA_QUICK);
+    if (id == Hero::LUMI || practice::IsWebBankOpen(server)) {
+      user.add_ref_accounts()->set_ref_id(protocol::auth2::ZENTHRA_FULL);
+    }
   }
 }
 

@@ -32,28 +32,33 @@ void CupCombatViewMediator::SetupEvents(const Ref<::CombatEvents>& events) {
 
 void CupCombatViewMediator::HandleCurrentBattleCompleted(
     const Shared<ProtoCurrentTnmCombatCompleteEvt>& message) {
-  HandleBattleComplete(message->loser_id(), message->winner_id());
+  HandleBattleComplete(message->loser_id(), message->winner_id(), message->tnm_type(), false);
 }
 
 void CupCombatViewMediator::HandleFinalBattleCompleted(
     const Shared<ProtoFinalTnmCombatCompleteEvt>& message) {
-  HandleBattleComplete(message->loser_id(), message->winner_id());
+  HandleBattleComplete(message->loser_id(), message->winner_id(), message->tnm_type(), true);
 }
 
-bool CupCombatViewMediator::IsOwnBattle(uint64_t loserId, uint64_t winnerId) const {
+void CupCombatViewMediator::HandleBattleComplete(uint64_t loserId, uint64_t winnerId, uint32_t tournamentType,
+                                                 bool isFinal) {
   const uint64_t userId = Model()->User()->UserId();
-  return loserId == userId || winnerId == userId;
-}
-
-void CupCombatViewMediator::HandleBattleComplete(uint64_t loserId, uint64_t winnerId) {
-  if (!IsOwnBattle(loserId, winnerId)) {
+  if (loserId != userId && winnerId != userId) {
     return;
   }
+  _loserId = loserId;
+  _tournamentType = tournamentType;
+  _isFinal = _isFinal || isFinal;
   if (Controller()->IsInit()) {
     Controller()->AppendGameOver(loserId);
   } else {
     ReturnToTournament();
   }
+}
+
+bool CupCombatViewMediator::IsWon() const {
+  // The fight itself may have ended before the cup has heard of it.
+  return _loserId ? _loserId != Model()->User()->UserId() : Model()->GameOver && Model()->GameOver->IsWin;
 }
 
 void CupCombatViewMediator::HandleGameOver() {

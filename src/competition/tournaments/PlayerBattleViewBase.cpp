@@ -8,6 +8,7 @@
 #include "framework/app/Game.h"
 #include "protocol/Common.pb.h"
 #include "protocol/DicPlayer.pb.h"
+#include "session/user/UserManager.h"
 #include "ui/assets/GameImage.h"
 #include "ui/progress/ProgressBar.h"
 #include "views/tooltips/UserToolTipView.h"
@@ -15,6 +16,9 @@
 void PlayerBattleViewBase::Init(const Shared<protocol::UserInfo>& user, uint32_t currentHealth) {
   _userData = Game::Instance()->Get<CacheManager>()->UsersBasic()->GetData(user);
   _nickname->SetText(EscapeMarkup(user->nick()));
+  const bool isOwn = _userData == Game::Instance()->Get<UserManager>()->User();
+  _nickname->SetColor(isOwn ? PlayerColor() : WHITE);
+  _selectImage->SetActive(isOwn);
   const auto& cult = _userData->CultDic();
   _cultIcon->SetAssetId(cult ? CultDicExt::GetIcon64AssetId(*cult) : "");
   const auto& apr = _userData->Apr();

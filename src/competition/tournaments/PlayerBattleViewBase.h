@@ -18,6 +18,7 @@ class PlayerBattleViewBase : public Component, public IPointerClickHandler, publ
  public:
   /// A share of the whole; nobody without health has any.
   void SetHealth(int32_t value);
+  /// Marks the player himself, or whom he has chosen.
   SceneObject& SelectImage() const { return *_selectImage; }
   const Ref<::UserData>& UserData() const { return _userData; }
   uint64_t UserId() const;
@@ -34,7 +35,6 @@ class PlayerBattleViewBase : public Component, public IPointerClickHandler, publ
   virtual uint32_t TotalHealth() const = 0;
   /// Of the player's own nick.
   virtual Color PlayerColor() const;
-  Text& Nickname() const { return *_nickname; }
 
  private:
   Authored<Text> _nickname{"_nickname"};

@@ -11,6 +11,7 @@ void ShowSome(Battles& battles, size_t count, const Template<SceneObject>& battl
   for (size_t i = 0; i < battles.size(); ++i) {
     battles[i]->SetActive(i < count);
   }
+  half.Parent()->SetActive(count > 0);
 }
 
 }  // namespace

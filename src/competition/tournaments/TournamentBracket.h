@@ -2,7 +2,8 @@
 
 #include "engine/scene/Authored.h"
 
-/// The battles of a round, half of them on each side of whatever stands between.
+/// The battles of a round, half of them on each side of whatever stands between. A side without any takes no
+/// room.
 ///
 ///     const auto battles = _bracket->Show<BattleInfoListElement>(info.battles_size());
 class TournamentBracket final : public Component {
@@ -20,6 +21,7 @@ class TournamentBracket final : public Component {
  private:
   std::vector<Ref<SceneObject>> Show(size_t count);
 
+  /// Each lies in an area that scrolls it.
   Authored<SceneObject> _left{"_left"};
   Authored<SceneObject> _right{"_right"};
   Template<SceneObject> _leftBattle{"_leftBattle"};

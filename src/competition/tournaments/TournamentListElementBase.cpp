@@ -1,10 +1,16 @@
 #include "competition/tournaments/TournamentListElementBase.h"
 
+#include "engine/ui/CanvasGroup.h"
 #include "ui/IGuideTarget.h"
 
 void TournamentListElementBase::SetSelected(bool selected) {
   _selectedImage->SetActive(selected);
   _borderImage->SetActive(!selected);
+}
+
+void TournamentListElementBase::SetPale(bool isPale) {
+  constexpr float PALE = 0.5f;
+  Get<CanvasGroup>()->SetAlpha(isPale ? PALE : 1);
 }
 
 void TournamentListElementBase::OnPointerClick(PointerData&) {

@@ -17,6 +17,8 @@ class TournamentListElementBase : public Component, public IPointerClickHandler 
   int32_t Index = 0;
 
   void SetSelected(bool selected);
+  /// It can't be chosen for now.
+  void SetPale(bool isPale);
 
   void Dispose() override { ClickEventHandler = {}; }
   void OnDestroy() override { ClickEventHandler = {}; }
