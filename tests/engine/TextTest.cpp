@@ -83,6 +83,8 @@ TEST(Format, Dates) {
   EXPECT_EQ(utc("yyyyMMddHH", CultureInfo::Invariant()), "2026010203");
   EXPECT_EQ(utc("", Us()), "1/2/2026 3:04:05 AM");
   EXPECT_EQ(utc("", Russian()), "02.01.2026 03:04:05");
+  EXPECT_EQ(utc("d", Us()), "1/2/2026") << "the culture's short date";
+  EXPECT_EQ(utc("d", Russian()), "02.01.2026");
   EXPECT_EQ(utc("", CultureInfo::Invariant()), "01/02/2026 03:04:05");
 }
 

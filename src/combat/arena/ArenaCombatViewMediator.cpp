@@ -9,8 +9,6 @@
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
 #include "engine/Rounding.h"
-#include "engine/scene/Templates.h"
-#include "framework/app/IApp.h"
 #include "framework/app/IGame.h"
 #include "framework/locale/GameLocalization.h"
 #include "protocol/Common.pb.h"
@@ -78,31 +76,6 @@ void TellThatMonsterFlewAway() {
 }
 
 }  // namespace
-
-void ArenaCombatViewMediator::Dispose() {
-  HideOpening();
-  ModeMediator::Dispose();
-}
-
-void ArenaCombatViewMediator::SetupEvents(const Ref<::CombatEvents>& events) {
-  ModeMediator::SetupEvents(events);
-  Listen(events, &::CombatEvents::StartRequestEvent, {this, &ArenaCombatViewMediator::ShowOpening});
-  Listen(events, &::CombatEvents::StartAwaitCombat, {this, &ArenaCombatViewMediator::HideOpening});
-  Listen(events, &::CombatEvents::RequestPrepareView, {this, &ArenaCombatViewMediator::HideOpening});
-}
-
-void ArenaCombatViewMediator::ShowOpening() {
-  if (!_opening) {
-    _opening =
-        CopyOf(Templates::Get().FindObject("Templates/Fights/FightOpening"), &IApp::Instance().TopLayer());
-  }
-}
-
-void ArenaCombatViewMediator::HideOpening() {
-  if (const auto opening = std::exchange(_opening, {})) {
-    opening->Destroy();
-  }
-}
 
 Ref<CombatWaitingWindowComponent> ArenaCombatViewMediator::ShowAwaitCombatWindow(
     const Ref<BackTime>& backTime) {

@@ -7,6 +7,8 @@
 #include "data/player/UserData.h"
 #include "data/player/UserSettings.h"
 #include "data/rows/DicPlayerExt.h"
+#include "engine/scene/Templates.h"
+#include "framework/app/IApp.h"
 #include "framework/Debug.h"
 #include "protocol/DicProfile.pb.h"
 #include "protocol/ModCombat.pb.h"
@@ -37,6 +39,7 @@ void AbstractCombatViewMediator::Dispose() {
   }
   const Ref<Object> alive(this);
   CloseAwaitCombatWindow();
+  HideOpening();
   if (Model()->AreScenesUnloaded) {
     SceneAppManager::Instance().UnloadScene(Model()->TargetScenes);
   }
@@ -57,6 +60,7 @@ Ref<ICombatPLayerView> AbstractCombatViewMediator::PlayerView(const Ref<CombatPl
 
 void AbstractCombatViewMediator::SetupEvents(const Ref<CombatEvents>& events) {
   using Mediator = AbstractCombatViewMediator;
+  Listen(events, &CombatEvents::StartRequestEvent, {this, &Mediator::ShowOpening});
   Listen(events, &CombatEvents::RequestPrepareView, {this, &Mediator::HandleRequestViewEvent});
   Listen(events, &CombatEvents::InitEvent, {this, &Mediator::HandleInitEvent});
   Listen(events, &CombatEvents::StartAwaitCombat, {this, &Mediator::HandleStartAwaitCombatEvent});
@@ -64,7 +68,21 @@ void AbstractCombatViewMediator::SetupEvents(const Ref<CombatEvents>& events) {
   Listen(events, &CombatEvents::CombatTerminatedEvent, {this, &Mediator::HandleCombatTerminatedEvent});
 }
 
+void AbstractCombatViewMediator::ShowOpening() {
+  if (!_opening) {
+    _opening =
+        CopyOf(Templates::Get().FindObject("Templates/Fights/FightOpening"), &IApp::Instance().TopLayer());
+  }
+}
+
+void AbstractCombatViewMediator::HideOpening() {
+  if (const auto opening = std::exchange(_opening, {})) {
+    opening->Destroy();
+  }
+}
+
 void AbstractCombatViewMediator::HandleStartAwaitCombatEvent(const Ref<BackTime>& backTime) {
+  HideOpening();
   if (const auto audio = Dependencies()->Audio) {
     audio->StopMusic();
   }
@@ -86,6 +104,7 @@ void AbstractCombatViewMediator::CloseAwaitCombatWindow() {
 }
 
 void AbstractCombatViewMediator::HandleRequestViewEvent() {
+  HideOpening();
   auto& scenes = SceneAppManager::Instance();
   Model()->AreScenesUnloaded = true;
   // A fight in the scene that is there already only builds itself up.

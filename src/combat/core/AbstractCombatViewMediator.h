@@ -73,6 +73,8 @@ class AbstractCombatViewMediator
  private:
   void HandleStartAwaitCombatEvent(const Ref<BackTime>& backTime);
   void CloseAwaitCombatWindow();
+  void ShowOpening();
+  void HideOpening();
   void HandleCombatTerminatedEvent(const Shared<protocol::combat::ProtoCombatTerminatedEvt>& message);
   /// Those of spells and events, while something still covers the scene.
   void LoadAnimations();
@@ -110,6 +112,8 @@ class AbstractCombatViewMediator
   bool LeaveFor(const Callback<void()>& next);
 
   Ref<Routine> _watch;
+  /// Turns from the busy request for a fight to the first thing that shows it.
+  Ref<SceneObject> _opening;
   Ref<CombatWaitingWindowComponent> _combatWaitingWindow;
   Ref<CombatGameOverView> _combatGameOverWindow;
   Ref<ICombatAnimation> _spellsAnimation;

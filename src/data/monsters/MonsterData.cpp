@@ -109,7 +109,16 @@ std::vector<RewardData> MonsterData::GetRewards(const UserData& user, const Dict
   for (const auto& item : _artikulRewards) {
     rewards.push_back(MakeItemReward(item, dicts));
   }
+  std::ranges::copy(GetFame(user, dicts), std::back_inserter(rewards));
+  if (!ResourceSetExt::IsZero(_monsterDic->resource_reward())) {
+    rewards.push_back(
+        RewardInfoExt::ToRewardData(ResourceSetExt::ToRewardInfo(_monsterDic->resource_reward())));
+  }
+  return rewards;
+}
 
+std::vector<RewardData> MonsterData::GetFame(const UserData& user, const Dicts& dicts) const {
+  std::vector<RewardData> rewards;
   const bool isPremium = user.IsPremiumExp;
   if (const uint32_t exp = isPremium ? _monsterDic->reward_premium_exp() : _monsterDic->reward_exp()) {
     rewards.push_back(MakeReward(isPremium ? PREMIUM_EXP_REWARD : EXP_REWARD, {exp}));
@@ -125,11 +134,6 @@ std::vector<RewardData> MonsterData::GetRewards(const UserData& user, const Dict
   }
   if (points[USER_WINS] || points[HUNTER]) {
     rewards.push_back(MakeReward(RATING_POINTS, std::move(points)));
-  }
-
-  if (!ResourceSetExt::IsZero(_monsterDic->resource_reward())) {
-    rewards.push_back(
-        RewardInfoExt::ToRewardData(ResourceSetExt::ToRewardInfo(_monsterDic->resource_reward())));
   }
   return rewards;
 }

@@ -52,6 +52,8 @@ class MonsterData final : public Object {
   static std::string GetDifficultyLocaleKey(int32_t difficulty);
   /// What the player gets for beating it.
   std::vector<RewardData> GetRewards(const UserData& user, const Dicts& dicts) const;
+  /// Of that, only experience and rating points.
+  std::vector<RewardData> GetFame(const UserData& user, const Dicts& dicts) const;
 
  private:
   Row<protocol::dic::MonsterDic> _monsterDic;

@@ -90,23 +90,31 @@ std::string LibraryPattern(std::string_view pattern) {
   return translated;
 }
 
-std::string GeneralPattern(const CultureInfo& culture) {
-  if (culture.Name().empty()) {
-    return "MM/dd/yyyy HH:mm:ss";
-  }
+/// By the parts that it has, in the library's letters.
+std::string BestPattern(const CultureInfo& culture, const char16_t* parts) {
   UErrorCode error = U_ZERO_ERROR;
   const std::unique_ptr<icu::DateTimePatternGenerator> generator(
       icu::DateTimePatternGenerator::createInstance(culture.GetData().locale, error));
   std::string pattern;
-  generator->getBestPattern(u"yMd", error).toUTF8String(pattern);
-  pattern += ' ';
-  return generator->getBestPattern(u"jms", error).toUTF8String(pattern);
+  return generator->getBestPattern(parts, error).toUTF8String(pattern);
+}
+
+/// What the pattern "d" stands for.
+std::string ShortDatePattern(const CultureInfo& culture) {
+  return culture.Name().empty() ? "MM/dd/yyyy" : BestPattern(culture, u"yMd");
+}
+
+std::string GeneralPattern(const CultureInfo& culture) {
+  return ShortDatePattern(culture) + ' ' +
+         (culture.Name().empty() ? "HH:mm:ss" : BestPattern(culture, u"jms"));
 }
 
 }  // namespace
 
 std::string FormatDate(int64_t unixMillis, std::string_view pattern, const CultureInfo& culture, Zone zone) {
-  const std::string translated = pattern.empty() ? GeneralPattern(culture) : LibraryPattern(pattern);
+  const std::string translated = pattern.empty()  ? GeneralPattern(culture)
+                                 : pattern == "d" ? ShortDatePattern(culture)
+                                                  : LibraryPattern(pattern);
   const icu::Locale& locale = culture.GetData().locale;
   const std::string key = translated + '\n' + locale.getName() + (zone == Zone::UTC ? "\nUTC" : "");
   // Making a format takes many times as long as using it, and lists write one date after another.

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "framework/app/Game.h"
 #include "framework/text/StringExt.h"
@@ -11,6 +10,7 @@
 #include "session/bank/AbstractBillingModel.h"
 #include "session/billing/BillingEvents.h"
 #include "session/managers/BillingManager.h"
+#include "ui/elements/DropIn.h"
 
 COMPONENT(BankBalanceView);
 
@@ -31,15 +31,7 @@ void BankBalanceView::Start() {
     return;
   }
   Draw();
-  constexpr float DURATION = 0.5f;
-  constexpr Vector2 ABOVE{0, 100};
-  RectTransform& rect = _view->GetRect();
-  const Vector2 place = rect.AnchoredPosition();
-  _view->SetAlpha(0);
-  rect.SetAnchoredPosition(place + ABOVE);
-  _tweens.StopAllTweens();
-  _tweens.AddTween(Tween::Alpha(_view, 1, DURATION).Ease(Ease::OUT_QUAD));
-  _tweens.AddTween(Tween::AnchoredMove(rect, place, DURATION).Ease(Ease::OUT_QUAD));
+  DropIn(*_view, _tweens);
 }
 
 void BankBalanceView::Draw() {

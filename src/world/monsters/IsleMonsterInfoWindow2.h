@@ -33,6 +33,9 @@ class MonsterInfoView2 : public Component {
   void SetDifficultyAndLevel(uint32_t level, const std::string& difficultyLocaleKey);
   void SetRewards(std::vector<RewardData> rewards) { _rewards->SetRewards(std::move(rewards)).Render(); }
 
+ protected:
+  Text& DifficultyAndLevel() const { return *_difficultyAndLevel; }
+
  private:
   Authored<Text> _title{"_title"};
   Authored<GameAssetViewRawImage> _monsterImage{"_monsterImage"};

@@ -1,0 +1,192 @@
+#include "competition/portals/Portals.h"
+#include "competition/portals/PortalsMyBets.h"
+#include "competition/portals/PortalsView.h"
+#include "competition/portals/PortalsWindow.h"
+#include "competition/shop/EventShopView.h"
+#include "data/player/UserData.h"
+#include "engine/testing/Finger.h"
+#include "framework/bus/PortalsScope.h"
+#include "framework/EventBus.h"
+#include "framework/time/BackTime.h"
+#include "items/menu/ItemMenu.h"
+#include "protocol/DicInterface.pb.h"
+#include "protocol/ModPortal.pb.h"
+#include "tests/data/GivenDicts.h"
+#include "tests/framework/SmallGame.h"
+#include "tests/session/WholeGame.h"
+
+using namespace protocol::portal;
+using protocol::consts::PORTAL;
+using testing::ElementsAre;
+
+namespace {
+
+template <class T>
+Shared<T> Read(const std::string& text) {
+  const auto message = std::make_shared<T>();
+  practice::ReadText(text, "the test's message", *message);
+  return Shared<T>(message);
+}
+
+struct PortalModelTest : testing::Test {
+  TestEngine test;
+  Ref<SmallGame> game = SmallGame::Run();
+  Ref<GivenDicts> dicts = Make<GivenDicts>(R"(
+    portals { portal_id: 1 } portals { portal_id: 2 }
+    portal_stages { portal_id: 1 stage_id: 9 } portal_stages { portal_id: 1 stage_id: 4 } portal_stages { portal_id: 2 stage_id: 6 })");
+  Ref<PortalsModel> model;
+
+  void SetUp() override {
+    game->Add<IDictProvider>(dicts);
+    model = Make<PortalsModel>(UserData::Create(Read<protocol::UserInfo>("user_id: 1"), *dicts), game);
+    model->SetPortalInfo(Read<PortalInfo>("portal_id: 1"));
+  }
+  void TearDown() override { Game::SetInstance({}); }
+};
+
+TEST_F(PortalModelTest, TheSealTellsWhatEnds) {
+  const struct {
+    const char* seal;
+    float stage;
+    float portal;
+  } cases[] = {
+      {"state: PAUSE backtimer: 5000", 5, 0},
+      {"state: FINAL backtimer: 9000", 9, 9},
+      {"state: TURNED_OFF", 9, 9},
+      {"state: PAUSE backtimer: 500", 0.5, 9},
+  };
+  for (const auto& [seal, stage, portal] : cases) {
+    model->SetPortalStageInfo(Read<PortalStageInfo>("stage_id: 4 seal { " + std::string(seal) + " }"));
+    EXPECT_FLOAT_EQ(model->StageBackTime()->Backtime(), stage) << seal;
+    EXPECT_FLOAT_EQ(model->PortalBackTime()->Backtime(), portal) << seal;
+  }
+}
+
+TEST_F(PortalModelTest, AnotherPortalDoesNotKnowThePlayer) {
+  model->SetUserInfo(Read<PortalUserInfo>("balance: 5 stage_id: 9"));
+  model->SetPortalStageInfo(Read<PortalStageInfo>("stage_id: 9"));
+  EXPECT_TRUE(model->IsCombatAvailable());
+  EXPECT_EQ(model->PrevPortalStageDic()->stage_id(), 4u);
+  model->SetPortalInfo(Read<PortalInfo>("portal_id: 1"));
+  EXPECT_TRUE(model->IsRegistered()) << "the same one, told again";
+  // The news that the first one has closed was lost.
+  model->SetPortalInfo(Read<PortalInfo>("portal_id: 2"));
+  EXPECT_FALSE(model->IsRegistered());
+  EXPECT_FALSE(model->IsCombatAvailable());
+  EXPECT_EQ(model->Balance(), 0u);
+}
+
+TEST_F(PortalModelTest, BetsStandUnderTheirStages) {
+  PortalsMyBetsModel bets(model, {});
+  bets.PopulateHistory({Read<BetHistoryRow>("id: 1 stage_id: 9"), Read<BetHistoryRow>("id: 2 stage_id: 77"),
+                        Read<BetHistoryRow>("id: 3 stage_id: 4"), Read<BetHistoryRow>("id: 4 stage_id: 9")});
+  std::vector<std::string> seen;
+  for (const auto& stage : bets.History()) {
+    seen.push_back(std::to_string(stage.Number) + ":");
+    for (const auto& bet : stage.MyBets) {
+      seen.back() += " " + std::to_string(bet->id());
+    }
+  }
+  EXPECT_THAT(seen, ElementsAre("2: 1 4", "0: 2", "1: 3"))
+      << "by their places in the portal, in the server's order";
+}
+
+/// Lumi has registered, and looks at the portal.
+struct PortalTest : WholeGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GetsIntoGame());
+    portals = ::Game::Instance()->Get<Portals>();
+    portals->Controller()->RegisterUser();
+    ASSERT_TRUE(test.RunUntil([&] { return portals->Model()->IsRegistered(); }));
+  }
+  void Open(PortalsTargets target) {
+    portals->ShowWindow(target, WindowOpenReasonSource::DefaultSource);
+    window = IApp::Instance().PopupController().GetLastWindow<PortalsWindow>();
+  }
+  bool Sees(const std::string& text) {
+    return test.RunUntil([&] { return static_cast<bool>(Finger::FindText(text)); });
+  }
+  /// Of all three.
+  void Pick() {
+    ASSERT_TRUE(Sees("Loses"));
+    for (const auto& row : window->GetObject().AllBelow<UserInPortalTotalizatorListElement>()) {
+      finger.Tap(*row->GetObject().AllBelow<SelectedButton>().front());
+    }
+  }
+
+  Ref<Portals> portals;
+  Ref<PortalsWindow> window;
+  Finger finger{test};
+};
+
+TEST_F(PortalTest, TwoQuickBetsPayOnce) {
+  Open(PortalsTargets::Totalizator);
+  Pick();
+  finger.Tap("Place the bet");
+  ASSERT_TRUE(Sees("Yes"));
+  finger.Tap("Yes");
+  if (const auto again = Finger::FindText("Place the bet")) {
+    finger.Tap(*again);
+  }
+  ASSERT_TRUE(Sees("Bet no. 1"));
+  EXPECT_EQ(Count(PORTAL, DO_BET), 1);
+}
+
+TEST_F(PortalTest, ARefusedListTellsWhy) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"error_code: -1", "No bets are taken now."},
+      {"error_code: -2", "Bets open as soon as there are 3 players."},
+      {"list { bets { user_info { user_id: 40 } } }", "Bets open as soon as there are 3 players."},
+  };
+  for (const auto& [answer, text] : cases) {
+    server.OnForNow(PORTAL, GET_BET_LIST, answer);
+    Open(PortalsTargets::Totalizator);
+    EXPECT_TRUE(Sees(text)) << answer;
+    IApp::Instance().PopupController().CloseAllForce();
+  }
+}
+
+TEST_F(PortalTest, ThingsCostWhatThePlayerHasWon) {
+  int64_t told = 0;
+  EventBus::Instance().PortalsScope->BuyItemEvent +=
+      Callback<void(const PortalsScope::BuyItemEventArgs&)>([&](const auto& args) { told += args.Amount; });
+  Open(PortalsTargets::Shop);
+  const auto find = [&]() -> Ref<EventShopItemView> {
+    for (const auto& card : window->GetObject().AllBelow<EventShopItemView>()) {
+      if (card->Cost().Value() == 60) {
+        return card;
+      }
+    }
+    return {};
+  };
+  ASSERT_TRUE(test.RunUntil([&] { return static_cast<bool>(find()); }));
+  const auto buy = [&](int embers) {
+    ProtoPortalUserInfoChangedEvt news;
+    news.mutable_info()->set_balance(static_cast<uint64_t>(embers));
+    server.Push(PORTAL, USER_INFO_CHANGED, news);
+    ASSERT_TRUE(test.RunUntil([&] { return portals->Model()->Balance() == news.info().balance(); }));
+    const auto card = find();
+    ItemMenu::GetElements({{protocol::dic::ArtikulMenuActionDic::BUY_ACTION}}, *card).front()->Press(*card);
+  };
+  buy(59);
+  EXPECT_TRUE(Sees("Not enough embers"));
+  EXPECT_EQ(Count(PORTAL, BUY_STORE_ARTIFACT_ITEM), 0);
+  finger.Tap("OK");
+  server.OnForNow(PORTAL, BUY_STORE_ARTIFACT_ITEM, "");
+  buy(60);
+  ASSERT_TRUE(test.RunUntil([&] { return told > 0; }));
+  EXPECT_EQ(told, 60);
+  EXPECT_EQ(Count(PORTAL, BUY_STORE_ARTIFACT_ITEM), 1);
+}
+
+TEST_F(PortalTest, ClosedBehindALostLineItLeavesNoWindow) {
+  Open(PortalsTargets::None);
+  server.OnForNow(PORTAL, GET_PORTAL_INFO, "error_code: PORTAL_NOT_AVAIL");
+  server.Cut();
+  EXPECT_TRUE(
+      test.RunUntil([] { return !IApp::Instance().PopupController().HasOpenWindow<PortalsWindow>(); }));
+  EXPECT_FALSE(portals->Model()->HasPortal());
+}
+
+}  // namespace
