@@ -13,36 +13,38 @@ namespace practice {
 struct BossHelper {
   uint64_t id = 0;
   protocol::boss::MercenaryState state = protocol::boss::INVITED;
-  /// He thinks it over; when it is over he comes along.
+  /// He thinks it over.
   Timer answer;
 };
 
 struct Boss {
   explicit Boss(GameServer& server);
   void Keep(Fields& fields);
+  /// He can be fought.
+  bool IsAlive() const { return state == protocol::boss::ALIVE; }
 
   /// The next one has the next number; 0: none has come yet.
   int64_t id = 0;
   int32_t type = 1;
   protocol::boss::InstanceStateType state = protocol::boss::NO_BOSS;
   uint64_t health = 0;
-  /// Until the next state: then he leaves, or another one comes.
+  /// Until he leaves, or the next one comes.
   Timer phase;
 
-  // The player's team. It lasts as long as this boss.
+  // The player's team, against this boss.
 
   /// 0: he has none.
   uint64_t team = 0;
+  /// Until they go home.
+  Timer teamTime;
   std::vector<BossHelper> helpers;
-  /// What it has taken from the boss's health.
+  /// What they have taken from the boss's health.
   uint64_t score = 0;
   protocol::boss::TeamRewardState rewards = protocol::boss::NO_REWARDS;
-  /// What it has won, once the boss has fallen: by whom it is taken, if it is shared out.
-  std::vector<protocol::boss::GetTeamRewardsAns::BossRewardInfo> treasure;
 
   // The player as a helper.
 
-  int32_t licences = 0;
+  int32_t licences = 1;
   /// Captains who ask him, until each one's time is over.
   std::map<uint64_t, Timer> invitations;
   /// Those in whose teams he is.
@@ -51,19 +53,26 @@ struct Boss {
 
 /// The player's; what runs later looks for it anew.
 Boss& BossOf(GameServer& server);
-/// He has come: with all his health, and without a team.
+/// He has come, in the best of health.
 void BringBoss(GameServer& server);
-/// So much is left of him. At 0 he falls, and his treasure is to be shared out.
+/// So much is left of him. At 0 he falls, and whoever still fights him is sent away.
 void SetBossHealth(GameServer& server, uint64_t health);
+/// As he is told wherever he is named.
+protocol::boss::InstanceInfo TellInstance(GameServer& server);
 
-/// The team of this captain, the player or anybody else: that of others follows from his id.
+/// Makes a team for the player, if he has none.
+void GatherBossTeam(GameServer& server);
+/// He thinks it over, then comes along, or not.
+void AskBossHelper(GameServer& server, uint64_t helper);
+void AnswerBossCaptain(GameServer& server, uint64_t helper);
+/// The player's team as it is, that of another captain as his id says.
 protocol::boss::TeamInfo TellTeamOf(GameServer& server, uint64_t captain);
-/// With his place among all captains.
-protocol::boss::CaptainRating TellRatingOf(GameServer& server, uint64_t captain);
+/// All captains, the best first; the player among them if he has a team.
+std::vector<protocol::boss::CaptainRating> TellBossRating(GameServer& server);
 
 // News for the client, behind the present answer.
 
-/// Him and all that belongs to him. He is only seen if the player stands on his isle by then.
+/// Him and all that belongs to him. The client only sees him if the player is on his isle by then.
 void TellBoss(GameServer& server);
 void TellBossTeam(GameServer& server);
 /// The player's licences, and whose teams he is in.

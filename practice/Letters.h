@@ -31,6 +31,8 @@ protocol::RewardInfo Reward(uint32_t type, std::initializer_list<int64_t> params
 /// What of them goes into a purse.
 protocol::ResourceSet MoneyOf(const std::vector<protocol::RewardInfo>& rewards);
 void Post(GameServer& server, const Letter& letter);
+/// Kinds, and how many of each, for the bag. What finds no room comes by letter.
+void GiveItems(GameServer& server, const std::vector<std::pair<uint32_t, uint32_t>>& kinds);
 
 /// The player's letters. Their rewards are his once he takes them.
 struct Letters {

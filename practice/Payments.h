@@ -25,6 +25,8 @@ int CheckOption(GameServer& server, const protocol::services::OptionEntry& optio
 void GivePaidMoney(GameServer& server, const protocol::ResourceSet& bought);
 /// The present player has paid for it.
 void Deliver(GameServer& server, const protocol::services::OptionEntry& option);
+/// The same for what the bank sells without real money.
+void GiveOption(GameServer& server, uint32_t option);
 
 /// Whether players may pay in the game's own bank, too. Who does has linked his account.
 bool IsWebBankOpen(GameServer& server);

@@ -11,6 +11,7 @@
 #include "protocol/Dic.pb.h"
 #include "protocol/ModBalance.pb.h"
 #include "protocol/ModServices.pb.h"
+#include "protocol/ModSmallGames.pb.h"
 
 namespace practice {
 namespace {
@@ -237,6 +238,10 @@ bool Accounts::Has(uint32_t type) const {
   return found != byType.end() && found->second.end.Left();
 }
 
+bool Accounts::HasAny() const {
+  return std::ranges::any_of(byType, [](const auto& entry) { return entry.second.end.Left() > 0; });
+}
+
 void SetAccount(GameServer& server, uint32_t id, std::chrono::milliseconds left) {
   server.Remembered<Accounts>().byType[id] = {id, server.After(left, [] {})};
   protocol::AccountInfo news;
@@ -244,6 +249,10 @@ void SetAccount(GameServer& server, uint32_t id, std::chrono::milliseconds left)
   news.set_account_id(id);
   news.set_back_timer(left.count());
   server.Push(consts::SERVICE, protocol::services::ACCOUNT_CHANGED, news);
+  // The week's last day has a second gift from now on.
+  protocol::small_games::ProtoAdditionalRewardChangedEvt gift;
+  gift.set_can_take_additional(server.Remembered<Accounts>().HasAny());
+  server.Push(consts::SMALL_GAME, protocol::small_games::ADDITIONAL_REWARD_CHANGED, gift);
 }
 
 void Prolong(GameServer& server, uint32_t id, std::chrono::milliseconds time) {

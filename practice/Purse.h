@@ -75,6 +75,7 @@ struct Accounts {
     Timer end;
   };
   bool Has(uint32_t type) const;
+  bool HasAny() const;
   std::map<uint32_t, Account> byType;
 };
 /// From now on the player has this account for so long.

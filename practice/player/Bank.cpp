@@ -11,6 +11,7 @@
 #include "practice/Items.h"
 #include "practice/Keeping.h"
 #include "practice/Letters.h"
+#include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -34,8 +35,6 @@ struct Parcel {
 const std::map<uint32_t, Parcel> PARCELS = {{161, {{{24, 1}, {5, 5}, {31, 10}}, {}}},
                                             {162, {{{52, 3}, {28, 1}, {51, 5}}, {31, 32, 33, 34, 35}}}};
 constexpr uint32_t CHEST = 52;
-/// Of the letters.
-constexpr uint32_t BAG_WAS_FULL = 7;
 
 /// Only now and then: the option, and for how long.
 constexpr uint32_t HAPPY_HOUR = 104;
@@ -65,20 +64,9 @@ struct Goods {
   bool isInBank = false;
   /// It is sold once.
   bool isSingle = false;
+  /// It costs no money.
+  bool takesFilm = false;
 };
-
-/// Kinds, and how many of each. What finds no room comes by letter.
-void GiveItems(GameServer& server, const std::vector<std::pair<uint32_t, uint32_t>>& kinds) {
-  practice::Letter letter{.type = BAG_WAS_FULL};
-  for (const auto& [kind, count] : kinds) {
-    if (!server.Remembered<Items>().Give(kind, count)) {
-      letter.rewards.push_back(practice::Reward(protocol::consts::STACKABLE_ARTIFACT_REWARD, {kind, count}));
-    }
-  }
-  if (!letter.rewards.empty()) {
-    practice::Post(server, letter);
-  }
-}
 
 /// With what the present bonus adds.
 void GiveMoney(GameServer& server, const protocol::dic::ResourceProfit& profit) {
@@ -94,8 +82,8 @@ void GiveMoney(GameServer& server, const protocol::dic::ResourceProfit& profit) 
 std::map<uint32_t, Goods> AllGoods(GameServer& server) {
   std::map<uint32_t, Goods> goods;
   const auto add = [&](const protocol::dic::BaseOption& option, std::function<void()> give,
-                       bool isInBank = false, bool isSingle = false) {
-    goods[option.option_id()] = {&option, std::move(give), isInBank, isSingle};
+                       bool isInBank = false, bool isSingle = false, bool takesFilm = false) {
+    goods[option.option_id()] = {&option, std::move(give), isInBank, isSingle, takesFilm};
   };
   const auto addMoney = [&](const auto& rows) {
     for (const auto& row : rows) {
@@ -104,7 +92,7 @@ std::map<uint32_t, Goods> AllGoods(GameServer& server) {
       const bool isSpecialOffer = id == 151 || id == 152;
       add(
           payment.base_option(), [&] { GiveMoney(server, payment.resource_profit()); }, !isSpecialOffer,
-          payment.single_time_sell());
+          payment.single_time_sell(), payment.placement_id() != 0);
     }
   };
   const auto& tables = practice::Content(server).Tables();
@@ -224,7 +212,7 @@ void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::P
   }
   const auto all = AllGoods(server);
   const auto found = all.find(request.option_id());
-  if (found == all.end() || !found->second.option->external_money().empty() ||
+  if (found == all.end() || !found->second.option->external_money().empty() || found->second.takesFilm ||
       !IsOnSale(server, found->first, found->second) || !IsOpenToPlayer(server, found->first)) {
     answer.set_error_code(protocol::consts::NOT_FOUND);
     return;
@@ -273,3 +261,10 @@ const practice::PlayerScript BANK([](GameServer& server) {
 });
 
 }  // namespace
+
+void practice::GiveOption(GameServer& server, uint32_t option) {
+  const auto all = AllGoods(server);
+  if (const auto found = all.find(option); found != all.end()) {
+    found->second.give();
+  }
+}

@@ -1,6 +1,7 @@
 #include "practice/Fights.h"
 
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 #include <stdexcept>
 
@@ -27,14 +28,31 @@ namespace dic = protocol::dic;
 
 namespace {
 
+using Kinds = std::vector<std::pair<uint32_t, uint32_t>>;
+
 /// What a monster leaves behind: kinds of items, and how many of each.
 struct Loot {
   uint32_t monster;
-  std::vector<std::pair<uint32_t, uint32_t>> items;
+  Kinds items;
 };
 
-void DropLoot(GameServer& server, uint32_t monster, PlayerProfit& profit) {
+/// It lies there until the player takes it, or wins again.
+void Drop(GameServer& server, const Kinds& kinds, PlayerProfit& profit) {
   using practice::Place;
+  constexpr Place PLACE{Place::DROP, protocol::main::DEFAULT_DROP};
+  auto& items = server.Remembered<practice::Items>();
+  for (const practice::Item* item : items.InDrop(PLACE.slot)) {
+    items.Take(item->info.art_id());
+  }
+  for (const auto& [kind, count] : kinds) {
+    items.Give(kind, count, PLACE);
+  }
+  for (const practice::Item* item : items.InDrop(PLACE.slot)) {
+    *profit.add_drop_items() = item->info;
+  }
+}
+
+void DropLoot(GameServer& server, uint32_t monster, PlayerProfit& profit) {
   static const std::vector<Loot> LOOT{{101, {{22, 1}, {12, 4}}},         {102, {{51, 2}, {12, 2}}},
                                       {103, {{31, 3}, {5, 1}}},          {104, {{4, 1}, {35, 1}}},
                                       {105, {{34, 2}, {26, 1}}},         {106, {{28, 1}}},
@@ -42,20 +60,14 @@ void DropLoot(GameServer& server, uint32_t monster, PlayerProfit& profit) {
                                       {109, {{24, 1}, {32, 4}}},         {110, {{31, 4}}},
                                       {111, {{5, 2}, {31, 2}}},          {112, {{45, 1}, {34, 3}, {52, 1}}},
                                       {120, {{23, 1}, {33, 3}, {35, 2}}}};
-  constexpr Place PLACE{Place::DROP, protocol::main::DEFAULT_DROP};
-  auto& items = server.Remembered<practice::Items>();
-  // What he has left lying is gone.
-  for (const practice::Item* item : items.InDrop(PLACE.slot)) {
-    items.Take(item->info.art_id());
-  }
-  if (const auto found = std::ranges::find(LOOT, monster, &Loot::monster); found != LOOT.end()) {
-    for (const auto& [kind, count] : found->items) {
-      items.Give(kind, count, PLACE);
-    }
-  }
-  for (const practice::Item* item : items.InDrop(PLACE.slot)) {
-    *profit.add_drop_items() = item->info;
-  }
+  const auto found = std::ranges::find(LOOT, monster, &Loot::monster);
+  Drop(server, found == LOOT.end() ? Kinds() : found->items, profit);
+}
+
+/// Whoever loses in the arena leaves something of his.
+void DropPrize(GameServer& server, uint64_t rival, PlayerProfit& profit) {
+  constexpr std::array<uint32_t, 5> PRIZES{51, 5, 34, 31, 35};
+  Drop(server, {{PRIZES[rival % PRIZES.size()], 1}}, profit);
 }
 
 void AttackMonster(GameServer& server, const protocol::world::ProtoAttackMonsterCmd& request,
@@ -118,7 +130,8 @@ void EnterArena(GameServer& server, const ProtoRequestCombatCmd& request, ProtoR
   mode.rival = practice::FighterOf(server, practice::FindRival(server, isByPower ? 1 : 2));
   mode.details = {static_cast<uint64_t>(request.combat_type())};
   const uint32_t rivalLevel = mode.rival.info.user_info().level();
-  mode.end = [&server, rivalLevel](bool isWin) {
+  const uint64_t rival = mode.rival.info.user_info().user_id();
+  mode.end = [&server, rivalLevel, rival](bool isWin) {
     PlayerProfit profit;
     if (isWin) {
       // As much as a monster of his level brings.
@@ -127,6 +140,7 @@ void EnterArena(GameServer& server, const ProtoRequestCombatCmd& request, ProtoR
       profit.set_experience(static_cast<int32_t>(worth));
       AddRating(server, LevelsAbove(server, rivalLevel), profit);
       Reward(server, profit);
+      DropPrize(server, rival, profit);
     }
     return profit;
   };

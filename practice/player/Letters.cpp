@@ -35,6 +35,7 @@ const practice::PlayerKept<Letters> KEPT("letters", [](practice::Fields& fields,
 
 constexpr uint32_t WAND = 11;
 constexpr auto KEPT_FOR = 24h * 30;
+constexpr uint32_t BAG_WAS_FULL = 7;
 
 constexpr Place DROP{Place::DROP, protocol::main::EVENT_DROP};
 
@@ -250,4 +251,16 @@ void practice::Post(GameServer& server, const Letter& letter) {
   ProtoGetEventsListAns news;
   *news.add_events() = info;
   Announce(server, EVENTS, THERE_IS_NEW_EVENT, news);
+}
+
+void practice::GiveItems(GameServer& server, const std::vector<std::pair<uint32_t, uint32_t>>& kinds) {
+  Letter letter{.type = BAG_WAS_FULL};
+  for (const auto& [kind, count] : kinds) {
+    if (!server.Remembered<Items>().Give(kind, count)) {
+      letter.rewards.push_back(Reward(protocol::consts::STACKABLE_ARTIFACT_REWARD, {kind, count}));
+    }
+  }
+  if (!letter.rewards.empty()) {
+    Post(server, letter);
+  }
 }

@@ -53,7 +53,7 @@ const PlayerOrder DAY("day", ": the day ends now",
 
 /// Counters of the day.
 const practice::PlayerDay NEW_COUNTERS([](GameServer& server) {
-  for (const int32_t trigger : {901, 902, 903}) {
+  for (const int32_t trigger : {901, 902, 903, 904}) {
     practice::Count(server, trigger, -server.Remembered<practice::Counters>().totals[trigger]);
   }
 });

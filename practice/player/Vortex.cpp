@@ -56,13 +56,12 @@ constexpr std::array<uint64_t, 6> GREAT_ONES{94, 140, 106, 199, 152, 171};
 /// He wins now and then, too.
 rating::GreatUserTopInfo TellGreat(GameServer& server, size_t place) {
   const uint64_t id = GREAT_ONES[place];
-  const auto& greatness = server.Remembered<Greatness>();
+  auto& greatness = server.Remembered<Greatness>();
   const auto rank = static_cast<uint32_t>(place);
   rating::GreatUserTopInfo great;
   *great.mutable_user_info() = practice::Person(server, id);
   great.set_victory_points(1900 - 230 * rank + greatness.victories * (1 + rank % 2));
-  great.set_rating_value(615 - 90 * rank +
-                         static_cast<uint32_t>(greatness.likes.count(id) ? greatness.likes.at(id) : 0));
+  great.set_rating_value(615 - 90 * rank + greatness.likes[id]);
   great.set_great_set_id(1 + (rank + 2) % 3);
   return great;
 }
@@ -121,11 +120,11 @@ const practice::PlayerScript GREATNESS([](GameServer& server) {
 
 // The fight
 
-/// Each mage has a colour of his own, and what the vortex lends him.
+/// Each mage has the colour of his cult, and what the vortex lends him.
 void Dress(GameServer& server, Referee::Fighter& fighter) {
   constexpr int OWN_SPELLS = 2;
   constexpr int BOOST = 20;
-  fighter.info.set_stone_type(static_cast<StonesTypes>(RED + fighter.Id() % 3));
+  fighter.info.set_stone_type(static_cast<StonesTypes>(RED + fighter.info.user_info().cult_id() % 3));
   fighter.info.mutable_user_skills(Referee::MAX_BOOST)->set_absolute_value(BOOST);
   std::erase_if(fighter.spells, [](const auto& spell) { return spell.told.spell_key().artikul_id() != 0; });
   fighter.spells.resize(std::min<size_t>(fighter.spells.size(), OWN_SPELLS));

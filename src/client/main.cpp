@@ -24,6 +24,9 @@
 #include "items/school/SchoolWindow2.h"
 #include "items/shop/TradeAndCraftWindows.h"
 #include "liveops/inbox/GameEventsListWindow.h"
+#include "liveops/quests/DailyQuestsWindow.h"
+#include "liveops/smallgames/DailyRewardsWindow.h"
+#include "liveops/smallgames/SmallGamesWindow.h"
 #include "player/menu/MenuWindow.h"
 #include "player/profile/UserInfoWindow.h"
 #include "player/screen/UserInterfaceView.h"
@@ -42,7 +45,8 @@ Task<> PrepareWindows() {
       {MenuWindow::WINDOW_ID, UserInfoWindow::WINDOW_ID, UserInventoryChestWindow::WINDOW_ID,
        BattlesWindow::WINDOW_ID, TradeOptionsWindow::WINDOW_ID, MarketWindow::WINDOW_ID,
        CraftOptionsWindow::WINDOW_ID, BankWindow::WINDOW_ID, SchoolWindow2::WINDOW_ID,
-       ClanOfficeWindow::WINDOW_ID, GameEventsListWindow::WINDOW_ID, chat::ChatWindow::WINDOW_ID});
+       ClanOfficeWindow::WINDOW_ID, GameEventsListWindow::WINDOW_ID, chat::ChatWindow::WINDOW_ID,
+       DailyQuestsWindow::WINDOW_ID, SmallGamesWindow::WINDOW_ID, DailyRewardsWindow::WINDOW_ID});
 }
 
 int Run(const CommandLine& line) {

@@ -3,6 +3,7 @@
 #include "liveops/notifications/GameNotificationsManager.h"
 #include "player/menu/MenuWindow.h"
 #include "practice/Purse.h"
+#include "practice/World.h"
 #include "protocol/ModNotifier.pb.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/session/WholeGame.h"
@@ -69,6 +70,15 @@ TEST_F(Reminders, FollowWhatTheyTellAndTheSwitch) {
   setEnergy(10000);
   EXPECT_TRUE(test.RunFastUntil([] { return !IsDue(ENERGY_REGEN); }));
   EXPECT_TRUE(IsDue(1'000'001)) << "the call to come back";
+  EXPECT_FALSE(IsDue(DAILY_BONUS)) << "nobody is reminded of what he hasn't begun";
+  server.Do([&] {
+    // One quest is begun, another one done.
+    practice::Count(server, 902, 1);
+    practice::Count(server, 901, 1);
+  });
+  EXPECT_TRUE(test.RunFastUntil([] { return IsDue(DAILY_BONUS); }));
+  server.Do([&] { practice::Count(server, 902, 2); });
+  EXPECT_TRUE(test.RunFastUntil([] { return !IsDue(DAILY_BONUS); }));
 }
 
 TEST_F(Reminders, AreSwitchedAgainIfTheAnswerIsLost) {

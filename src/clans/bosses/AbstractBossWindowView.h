@@ -16,11 +16,10 @@ namespace boss {
 ///     }
 class AbstractBossWindowView : public Component {
  public:
-  /// Before it is seen.
-  void Init(Ref<BossInstance> instance) { _instance = std::move(instance); }
-
   // Who overrides these calls them too.
 
+  /// Before it is seen.
+  virtual void Init(const Ref<BossInstance>& instance) { _instance = instance; }
   void OnEnable() override;
   void Start() override;
   void OnDisable() override { EndMediator(); }

@@ -9,6 +9,9 @@ namespace boss {
 
 class BossAttackOptionPickerDialogWindow;
 
+/// What it costs the player.
+void ShowPrice(const ButtonWithCost& button, const BossAttackOptionVariant& variant);
+
 /// What an attack adds to the captain.
 class BossAttackSkillBonusView final : public Component {
  public:
@@ -20,6 +23,7 @@ class BossAttackSkillBonusView final : public Component {
  private:
   Authored<SceneObject> _container{"_container"};
   Template<SkillIconValue> _skillIconValueTemplate{"_skillIconValueTemplate"};
+  Ref<SceneObjectPool<SkillIconValue>> _pool;
   std::vector<Ref<SkillIconValue>> _currentViews;
 };
 
@@ -45,6 +49,7 @@ class BossAttackOptionView final : public Component {
   const Ref<BossAttackOptionVariant>& CurrentVariant() const;
   void Step(int by);
   void OpenPicker();
+  void HandleSelected(const Ref<BossAttackOptionVariant>& variant) { SelectVariant(variant); }
   void ForgetPicker();
   void Render();
   void HandleAttack() { AttackButtonClickEvent(_data, CurrentVariant()); }
@@ -53,6 +58,8 @@ class BossAttackOptionView final : public Component {
   Authored<Button> _incrementButton{"_incrementButton"};
   Authored<Button> _decrementButton{"_decrementButton"};
   Authored<BossAttackSkillBonusView> _bossAttackSkillBonusView{"_bossAttackSkillBonusView"};
+  /// In its place.
+  Authored<SceneObject> _noBonus{"_noBonus"};
   /// On both arrows, ever.
   int _changeButtonClickNum = 0;
   Ref<BossAttackOptionPickerDialogWindow> _pickerWindow;

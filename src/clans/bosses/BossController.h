@@ -30,9 +30,10 @@ class BossController final : public AbstractController<BossModel, BossEvents> {
   /// Attacks the boss of the player's isle. Does nothing while something else is being paid.
   void BeginBattle(int64_t optionId, int32_t variantId);
 
-  // A minion, with the fight that waits for him. Either may be refused: then he is still there.
+  // The minion who waits. Either may be refused: then he is still there.
 
-  void AttackMinion(const Ref<ICombat>& combat);
+  void AttackMinion();
+  /// `combat`: the fight that waits for him.
   void PayoffMinion(const Ref<ICombat>& combat);
   /// One who has attacked before the game was started anew.
   void HandleExternalMinionAttack(const protocol::boss::MinionAttackEvt& attack);
@@ -51,10 +52,11 @@ class BossController final : public AbstractController<BossModel, BossEvents> {
 
   void HandleReady();
   void HandleInstanceList(AnswerToken<protocol::boss::GetInstanceListAns>& token);
-  void HandleBattle(AnswerToken<protocol::boss::BeginBattleAns>& token, Ref<BossInstance> instance,
+  void HandleBattle(AnswerToken<protocol::boss::BeginBattleAns>& token, Ref<BossInstanceModel> instance,
                     std::pair<int64_t, int32_t> attack, Ref<ICombat> combat);
-  void HandleMinionAttacked(AnswerToken<protocol::boss::MinionJumpToCombatAns>& token, Ref<ICombat> combat);
-  void HandleMinionPaidOff(AnswerToken<protocol::boss::MinionAttackCancelAns>& token, Ref<ICombat> combat);
+  void HandleMinionAttacked(AnswerToken<protocol::boss::MinionJumpToCombatAns>& token);
+  void HandleMinionPaidOff(AnswerToken<protocol::boss::MinionAttackCancelAns>& token, Ref<ICombat> combat,
+                           Ref<BossInstanceModel> instance, Ref<MonsterData> minion);
 
   void HandleInstanceInfo(const Shared<protocol::boss::InstanceInfoEvt>& news);
   void HandleMonsterHealth(const Shared<protocol::boss::MonsterHealthEvt>& news);

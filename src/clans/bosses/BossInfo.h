@@ -84,11 +84,13 @@ class BossInfo final : public Object {
  public:
   /// None, with a warning, if they lack the kind, its monster or the category.
   static Ref<BossInfo> Create(int32_t typeId, int32_t categoryId, const IDictProvider& provider);
+  BossInfo(Row<protocol::dic::BossTypeDic> type, Row<protocol::dic::BossCategoryDic> category,
+           Row<protocol::dic::MonsterDic> monster, const Dicts& dicts);
 
-  Row<protocol::dic::BossTypeDic> BossTypeDic;
-  Row<protocol::dic::BossCategoryDic> BossCategoryDic;
-  Row<protocol::dic::MonsterDic> MonsterDic;
-  Row<protocol::dic::AprDic> AprDic;
+  const Row<protocol::dic::BossTypeDic> BossTypeDic;
+  const Row<protocol::dic::BossCategoryDic> BossCategoryDic;
+  const Row<protocol::dic::MonsterDic> MonsterDic;
+  const Row<protocol::dic::AprDic> AprDic;
   /// None if no cult is stronger than the others.
   Row<protocol::dic::CultDic> DominateCultDic;
 
@@ -108,6 +110,8 @@ class BossInfo final : public Object {
   /// Each spell once.
   std::vector<BossCultSpellData> CultSpells;
 
+  /// As his window shows him.
+  std::string FigureAssetId() const;
   int32_t LicenceCountMax() const;
   const protocol::ResourceSet& LicencePrice() const;
   bool HasLossReward() const;
@@ -115,10 +119,6 @@ class BossInfo final : public Object {
   uint64_t TotalHealth() const;
 
  private:
-  template <class T, class... Args>
-  friend auto Make(Args&&... args);
-  BossInfo() = default;
-
   void ReadBonuses(const Dicts& dicts);
   void ReadRewards();
   void ReadCultSpells(const Dicts& dicts);

@@ -40,7 +40,7 @@ class BossInfoView final : public Component {
   void Awake() override;
 
  private:
-  void ShowDominateCult(const BossInfo& info);
+  void ShowDominateCult(const Row<protocol::dic::CultDic>& cult);
   void SwitchSkills() { _skillsInfoView->SwitchVisible(); }
   void HandleAttack(const Ref<BossAttackOption>& option, const Ref<BossAttackOptionVariant>& variant) {
     AttackButtonClickEvent(option, variant);

@@ -13,15 +13,19 @@ class BossInstance final : public Object {
   const Ref<BossInstanceEvents>& Events() const { return _events; }
   const Ref<BossInstanceController>& Controller() const { return _controller; }
 
+  // What differs afterwards is told of.
+
+  void SetInstanceInfo(Shared<protocol::boss::InstanceInfo> value);
   uint64_t CurrentHealth() const { return _model->CurrentHealth(); }
-  /// Another one is told of.
   void SetCurrentHealth(uint64_t value);
 
   void Dispose() override;
 
  private:
+  void OnMade() override;
+
   Ref<BossInstanceModel> _model;
-  Ref<BossInstanceEvents> _events;
+  Ref<BossInstanceEvents> _events = Make<BossInstanceEvents>();
   Ref<BossInstanceController> _controller;
 };
 

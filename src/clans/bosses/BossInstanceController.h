@@ -50,8 +50,8 @@ class BossInstanceController final : public AbstractController<BossInstanceModel
 
   void AcceptInvite(uint64_t captainId);
   void RefuseInvite(uint64_t captainId);
-  /// `LicenceCountChangedEvent` answers.
-  void BuyLicence();
+  /// `LicenceCountChangedEvent` answers. To be awaited by the purse, which pays.
+  Ref<AnswerToken<protocol::boss::BuyLicenseAns>> BuyLicence();
   /// `TeamInfoReceivedEvent` answers.
   void GetActiveTeamInfo(uint64_t captainId);
   /// `CaptainTeamsReceivedEvent` answers.
@@ -67,13 +67,12 @@ class BossInstanceController final : public AbstractController<BossInstanceModel
   Ref<AnswerToken<protocol::boss::DefaultAns>> DistributeRewards(uint64_t teamId, const UserRewards& rewards);
 
  private:
-  enum class TeamChange { INVITE, KICK };
-
   void HandleRun() override;
-  void HandleRequestsDropped() override;
   void HandleLoggedInAgain() override;
 
-  void TellTeamChange(TeamChange change, uint64_t userId, int32_t errorCode);
+  bool CanCreateTeam() const;
+  Ref<OpToken<>> CreateTeam();
+  Ref<OpToken<>> GetPlace();
   void SetTeam(const Shared<protocol::boss::TeamInfo>& record);
 
   void HandlePossibleMercenaries(AnswerToken<protocol::boss::GetMercenariesAns>& token);
@@ -82,7 +81,8 @@ class BossInstanceController final : public AbstractController<BossInstanceModel
   void HandleInvited(AnswerToken<protocol::boss::InviteMercenaryAns>& token, uint64_t userId);
   void HandleKicked(AnswerToken<protocol::boss::DefaultAns>& token, uint64_t userId);
   void HandleCaptainTeamList(AnswerToken<protocol::boss::GetCaptainTeamListAns>& token, uint64_t captainId);
-  void HandleInviteAccepted(AnswerToken<protocol::boss::DefaultAns>& token, uint64_t captainId);
+  void HandleInviteAccepted(AnswerToken<protocol::boss::DefaultAns>& token, Ref<BossInstanceModel> model,
+                            uint64_t captainId);
   void HandleInviteRefused(AnswerToken<protocol::boss::DefaultAns>& token);
   void HandleLicenceBought(AnswerToken<protocol::boss::BuyLicenseAns>& token);
   void HandleActiveTeamInfo(AnswerToken<protocol::boss::GetTeamInfoAns>& token);

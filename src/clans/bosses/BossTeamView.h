@@ -65,7 +65,7 @@ class BossTeamAssistantView final : public Component {
 class BossTeamView final : public Component {
  public:
   const Ref<TeamData>& TeamInfoData() const { return _teamInfoData; }
-  /// To be set again when the team has changed. None empties the places.
+  /// To be set again when the team has changed. None leaves the captain alone.
   void SetTeamInfoData(const Ref<TeamData>& value);
   /// Tells which cult is strongest here.
   void SetBossInfo(const BossInfo& value);
@@ -73,11 +73,10 @@ class BossTeamView final : public Component {
   Event<Ref<TeamAssistantData>> AssistantClickedEvent;
 
   void Awake() override;
-  void OnDestroy() override;
 
  private:
-  void ShowAssistants();
-  void ShowTotalBonus();
+  void ShowAssistants(const std::vector<Ref<TeamAssistantData>>& assistants);
+  void ShowTotalBonus(const Skill& bonus);
   void ShowTitle();
   void HandleAssistantClicked(Ref<TeamAssistantData> assistant) { AssistantClickedEvent(assistant); }
 

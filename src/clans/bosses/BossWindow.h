@@ -38,8 +38,7 @@ class BossWindow final : public ClosableBaseWindow<BossWindowArgs> {
  private:
   void OnShow(BossWindowArgs& args) override;
 
-  std::vector<BossWindowState> GetTabs(const BossInstanceModel& model) const;
-  void InitTabBar(BossWindowState first);
+  void InitTabBar(const std::vector<BossWindowState>& tabs);
   void ValidateTabCounters();
   void HandleTabChanged();
 

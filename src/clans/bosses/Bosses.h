@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "clans/bosses/BossController.h"
 #include "clans/bosses/BossWindow.h"
 #include "framework/app/Feature.h"
@@ -36,6 +38,8 @@ class Bosses final : public BossManager {
  private:
   void Start() override;
   void End() override { _feature.End(); }
+  /// Ends the present fight, then makes this one. None if it can't be.
+  Ref<ICombat> Run(const std::function<Ref<ICombat>()>& make);
   void HandleNotificationsChanged() { NotificationCountChangedEvent(); }
 
   Feature<BossModel, BossEvents, BossController> _feature;

@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "data/items/ArtifactData.h"
-#include "engine/ui/Toggle.h"
-#include "framework/app/Game.h"
+#include "engine/ui/Button.h"
 #include "items/assistants/ManufactureAssistController.h"
-#include "session/managers/InventoryManager.h"
-#include "views/items/RewardStorageScrollView.h"
+#include "views/items/RewardStorageView.h"
 
 COMPONENT(ManufactureAssistantRewardStorageWindow);
 
@@ -19,11 +17,12 @@ ManufactureAssistantRewardStorageWindowArgs::~ManufactureAssistantRewardStorageW
 void ManufactureAssistantRewardStorageWindow::OnShow(ManufactureAssistantRewardStorageWindowArgs& args) {
   WindowWhitCloseButton::OnShow(args);
   const auto& controller = args.Controller;
-  _sortToggle->SetIsOnSilently(controller->Model()->SortByTypeRewardsEnabled);
-  _sortToggle->ChangedEvent += {this, &ManufactureAssistantRewardStorageWindow::HandleSortValueChanged};
-  _takeAllDropButton->ClickedEvent += {controller, &ManufactureAssistController::TakeAll};
-  _sellAllDropButton->ClickedEvent += {controller, &ManufactureAssistController::SellAll};
-  _inChestButton->ClickedEvent += {this, &ManufactureAssistantRewardStorageWindow::HandleInChestButtonClick};
+  const auto storage = Get<RewardStorageView>();
+  storage->SortToggle().SetIsOnSilently(controller->Model()->SortByTypeRewardsEnabled);
+  storage->SortToggle().ChangedEvent +=
+      {this, &ManufactureAssistantRewardStorageWindow::HandleSortValueChanged};
+  storage->TakeAllButton().ClickedEvent += {controller, &ManufactureAssistController::TakeAll};
+  storage->SellAllButton().ClickedEvent += {controller, &ManufactureAssistController::SellAll};
   Listen(controller->Events(), &ManufactureAssistantEvents::InfoChangedEvent,
          {this, &ManufactureAssistantRewardStorageWindow::RenderItems});
   RenderItems();
@@ -34,18 +33,11 @@ void ManufactureAssistantRewardStorageWindow::HandleSortValueChanged(bool isSort
   RenderItems();
 }
 
-void ManufactureAssistantRewardStorageWindow::HandleInChestButtonClick() {
-  Game::Instance()->Get<InventoryManager>()->ShowChestWindow();
-}
-
 void ManufactureAssistantRewardStorageWindow::RenderItems() {
   const auto model = WindowArgs()->Controller->Model();
   auto items = model->Drop();
   if (model->SortByTypeRewardsEnabled) {
     std::ranges::stable_sort(items, {}, &ArtifactData::TypeId);
   }
-  _emptyNote->SetActive(items.empty());
-  _takeAllDropButton->SetInteractable(!items.empty());
-  _sellAllDropButton->SetInteractable(!items.empty());
-  _scrollView->SetItems(std::move(items));
+  Get<RewardStorageView>()->SetItems(std::move(items));
 }

@@ -3,8 +3,6 @@
 #include "ui/windows/ClosableBaseWindow.h"
 
 class ManufactureAssistController;
-class RewardStorageScrollView;
-class Toggle;
 
 class ManufactureAssistantRewardStorageWindowArgs final : public BaseWindowArgs {
  public:
@@ -26,13 +24,5 @@ class ManufactureAssistantRewardStorageWindow final
  private:
   void OnShow(ManufactureAssistantRewardStorageWindowArgs& args) override;
   void HandleSortValueChanged(bool isSorted);
-  void HandleInChestButtonClick();
   void RenderItems();
-
-  Authored<RewardStorageScrollView> _scrollView{"_scrollView"};
-  Authored<SceneObject> _emptyNote{"_emptyNote"};
-  Authored<Button> _takeAllDropButton{"_takeAllDropButton"};
-  Authored<Button> _sellAllDropButton{"_sellAllDropButton"};
-  Authored<Button> _inChestButton{"_inChestButton"};
-  Authored<Toggle> _sortToggle{"_sortToggle"};
 };

@@ -63,6 +63,9 @@ void BankOptionView::StartListenEvents(const Ref<BankOptionViewArgs>& args) {
 }
 
 void BankOptionView::HandleDataChanged() {
+  if (_adPlacementView) {
+    _adPlacementView->Init(BankOptionData());
+  }
   if (!Data()) {
     return;
   }

@@ -3,6 +3,7 @@
 #include "data/cost/Money.h"
 #include "engine/scene/AuthoredTable.h"
 #include "engine/ui/Button.h"
+#include "items/bank/BankOptionAdPlacementView.h"
 #include "protocol/Consts.pb.h"
 #include "session/bank/BankOptionData.h"
 #include "ui/assets/GameAssetView.h"
@@ -88,6 +89,7 @@ class BankOptionView : public AbstractDataRenderer<Ref<BankOptionViewArgs>> {
   Authored<SceneObject> _starsContainer{"_starsContainer"};
   Authored<GameRawImage> _markerView{"_markerView"};
   Authored<VipPointsView> _vipPointsView{"_vipPointsView"};
+  Authored<BankOptionAdPlacementView> _adPlacementView{"_adPlacementView", Field::MAY_MISS};
   Template<BankOptionResourceProfitView> _resourceProfitTemplate{"resourceProfitTemplate"};
   std::vector<Ref<BankOptionResourceProfitView>> _profits;
   bool _isProcessingChanged = false;

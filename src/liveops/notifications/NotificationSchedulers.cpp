@@ -19,6 +19,7 @@
 #include "items/school/School.h"
 #include "liveops/notifications/GameNotificationsManager.h"
 #include "liveops/notifications/NotificationManager.h"
+#include "liveops/quests/DailyQuests.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModCraft.pb.h"
@@ -144,6 +145,35 @@ class BuildingUpgraded final : public SchedulerOf<BUILDING_UPGRADED> {
   }
 };
 
+/// One that was begun and isn't done, some time before the day is over.
+class DailyQuestUncompleted final : public SchedulerOf<DAILY_BONUS> {
+  void HandleInit() override {
+    _quests = As<DailyQuests>(Game()->Get<DailyQuestsManager>());
+    for (const auto event : {&DailyQuestEvents::QuestsChangedEvent, &DailyQuestEvents::QuestsUpdatedEvent,
+                             &DailyQuestEvents::ActiveQuestsCountChangedEvent}) {
+      Listen(_quests->Events(), event, {this, &DailyQuestUncompleted::ValidateNotification});
+    }
+    ValidateNotification();
+  }
+  std::optional<Plan> TryPlan() override {
+    const auto model = _quests->Model();
+    const float warnsBefore = static_cast<float>(DictExt::GetLongParameter(
+                                  Game()->Get<IDictProvider>()->D(), "activity_expration_min_backtime")) /
+                              1000;
+    Ref<quests::DailyQuestData> next;
+    for (const auto& quest : model->CurrentDailyQuests()) {
+      if (!quest->IsCompleted && quest->BackTime->Backtime() > warnsBefore &&
+          quest->ApproximateProgress() > (next ? next->ApproximateProgress() : 0)) {
+        next = quest;
+      }
+    }
+    return next ? std::optional(Plan{next->BackTime->Backtime() - warnsBefore, {{"title", next->Title()}}})
+                : std::nullopt;
+  }
+
+  Ref<DailyQuests> _quests;
+};
+
 class Manufacture final : public SchedulerOf<MANUFACTURE_COMPLETE> {
   void HandleInit() override {
     if ((_helper = Assistants::Manufacture())) {
@@ -213,7 +243,8 @@ class Retention final : public LocalNotificationScheduler {
 
 std::vector<Ref<LocalNotificationScheduler>> MakeSchedulers(const Dicts& dicts) {
   std::vector<Ref<LocalNotificationScheduler>> schedulers = {
-      Make<EnergyRegen>(), Make<SpellLeaned>(), Make<BuildingUpgraded>(), Make<Manufacture>(), Make<Craft>()};
+      Make<EnergyRegen>(),           Make<SpellLeaned>(), Make<BuildingUpgraded>(),
+      Make<DailyQuestUncompleted>(), Make<Manufacture>(), Make<Craft>()};
   for (const auto& schedule : dicts->local_notifications_schedule()) {
     if (!schedule.notifications().empty()) {
       schedulers.push_back(Make<Retention>(schedule, GetRandom(schedule.notifications())));

@@ -18,6 +18,8 @@ class DailyQuestsController final : public AbstractController<DailyQuestsModel, 
   ~DailyQuestsController() override;
   void Dispose() override;
 
+  // Views wait meanwhile.
+
   void TakeDailyQuestReward(uint32_t questId);
   void TakeGoalReward(uint32_t goalId);
   /// The day is over, or the static data is another.
@@ -31,32 +33,35 @@ class DailyQuestsController final : public AbstractController<DailyQuestsModel, 
   void HandleRun() override;
   void RequestFirstData() override;
   void HandleStop() override;
-  void HandleRequestsDropped() override;
   void HandleLoggedInAgain() override;
 
   void RequestAllDailyQuests();
   void RequestAllGoals();
-  void GetDailyQuests(const QuestsTriggerObserver::Ids& ids);
-  void GetGoals(const QuestsTriggerObserver::Ids& ids);
   void HandleAllDailyQuests(QuestsToken& token);
   void HandleAllGoals(QuestsToken& token);
   void HandleDailyQuests(QuestsToken& token);
   void HandleGoals(QuestsToken& token);
   void ValidateInit();
-
-  void HandleTriggersChanged(const TriggersAccumulator::Triggers& changes);
-  void CheckQuestsForCompletion();
-  template <class Quests>
-  bool RecalculateProgress(const Quests& quests);
-  bool RecalculateProgress(quests::IQuest& quest);
-  float GetApproximateProgress(const quests::IQuest& quest) const;
   void SetupBackTimeTimer();
 
-  void HandleDailyQuestRewardTaken(TakeToken& token, uint32_t questId);
-  void HandleGoalRewardTaken(TakeToken& token, uint32_t goalId);
+  void HandleTriggersChanged(const TriggersAccumulator::Triggers& changes, TriggersAccumulator& triggers);
+  void CheckQuestsForCompletion();
+  /// Whether one of them is done since the last time.
+  template <class Quest>
+  bool RecalculateProgress(const std::vector<Ref<Quest>>& quests);
+  bool RecalculateProgress(quests::IQuest& quest);
+  float GetApproximateProgress(const quests::IQuest& quest) const;
+  template <class Quest>
+  void TellChanged(const std::vector<Ref<Quest>>& quests);
+
+  void HandleDailyQuestRewardTaken(TakeToken& token, const Ref<quests::DailyQuestData>& quest);
+  void HandleGoalRewardTaken(TakeToken& token, const Ref<quests::GoalData>& goal);
+  /// False if it was refused.
+  bool FinishTakeReward(const TakeToken& token, quests::IQuest& quest);
 
   const Ref<DailyQuestsService> _service;
   QuestsTriggerObserver _questsTriggerObserver;
+  /// Until the first of today's quests is over.
   Ref<BackTime::DelayedCall> _delayedCall;
   bool _hasDailyQuests = false;
   bool _hasGoals = false;

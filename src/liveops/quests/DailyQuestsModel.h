@@ -40,7 +40,7 @@ class DailyQuestsModel final : public AbstractModel {
 
   /// As tabs; a quest that came later may have none yet.
   const std::vector<Row<protocol::dic::DailyQuestCategoriesDic>>& Categories() const { return _categories; }
-  /// In the order in which they came. `activeOnly`: without those whose reward was taken.
+  /// `activeOnly`: without those whose reward was taken.
   List<quests::IQuest> GetQuestsByCategory(uint32_t categoryId, bool activeOnly) const;
 
   /// Until the first of today's quests is replaced; none without quests.
@@ -57,7 +57,7 @@ class DailyQuestsModel final : public AbstractModel {
 
   void PopulateDailyQuests(const Shared<Answer>& answer);
   void PopulateGoals(const Shared<Answer>& answer);
-  /// These two return the new ones.
+  /// These two return those that weren't there.
   DailyQuests AddDailyQuests(const Shared<Answer>& answer);
   Goals AddGoals(const Shared<Answer>& answer);
   void RemoveGoals(const Goals& goals);
@@ -65,19 +65,18 @@ class DailyQuestsModel final : public AbstractModel {
   void ResetDailyQuestsCategories();
 
  private:
-  struct Category {
-    uint32_t Id;
-    List<quests::IQuest> Quests;
-  };
-
-  Category& CategoryOf(const quests::IQuest& quest);
-  void PopulateCategories();
+  template <class Quest>
+  void Populate(List<Quest>& quests, const Shared<Answer>& answer);
+  template <class Quest>
+  List<Quest> Add(List<Quest>& quests, std::optional<int32_t>& delta, const Shared<Answer>& answer);
+  template <class Quest>
+  void NoteCategories(const List<Quest>& quests);
 
   Ref<IGame> _game;
   DailyQuests _dailyQuests;
   Goals _goals;
   /// In the order in which they were first needed. One stays when its last goal goes.
-  std::vector<Category> _questsByCategories;
+  std::vector<uint32_t> _categoryIds;
   std::vector<Row<protocol::dic::DailyQuestCategoriesDic>> _categories;
 };
 

@@ -6,10 +6,13 @@
 #include <vector>
 
 #include "data/tables/Row.h"
-#include "engine/Object.h"
 #include "framework/TriggersAccumulator.h"
 
 class UserData;
+namespace protocol::dic {
+class DailyGoalDic;
+class DailyQuestsDic;
+}  // namespace protocol::dic
 
 /// Finds the quests and goals that the player may have from now on, by the counters that have changed.
 class QuestsTriggerObserver final {
@@ -20,23 +23,28 @@ class QuestsTriggerObserver final {
     Ids GoalIds;
   };
 
-  QuestsTriggerObserver(Dicts dictionaries, Ref<UserData> user);
+  QuestsTriggerObserver(const Dicts& dictionaries, Ref<UserData> user);
 
-  /// Without those that are there, or were there.
-  Quests GetImpactedQuests(const TriggersAccumulator::Triggers& changes) const;
+  /// Each only once, and none that is there or was there.
+  Quests GetImpactedQuests(const TriggersAccumulator::Triggers& changes);
 
-  void AddDailyQuestsToBlackList(const Ids& ids);
-  void AddGoalsToBlackList(const Ids& ids);
-  void ClearDailyQuestsBlackList() { _dailyQuestsBlackList.clear(); }
+  /// The player has this one.
+  void AddDailyQuestToBlackList(uint32_t id) { _dailyQuests.BlackList.insert(id); }
+  void AddGoalToBlackList(uint32_t id) { _goals.BlackList.insert(id); }
+  void ClearDailyQuestsBlackList() { _dailyQuests.BlackList.clear(); }
 
  private:
-  /// Rows of the tables, by their place.
-  using Rows = std::unordered_map<int32_t, std::vector<int>>;
+  template <class QuestDic>
+  struct Kind {
+    template <class Table>
+    void Read(const Dicts& dictionaries, const Table& table);
+    Ids TakeImpacted(const TriggersAccumulator::Triggers& changes, const Ref<UserData>& user);
 
-  const Dicts _dicts;
+    std::unordered_map<int32_t, std::vector<Row<QuestDic>>> ByTriggers;
+    std::unordered_set<uint32_t> BlackList;
+  };
+
   const Ref<UserData> _user;
-  Rows _dailyQuestsByTriggers;
-  Rows _goalsByTriggers;
-  std::unordered_set<uint32_t> _dailyQuestsBlackList;
-  std::unordered_set<uint32_t> _goalsBlackList;
+  Kind<protocol::dic::DailyQuestsDic> _dailyQuests;
+  Kind<protocol::dic::DailyGoalDic> _goals;
 };

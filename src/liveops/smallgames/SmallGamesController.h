@@ -3,7 +3,6 @@
 #include "framework/AbstractController.h"
 #include "liveops/smallgames/SmallGamesModel.h"
 
-class IArtifactDrop;
 class SmallGamesService;
 namespace protocol::main {
 enum DropTypes : int;
@@ -33,8 +32,10 @@ class SmallGamesController final : public AbstractController<SmallGamesModel, Sm
   void GetFreeAttempts(SlotMachineType type);
   /// As long as there are free attempts, this is one of them.
   void LaunchWheel(SlotMachineType type, uint32_t scrollCount);
-  bool IsSpinning() const { return _spinningMachine.has_value(); }
+  /// The server hasn't answered yet: there is one spin at a time.
+  bool IsLaunching() const { return _launched.has_value(); }
 
+  /// What waits in the storage. `LastDropRequestedEvent` follows.
   void RequestLastDrop();
   void TakeAllDrop();
   /// Asks first.
@@ -55,23 +56,21 @@ class SmallGamesController final : public AbstractController<SmallGamesModel, Sm
       const Shared<protocol::small_games::ProtoAdditionalRewardChangedEvt>& news);
   void HandleDailyBonus(AnswerToken<protocol::small_games::ProtoTakeDailyBonusAns>& token);
 
+  void HandleRewardChanged() { RegisterVisit(); }
+
   void RequestFreeAttempts(SlotMachineType type);
   void HandleFreeAttempts(AnswerToken<protocol::small_games::FreeAttemptsInfo>& token, SlotMachineType type);
   void HandleJackpot(AnswerToken<protocol::small_games::ProtoGetJackpotInfoAns>& token, SlotMachineType type);
   void HandleLastJackpot(AnswerToken<LastJackpotAnswer>& token, SlotMachineType type);
 
-  struct Launch {
-    SlotMachineType Type;
-    uint32_t ScrollCount;
-    uint32_t FreeAttempts;
-  };
-  void HandleLaunch(AnswerToken<SmallGamesModel::Spin>& token, const Launch& launch);
+  void HandleLaunch(AnswerToken<SmallGamesModel::Spin>& token, SlotMachineType type, uint32_t scrollCount,
+                    uint32_t freeAttempts);
 
-  Ref<IArtifactDrop> Drop() const;
   void HandleDropReady(DropTypes dropType);
+  void HandleArtifactRemoved(DropTypes dropType, const Ref<ArtifactData>& artifact);
   void HandleDropRemoved(DropTypes dropType);
 
   const Ref<SmallGamesService> _service;
   /// Whose answer is on its way.
-  std::optional<SlotMachineType> _spinningMachine;
+  std::optional<SlotMachineType> _launched;
 };

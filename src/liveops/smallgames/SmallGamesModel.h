@@ -77,7 +77,8 @@ class SmallGamesModel final : public AbstractModel {
     Ref<BackTime> FreeSpinBacktime = Make<BackTime>(0.0f);
     /// How many spins the player bought at once.
     uint32_t LastScrollCount = 1;
-    Money Jackpot;
+    /// None until it was asked for.
+    std::optional<Money> Jackpot;
     std::optional<JackpotInfo> LastJackpot;
     /// Those of the player's level, and of all levels that he has had since the game began.
     std::vector<Row<protocol::dic::WinCombinationDic>> WinCombinations;

@@ -72,5 +72,6 @@ void SlotsWheelAnimationBase::StopParticles() {
   }
 }
 
+COMPONENT_INTERFACE(SlotsWheelAnimationBase);
 COMPONENT(SlotsWheelAnimationDiamond);
 COMPONENT(SlotsWheelAnimationOnyx);

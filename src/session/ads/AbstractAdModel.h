@@ -33,9 +33,7 @@ class AbstractAdModel : public AbstractModel, public bank::IOptionValidator {
   const std::map<uint32_t, Ref<AdPlacementData>>& Placements() const { return _placements; }
   Ref<AdPlacementData> TryGetAdPlacementData(uint32_t placementId) const;
 
-  /// What offers films at this place, as the class that it was made known with:
-  /// `model->TryGetAdPlacementManager<EnergyRegenAdPlacementManager>(ENERGY_REGEN_BONUS)`.
-  /// None without films, or if nothing offers any there.
+  /// What offers films at this place, as the class that it was made known with. None if nothing does.
   template <class Manager>
   Ref<Manager> TryGetAdPlacementManager(uint32_t placementId) const {
     return As<Manager>(TryGetAdPlacementManager(placementId));

@@ -17,6 +17,8 @@ class AbstractAdPlacementModel : public AbstractModel {
   const Ref<AdPlacementData>& PlacementData() const { return _placement; }
   protocol::services::AdPlacement AdPlacementId() const;
   const Ref<IGame>& Game() const { return _game; }
+  /// Whether the player meets the requirement that this parameter names; without one he does.
+  bool MeetsRequirement(std::string_view parameter) const;
 
  private:
   Ref<AdPlacementData> _placement;

@@ -20,7 +20,7 @@ namespace {
 /// The best liked ones have this many stars, the next one fewer, and so on.
 constexpr int32_t MAX_STARS = 3;
 
-/// Until ads can pay for anything, what only they pay for stays hidden.
+/// In a game without films, what only they pay for stays hidden.
 class WithoutAds final : public Object, public IOptionValidator {
  public:
   bool IsOptionValid(const BankOptionData& option) const override { return !option.IsAdOption(); }

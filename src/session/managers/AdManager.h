@@ -9,9 +9,7 @@ class AdEvents;
 }  // namespace ads
 
 /// Films that the player may watch for a reward. None of its objects is there in a game without them, as in
-/// the tutorial. Who offers a film asks the place for it:
-///
-///     ads->Model()->TryGetAdPlacementManager<DailyQuestsAdPlacementManager>(DAILY_QUESTS)
+/// the tutorial. Who offers a film asks the place for it: `ads::AdPlacements::Find`.
 class AdManager : public GameManager {
  public:
   using GameManager::GameManager;

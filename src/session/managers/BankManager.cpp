@@ -3,10 +3,12 @@
 #include "data/player/UserData.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicBank.pb.h"
+#include "session/ads/AbstractAdModel.h"
 #include "session/bank/BankController.h"
 #include "session/bank/PaymentBonus.h"
 #include "session/bank/PurchaseProcess.h"
 #include "session/billing/BillingEvents.h"
+#include "session/managers/AdManager.h"
 #include "session/managers/BillingManager.h"
 #include "session/user/UserManager.h"
 
@@ -46,6 +48,9 @@ void BankManager::Start() {
   _bonusEvents = Make<bank::PaymentBonusEvents>();
   _bonusController = Make<bank::PaymentBonusController>(_bonusModel, _bonusEvents);
   _model = Make<bank::BankModel>(user, dictionaries, billing->Model());
+  if (const auto films = Game()->Get<AdManager>(); films && films->Model()) {
+    _model->OptionValidator = films->Model();
+  }
   _events = Make<bank::BankEvents>();
   _controller = Make<bank::BankController>(_model, _events, billing->Events(), billing->PurchaseProcess());
   Listen(_bonusEvents, &bank::PaymentBonusEvents::InitEvent, {this, &BankManager::HandleBonusKnown});

@@ -1,0 +1,318 @@
+#include "practice/Boss.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "practice/Fights.h"
+#include "practice/Keeping.h"
+#include "practice/Talk.h"
+#include "practice/World.h"
+#include "protocol/DicBoss.pb.h"
+
+using namespace protocol::boss;
+using protocol::consts::BOSS;
+using protocol::dic::BossTypeDic;
+using std::chrono::milliseconds;
+
+namespace practice {
+namespace {
+
+using namespace std::chrono_literals;
+
+constexpr int32_t CATEGORY = 1;
+/// Nobody below it is troubled by a boss.
+constexpr uint32_t LEVEL = 6;
+constexpr milliseconds FIRST_COMES = 30s;
+constexpr milliseconds NEXT_COMES = 1min;
+constexpr milliseconds STAYS = 3h;
+/// His treasure lies there for so long.
+constexpr milliseconds LIES = 3min;
+constexpr milliseconds TEAM_STAYS = 30min;
+constexpr milliseconds HELPER_WAITS = 10min;
+constexpr milliseconds THINKS = 3s;
+
+constexpr size_t PLACES = 5;
+constexpr int DAMAGE = Referee::DAMAGE;
+/// Would rather do it all alone.
+constexpr uint64_t ZENO = 25;
+
+const PlayerKept<Boss> KEPT("boss");
+
+/// Everybody else who leads a team, the best first.
+constexpr uint64_t OTHER_CAPTAINS[] = {31, 36, 29, 40, 33, 38, 30, 35, 32, 39, 34, 37};
+constexpr uint64_t BEST_SCORE = 195;
+constexpr uint64_t SCORES_APART = 15;
+
+const BossTypeDic& TypeOf(GameServer& server) { return GetRow<BossTypeDic>(server, BossOf(server).type); }
+
+void EndTeam(Boss& boss) {
+  boss.team = 0;
+  boss.teamTime = {};
+  boss.helpers.clear();
+}
+
+void TellState(GameServer& server) {
+  server.PushBehind(BOSS, INSTANCE_STATE_CHANGED, TellInstance(server).state());
+}
+
+void EndTeamTime(GameServer& server) {
+  EndTeam(BossOf(server));
+  TeamTimeoutEvt news;
+  news.set_instance_id(BossOf(server).id);
+  server.PushBehind(BOSS, ACTIVE_TEAM_TIMEOUT, news);
+}
+
+void EndPhase(GameServer& server);
+
+void Enter(GameServer& server, InstanceStateType state, milliseconds time) {
+  Boss& boss = BossOf(server);
+  boss.state = state;
+  boss.phase = server.After(time, [&server] { EndPhase(server); });
+}
+
+void EndPhase(GameServer& server) {
+  Boss& boss = BossOf(server);
+  if (boss.state == ALIVE || boss.state == DEAD) {
+    EndTeam(boss);
+    boss.rewards = NO_REWARDS;
+    boss.captains.clear();
+    boss.invitations.clear();
+    Enter(server, ENDED, NEXT_COMES);
+    TellBoss(server);
+  } else if (server.Remembered<Hero>().info.level() < LEVEL) {
+    Enter(server, NO_BOSS, NEXT_COMES);
+  } else {
+    BringBoss(server);
+  }
+}
+
+/// With what a helper of this cult adds to the captain's damage.
+TeamInfo::MercenaryInfo TellHelper(GameServer& server, uint64_t id, MercenaryState state, int damage) {
+  const auto& type = TypeOf(server);
+  TeamInfo::MercenaryInfo info;
+  *info.mutable_user_info() = Person(server, id);
+  info.set_state(state);
+  if (state == READY) {
+    double share = type.mercenary_skill_coefs(DAMAGE);
+    if (type.dominate_cult().cult_id() == info.user_info().cult_id()) {
+      share += type.dominate_cult().skill_bonus();
+    }
+    for (int skill = 0; skill < DAMAGE; ++skill) {
+      info.add_skill_bonuses(0);
+    }
+    info.add_skill_bonuses(static_cast<uint32_t>(std::max(1.0, std::round(share * damage))));
+  } else {
+    info.set_backtimer(HELPER_WAITS.count());
+  }
+  return info;
+}
+
+int DamageOf(GameServer& server, uint64_t id) {
+  return static_cast<int>(FighterOf(server, id).info.user_skills(DAMAGE).absolute_value());
+}
+
+void AddRating(std::vector<CaptainRating>& rating, uint64_t captain, uint64_t score) {
+  CaptainRating row;
+  row.set_captain_id(captain);
+  row.set_score(score);
+  rating.push_back(row);
+}
+
+}  // namespace
+
+Boss::Boss(GameServer& server) : phase(server.After(FIRST_COMES, [&server] { EndPhase(server); })) {}
+
+void Boss::Keep(Fields& fields) {
+  GameServer& server = fields.server;
+  fields("id", id)("type", type)("state", state)("health", health);
+  fields("phase", phase, [&server] { EndPhase(server); });
+  fields("team", team)("teamTime", teamTime, [&server] { EndTeamTime(server); });
+  fields("helpers", helpers, [&server](Fields& place, BossHelper& helper) {
+    place("id", helper.id)("state", helper.state);
+    place("answer", helper.answer, [&server, id = helper.id] { AnswerBossCaptain(server, id); });
+  });
+  fields("score", score)("rewards", rewards)("licences", licences);
+  fields("invitations", invitations, [&server](uint64_t captain) {
+    BossOf(server).invitations.erase(captain);
+    TellBossInvitations(server);
+  });
+  fields("captains", captains);
+}
+
+Boss& BossOf(GameServer& server) { return server.Remembered<Boss>(); }
+
+void BringBoss(GameServer& server) {
+  Boss& boss = BossOf(server);
+  ++boss.id;
+  boss.health = static_cast<uint64_t>(TypeOf(server).monster_skills(Referee::MAX_HEALTH));
+  EndTeam(boss);
+  boss.score = 0;
+  boss.rewards = NO_REWARDS;
+  Enter(server, ALIVE, STAYS);
+  TellBoss(server);
+}
+
+void SetBossHealth(GameServer& server, uint64_t health) {
+  Boss& boss = BossOf(server);
+  boss.health = health;
+  if (server.Remembered<Hero>().isle == server.Player()) {
+    // It names no boss: elsewhere it would mean another one.
+    MonsterHealthEvt news;
+    news.set_current_health(health);
+    server.PushBehind(BOSS, MONSTER_HEALTH_CHANGED, news);
+  }
+  if (health > 0 || !boss.IsAlive()) {
+    return;
+  }
+  auto& fights = server.Remembered<Fights>();
+  if (fights.Current() &&
+      fights.Current()->Rival().Id() == FighterOfMonster(server, TypeOf(server).monster_id()).Id()) {
+    fights.Terminate(protocol::combat::BOSS_KICKED);
+  }
+  boss.rewards = boss.score ? NOT_DISTRIBUTED : NO_REWARDS;
+  boss.teamTime = {};
+  Enter(server, DEAD, LIES);
+  TellState(server);
+  ActiveTeamArchivedEvt news;
+  news.set_instance_id(boss.id);
+  server.PushBehind(BOSS, ACTIVE_TEAM_ARCHIVED, news);
+}
+
+InstanceInfo TellInstance(GameServer& server) {
+  const Boss& boss = BossOf(server);
+  InstanceInfo info;
+  info.set_id(boss.id);
+  info.set_type(boss.type);
+  info.set_category(CATEGORY);
+  info.mutable_location()->set_type(protocol::consts::USER_ISLE);
+  info.mutable_location()->set_id(server.Player());
+  info.mutable_state()->set_instance_id(boss.id);
+  info.mutable_state()->set_current_state(boss.state);
+  info.mutable_state()->set_next_phase_backtimer(static_cast<int64_t>(boss.phase.Left()));
+  info.set_current_health(boss.health);
+  info.set_allowed(true);
+  return info;
+}
+
+// The teams
+
+void GatherBossTeam(GameServer& server) {
+  Boss& boss = BossOf(server);
+  if (!boss.team) {
+    boss.team = static_cast<uint64_t>(boss.id);
+    boss.teamTime = server.After(TEAM_STAYS, [&server] { EndTeamTime(server); });
+  }
+}
+
+void AskBossHelper(GameServer& server, uint64_t helper) {
+  const auto answer = [&server, helper] { AnswerBossCaptain(server, helper); };
+  BossOf(server).helpers.push_back({.id = helper, .answer = server.After(THINKS, answer)});
+  TellBossTeam(server);
+}
+
+void AnswerBossCaptain(GameServer& server, uint64_t helper) {
+  auto& helpers = BossOf(server).helpers;
+  const auto found = std::ranges::find(helpers, helper, &BossHelper::id);
+  if (found == helpers.end()) {
+    return;
+  }
+  if (helper != ZENO) {
+    found->state = READY;
+  } else {
+    helpers.erase(found);
+    Say(server, Room::LOCATION_ROOM, helper, "I hunt alone. My hat insists.", server.Player());
+  }
+  TellBossTeam(server);
+}
+
+TeamInfo TellTeamOf(GameServer& server, uint64_t captain) {
+  const Boss& boss = BossOf(server);
+  const bool isOwn = captain == server.Player();
+  const int damage = DamageOf(server, captain);
+  TeamInfo team;
+  team.set_instance_id(boss.id);
+  *team.mutable_captain()->mutable_user_info() = Person(server, captain);
+  team.mutable_captain()->set_slots_count(PLACES);
+  // Nobody else's is called like the player's.
+  team.set_team_id(isOwn ? static_cast<uint64_t>(boss.id) : 1000 * static_cast<uint64_t>(boss.id) + captain);
+  if (isOwn) {
+    for (const BossHelper& helper : boss.helpers) {
+      *team.add_mercenaries() = TellHelper(server, helper.id, helper.state, damage);
+    }
+    team.set_timeout_backtimer(static_cast<int64_t>(boss.teamTime.Left()));
+    return team;
+  }
+  for (uint64_t i = 1; i <= 2 + captain % 2; ++i) {
+    *team.add_mercenaries() = TellHelper(server, captain + 2 * i, READY, damage);
+  }
+  if (boss.captains.contains(captain)) {
+    *team.add_mercenaries() = TellHelper(server, server.Player(), READY, damage);
+  }
+  return team;
+}
+
+std::vector<CaptainRating> TellBossRating(GameServer& server) {
+  const Boss& boss = BossOf(server);
+  std::vector<CaptainRating> rating;
+  uint64_t score = BEST_SCORE;
+  for (const uint64_t captain : OTHER_CAPTAINS) {
+    AddRating(rating, captain, score);
+    score -= SCORES_APART;
+  }
+  if (boss.team || boss.score) {
+    AddRating(rating, server.Player(), boss.score);
+  }
+  std::ranges::stable_sort(rating, std::greater(), &CaptainRating::score);
+  for (size_t i = 0; i < rating.size(); ++i) {
+    rating[i].set_place(i + 1);
+  }
+  return rating;
+}
+
+// News
+
+void TellBoss(GameServer& server) {
+  const Boss& boss = BossOf(server);
+  if (!boss.id) {
+    return;
+  }
+  InstanceInfoEvt news;
+  *news.mutable_instance_info() = TellInstance(server);
+  server.PushBehind(BOSS, INSTANCE_INFO, news);
+  if (boss.team && boss.IsAlive()) {
+    TellBossTeam(server);
+  }
+  TellBossService(server);
+  TellBossInvitations(server);
+}
+
+void TellBossTeam(GameServer& server) {
+  server.PushBehind(BOSS, TEAM_INFO_CHANGED, TellTeamOf(server, server.Player()));
+}
+
+void TellBossService(GameServer& server) {
+  const Boss& boss = BossOf(server);
+  MercenaryTeamsEvt news;
+  news.set_instance_id(boss.id);
+  news.set_license_count(boss.licences);
+  for (const uint64_t captain : boss.captains) {
+    auto& team = *news.add_teams();
+    team.set_captain_id(captain);
+    team.set_team_id(TellTeamOf(server, captain).team_id());
+  }
+  server.PushBehind(BOSS, MERCENARY_TEAMS_CHANGED, news);
+}
+
+void TellBossInvitations(GameServer& server) {
+  const Boss& boss = BossOf(server);
+  MercenaryInvitesEvt news;
+  news.set_instance_id(boss.id);
+  for (const auto& [captain, time] : boss.invitations) {
+    auto& invite = *news.add_captain_invites();
+    invite.set_captain_id(captain);
+    invite.set_backtimer(static_cast<int64_t>(time.Left()));
+  }
+  server.PushBehind(BOSS, MERCENARY_INVITES_CHANGED, news);
+}
+
+}  // namespace practice

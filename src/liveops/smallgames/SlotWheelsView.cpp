@@ -1,0 +1,86 @@
+#include "liveops/smallgames/SlotWheelsView.h"
+
+#include <algorithm>
+
+#include "framework/Collections.h"
+#include "liveops/PlaySound.h"
+
+namespace {
+
+using Symbol = SlotsWheelAnimationBase::SlotsWheelState;
+
+constexpr float STOP_SPIN_DELAY = 2;
+/// A wheel rolls on for a moment before it rests.
+constexpr float ROLLS_ON = 0.35f;
+/// From where one rests to where the next one stops; the last one is looked at.
+constexpr float PAUSES[] = {0.35f, 0.85f, 0.1f};
+
+/// One that both machines have.
+Symbol AnySymbol() { return static_cast<Symbol>(1 + Random::Below(5)); }
+
+Symbol SymbolOf(uint32_t id) {
+  return id >= 1 && id <= static_cast<uint32_t>(Symbol::OnyxChest) ? static_cast<Symbol>(id) : AnySymbol();
+}
+
+}  // namespace
+
+void SlotWheelsView::Init() {
+  AbortSpin();
+  for (const auto& wheel : _wheels.All()) {
+    wheel->Init(AnySymbol());
+  }
+}
+
+void SlotWheelsView::StartSpinning(const std::vector<uint32_t>& resultSlotIds) {
+  AbortSpin();
+  for (size_t i = 0; i < _wheels.Count(); ++i) {
+    _result.push_back(SymbolOf(ValueAt(resultSlotIds, static_cast<int64_t>(i))));
+    _wheels[i]->Spin();
+  }
+  PlaySound(Sounds::WHEELS_TURN);
+  _routine = StartRoutine(StopLater());
+}
+
+Task<> SlotWheelsView::StopLater() {
+  co_await Seconds(STOP_SPIN_DELAY);
+  StopSpin();
+}
+
+void SlotWheelsView::StopSpin() {
+  if (IsSpinning() && !_isStopping) {
+    _isStopping = true;
+    const auto waiting = std::exchange(_routine, StartRoutine(Stop()));
+    waiting->Stop();
+    StoppingEvent();
+  }
+}
+
+Task<> SlotWheelsView::Stop() {
+  for (size_t i = 0; i < _wheels.Count(); ++i) {
+    _wheels[i]->Stop(_result[i]);
+    co_await Seconds(ROLLS_ON);
+    PlaySound(Sounds::WHEEL_STOP);
+    co_await Seconds(PAUSES[std::min(i, std::size(PAUSES) - 1)]);
+  }
+  End();
+}
+
+void SlotWheelsView::AbortSpin() {
+  if (!IsSpinning()) {
+    return;
+  }
+  _routine->Stop();
+  for (size_t i = 0; i < _wheels.Count(); ++i) {
+    _wheels[i]->Reset(_result[i]);
+  }
+  End();
+}
+
+void SlotWheelsView::End() {
+  _routine = nullptr;
+  _isStopping = false;
+  _result.clear();
+  WheelsStoppedSpinningEvent();
+}
+
+COMPONENT(SlotWheelsView);

@@ -1,0 +1,137 @@
+#include "combat/core/GameOverData.h"
+#include "data/medals/MedalData.h"
+#include "data/player/UserData.h"
+#include "framework/bus/AdScope.h"
+#include "framework/EventBus.h"
+#include "liveops/ads/AdStatisticsHelper.h"
+#include "liveops/ads/BattleBonusesAdPlacement.h"
+#include "liveops/ads/BattleFinishAdPlacement.h"
+#include "liveops/ads/EnergyRegenAdPlacement.h"
+#include "practice/Medals.h"
+#include "practice/Purse.h"
+#include "protocol/ModCombat.pb.h"
+#include "protocol/ModServices.pb.h"
+#include "session/ads/AdPlacements.h"
+#include "session/user/UserManager.h"
+#include "tests/session/WholeGame.h"
+
+using namespace ads;
+using namespace protocol::services;
+
+namespace {
+
+/// The outcome of a question that is answered at once.
+bool Answer(Task<bool> question) {
+  const auto keep = [](Task<bool> asked, bool* answer) -> Task<> { *answer = co_await asked; };
+  bool answer = false;
+  EXPECT_FALSE(Routine::Start(keep(std::move(question), &answer)));
+  return answer;
+}
+
+struct AdPlacementsTest : WholeGame {
+  void Begin() {
+    Start();
+    ASSERT_TRUE(GetsIntoGame());
+  }
+  void SetEnergy(double energy) {
+    server.Do([&] {
+      auto& purse = server.Remembered<practice::Purse>();
+      auto amounts = purse.Amounts();
+      amounts.set_energy(energy);
+      purse.Set(practice::AsNews(amounts));
+    });
+    const auto user = ::Game::Find<UserManager>()->User();
+    EXPECT_TRUE(test.RunUntil([&] { return user->Money()->energy() == energy; }));
+  }
+};
+
+TEST_F(AdPlacementsTest, EnergyIsOfferedWhileItIsMissing) {
+  Begin();
+  const auto films = AdPlacements::Find<EnergyRegenAdPlacementManager>(ENERGY_REGEN_BONUS)->Controller();
+  SetEnergy(1);
+  EXPECT_TRUE(Answer(films->IsAdAvailable(protocol::consts::ENERGY)));
+  EXPECT_FALSE(Answer(films->IsAdAvailable(protocol::consts::CRYSTALS)));
+  SetEnergy(films->Model()->GetEnergyRegenTargetValue().energy());
+  EXPECT_TRUE(test.RunUntil([&] { return !films->Model()->IsEnergyRegenerating(); }));
+  EXPECT_FALSE(Answer(films->IsAdAvailable(protocol::consts::ENERGY))) << "there is enough";
+}
+
+TEST_F(AdPlacementsTest, LootIsRepeatedAfterAVictoryInTheArena) {
+  Begin();
+  const auto films = AdPlacements::Find<BattleFinishAdPlacementManager>(BATTLE_FINISH_REWARD)->Controller();
+  struct Case {
+    bool isWin;
+    int things;
+    protocol::combat::CombatTypes type;
+    bool isOffered;
+  };
+  for (const Case& each : {Case{true, 1, protocol::combat::ARENA_COMBAT, true},
+                           Case{false, 1, protocol::combat::ARENA_COMBAT, false},
+                           Case{true, 0, protocol::combat::ARENA_COMBAT, false},
+                           Case{true, 1, protocol::combat::BOSS_COMBAT, false}}) {
+    const auto profit = std::make_shared<protocol::combat::PlayerProfit>();
+    for (int i = 0; i < each.things; ++i) {
+      profit->add_drop_items();
+    }
+    const auto result = Make<GameOverData>();
+    result->IsWin = each.isWin;
+    result->CombatType = each.type;
+    result->PlayerProfit.Data = profit;
+    EXPECT_EQ(Answer(films->IsAdAvailable(result)), each.isOffered) << each.isWin << each.things << each.type;
+  }
+}
+
+TEST_F(AdPlacementsTest, TheFirstBonusThatSuitsIsOfferedOnce) {
+  // The second one suits beginners.
+  content.Change(
+      [](protocol::dic::Dictionaries& tables) { tables.mutable_battle_bonus_medals()->SwapElements(0, 1); });
+  Begin();
+  const auto films = AdPlacements::Find<BattleBonusesAdPlacementManager>(BATTLE_BONUSES);
+  int changes = 0;
+  films->Events()->BonusAchievedChangedEvent += [&] { ++changes; };
+  ASSERT_TRUE(films->Model()->GetAppropriateBonus());
+  EXPECT_EQ(films->Model()->GetAppropriateBonus()->FirstRankMedal()->Id(), 71u);
+  EXPECT_TRUE(Answer(films->Controller()->IsAdAvailable()));
+  server.Do([&] {
+    server.Remembered<practice::Medals>().Give(61);
+    server.Remembered<practice::Medals>().Give(71);
+  });
+  EXPECT_TRUE(test.RunUntil([&] { return changes > 0; }));
+  EXPECT_EQ(changes, 1) << "the other medal is no bonus";
+  EXPECT_FALSE(Answer(films->Controller()->IsAdAvailable()));
+  EXPECT_EQ(films->Model()->GetAchievedBonuses().size(), 1u);
+}
+
+TEST(AdStatistics, TellHowLongATransactionHasTaken) {
+  TestEngine test;
+  const auto bus = Make<EventBus>();
+  const auto events = Make<AdEvents>();
+  const auto helper = Make<AdStatisticsHelper>(events);
+  std::vector<Ref<AdTransactionStatisticsInfo>> told;
+  bus->AdScope->AdTransactionClosedEvent += [&](const auto& args) { told.push_back(args.Info); };
+  const auto begin = [&](const char* id) {
+    const auto answer = std::make_shared<CreateAdPlacementTxCmd::Ans>();
+    answer->set_transaction_id(id);
+    const auto film = Make<AdTransaction>(IRON_SOURCE, BANK_OPTIONS, 8);
+    film->Payload = answer;
+    events->TransactionCreatedEvent(film);
+    return film;
+  };
+  const auto seen = begin("seen");
+  begin("broken off");
+  test.Advance(7.8);
+  events->AdRewardedEvent(seen);
+  test.Advance(4.7);
+  events->TransactionClosedEvent("seen");
+  events->TransactionClosedEvent("broken off");
+  events->TransactionClosedEvent("unknown");
+  ASSERT_EQ(told.size(), 2u);
+  EXPECT_EQ(told[0]->CallbackDelaySec(), 4);
+  EXPECT_EQ(told[0]->TransactionLifeDurationSec(), 12);
+  EXPECT_EQ(told[0]->OptionId, 8u);
+  EXPECT_EQ(told[1]->CallbackDelaySec(), std::nullopt);
+  EXPECT_EQ(told[1]->TransactionLifeDurationSec(), 12);
+  helper->Dispose();
+}
+
+}  // namespace
