@@ -45,6 +45,7 @@ class ThemeDuelSample final : public Component {
     payer->SetBalance(1240);
     const auto info = std::make_shared<protocol::UserInfo>();
     info->set_user_id(1);
+    info->set_apr_id(1);
     const auto user = UserData::Create(info, *_practice->dicts);
     std::vector<EventOffer> offers;
     for (const auto& [kind, price] : {std::pair{41, 1200},
