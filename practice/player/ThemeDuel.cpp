@@ -81,7 +81,7 @@ void TellState(GameServer& server) {
 void TellPoints(GameServer& server) {
   ProtoUserScoreChangedEvt news;
   news.set_event_balance(server.Remembered<Ball>().points);
-  server.PushBehind(THEMEDUEL, BALANCE_CHANGED_EVENT, news);
+  server.Push(THEMEDUEL, BALANCE_CHANGED_EVENT, news);
 }
 
 void Close(GameServer& server) {

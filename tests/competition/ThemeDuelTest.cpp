@@ -2,6 +2,8 @@
 #include "competition/themeduel/ThemeDuelWindow.h"
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
+#include "framework/bus/ThemeDuelScope.h"
+#include "framework/EventBus.h"
 #include "items/menu/ItemMenu.h"
 #include "protocol/DicInterface.pb.h"
 #include "protocol/ModCombat.pb.h"
@@ -153,6 +155,32 @@ TEST_F(ThemeDuelTest, NothingIsPaidForOnceTheTimeHasRunOut) {
   duels->EnterDuel();
   EXPECT_TRUE(test.RunUntil(isOver));
   EXPECT_EQ(Count(protocol::consts::STONE_GAME, protocol::combat::PUT_JOIN_REQUEST), 0);
+}
+
+TEST_F(ThemeDuelTest, ADuelTellsWhatItHasBrought) {
+  using namespace protocol::combat;
+  const auto& scope = EventBus::Instance().ThemeDuelScope;
+  uint64_t opponent = 0;
+  std::optional<ThemeDuelScope::BattleFinishedArgs> finished;
+  scope->BattleBeginEvent += Callback<void(const ThemeDuelScope::BattleBeginEventArgs&)>(
+      [&](const auto& args) { opponent = args.OpponentId; });
+  scope->BattleFinishedEvent +=
+      Callback<void(const ThemeDuelScope::BattleFinishedArgs&)>([&](const auto& args) { finished = args; });
+  duels->EnterDuel();
+  ASSERT_TRUE(test.RunUntil([&] { return opponent != 0; }));
+  for (const char* score : {"user_id: 1 event_score: 3", "user_id: 1 event_score: 3",
+                            "user_id: 1 event_score: 7", "user_id: 1 event_score: 10"}) {
+    server.Push(protocol::consts::STONE_GAME, THEME_SCORE_CHANGED, *Read<ProtoThemeScoreChangedEvt>(score));
+  }
+  server.Push(THEMEDUEL, BALANCE_CHANGED_EVENT, *Read<ProtoUserScoreChangedEvt>("event_balance: 10"));
+  server.Push(
+      protocol::consts::STONE_GAME, COMBAT_COMPLETE,
+      *Read<ProtoCombatCompleteEvt>("my_id: 1 is_win: true opponent_id: " + std::to_string(opponent)));
+  ASSERT_TRUE(test.RunUntil([&] { return finished.has_value(); }));
+  EXPECT_EQ(finished->Amount, 10);
+  EXPECT_EQ(finished->Balance, 10);
+  EXPECT_THAT(finished->Combinations, ElementsAre(std::pair(3, 2), std::pair(4, 1)));
+  EXPECT_EQ(finished->WinnerId, 1);
 }
 
 }  // namespace
