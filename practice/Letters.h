@@ -14,6 +14,9 @@
 ///     Post(server, {.type = 3, .numbers = {quest}, .rewards = {Reward(consts::CRYSTALS_REWARD, {5000})}});
 namespace practice {
 
+/// The type of letters with what was paid for: it comes whole, whatever the purse has room for.
+inline constexpr uint32_t PURCHASE = 6;
+
 struct Letter {
   /// One of the `event_types`, whose text it has.
   uint32_t type = 0;

@@ -8,6 +8,7 @@
 #include "practice/Clan.h"
 #include "practice/ContentServer.h"
 #include "practice/Keeping.h"
+#include "practice/LiveEvents.h"
 #include "practice/Medals.h"
 #include "practice/Purse.h"
 #include "protocol/Dic.pb.h"
@@ -260,7 +261,10 @@ void Count(GameServer& server, int32_t trigger, int64_t count) {
   value.set_value(total);
   server.Push(consts::MAIN, main::TRIGGERS_CHANGED, news);
   // While he fights he would miss it.
-  server.Later(std::chrono::seconds(2), [&server] { server.Remembered<Medals>().Earn(); });
+  server.Later(std::chrono::seconds(2), [&server] {
+    server.Remembered<Medals>().Earn();
+    PayMilestones(server);
+  });
 }
 
 bool Meets(GameServer& server, uint32_t requirement) {

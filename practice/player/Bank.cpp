@@ -11,6 +11,7 @@
 #include "practice/Items.h"
 #include "practice/Keeping.h"
 #include "practice/Letters.h"
+#include "practice/Offers.h"
 #include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
@@ -33,7 +34,10 @@ struct Parcel {
   std::vector<uint32_t> chances;
 };
 const std::map<uint32_t, Parcel> PARCELS = {{161, {{{24, 1}, {5, 5}, {31, 10}}, {}}},
-                                            {162, {{{52, 3}, {28, 1}, {51, 5}}, {31, 32, 33, 34, 35}}}};
+                                            {162, {{{52, 3}, {28, 1}, {51, 5}}, {31, 32, 33, 34, 35}}},
+                                            {163, {{{66, 1}}, {}}}};
+/// The festival itself sells it.
+constexpr uint32_t FESTIVAL_PASS = 163;
 constexpr uint32_t CHEST = 52;
 
 /// Only now and then: the option, and for how long.
@@ -85,26 +89,32 @@ std::map<uint32_t, Goods> AllGoods(GameServer& server) {
                        bool isInBank = false, bool isSingle = false, bool takesFilm = false) {
     goods[option.option_id()] = {&option, std::move(give), isInBank, isSingle, takesFilm};
   };
-  const auto addMoney = [&](const auto& rows) {
+  const auto addMoney = [&](protocol::dic::OptionTypesDic::OptionType type, const auto& rows) {
     for (const auto& row : rows) {
       const auto& payment = row.payment_option();
       const uint32_t id = payment.base_option().option_id();
-      const bool isSpecialOffer = id == 151 || id == 152;
-      add(
-          payment.base_option(), [&] { GiveMoney(server, payment.resource_profit()); }, !isSpecialOffer,
-          payment.single_time_sell(), payment.placement_id() != 0);
+      const auto give = [&server, &payment, type, id] {
+        if (practice::IsOffered(server, id)) {
+          practice::GiveOffer(server, type, id, payment.resource_profit().amount());
+        } else {
+          GiveMoney(server, payment.resource_profit());
+        }
+      };
+      add(payment.base_option(), give, !practice::IsSpecialOffer(id), payment.single_time_sell(),
+          payment.placement_id() != 0);
     }
   };
   const auto& tables = practice::Content(server).Tables();
-  addMoney(tables.diamond_options());
-  addMoney(tables.crystal_energy_options());
-  addMoney(tables.new_resource_options());
-  addMoney(tables.colossus_fragments_options());
+  using protocol::dic::OptionTypesDic;
+  addMoney(OptionTypesDic::DIAMOND, tables.diamond_options());
+  addMoney(OptionTypesDic::CRYSTAL_ENERGY, tables.crystal_energy_options());
+  addMoney(OptionTypesDic::ONYX, tables.new_resource_options());
+  addMoney(OptionTypesDic::COLOSSUS_FRAGMENTS, tables.colossus_fragments_options());
   for (const auto& row : tables.artikul_options()) {
     const auto give = [&server, id = row.base_option().option_id()] {
       GiveItems(server, PARCELS.at(id).kinds);
     };
-    add(row.base_option(), give, true);
+    add(row.base_option(), give, row.base_option().option_id() != FESTIVAL_PASS);
   }
   for (const auto& row : tables.market_options()) {
     add(row.base_option(), [&] {
@@ -126,7 +136,8 @@ std::map<uint32_t, Goods> AllGoods(GameServer& server) {
 
 bool IsOnSale(GameServer& server, uint32_t id, const Goods& goods) {
   return !(goods.isSingle && server.Remembered<practice::Purchases>().counts[id]) &&
-         !(id == HAPPY_HOUR && !server.Remembered<Ends>().happyHour.Left());
+         !(id == HAPPY_HOUR && !server.Remembered<Ends>().happyHour.Left()) &&
+         (!practice::IsSpecialOffer(id) || practice::IsOffered(server, id));
 }
 
 /// What the bank shows now.

@@ -9,6 +9,7 @@
 #include "engine/SystemClock.h"
 #include "practice/Items.h"
 #include "practice/Keeping.h"
+#include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -68,8 +69,13 @@ void Unpack(GameServer& server, const Letters::Info& letter) {
         break;
     }
   }
-  Earn(server.Remembered<practice::Purse>(),
-       practice::MoneyOf({letter.rewards().begin(), letter.rewards().end()}));
+  auto money = practice::MoneyOf({letter.rewards().begin(), letter.rewards().end()});
+  if (letter.type_id() == practice::PURCHASE) {
+    practice::GivePaidMoney(server, money);
+    money.clear_money_real();
+    money.clear_new_resource();
+  }
+  Earn(server.Remembered<practice::Purse>(), money);
 }
 
 /// All letters share one drop: only what is left of this one may lie there.

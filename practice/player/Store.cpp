@@ -12,6 +12,7 @@
 #include "practice/Endless.h"
 #include "practice/Items.h"
 #include "practice/Keeping.h"
+#include "practice/Offers.h"
 #include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
@@ -218,6 +219,8 @@ void practice::Deliver(GameServer& server, const OptionEntry& option) {
     }
   } else if (goods.account) {
     Prolong(server, goods.account->account_id(), std::chrono::milliseconds(goods.account->duration()));
+  } else if (IsOffered(server, option.option_id())) {
+    GiveOffer(server, protocol::dic::OptionTypesDic::DIAMOND, option.option_id(), *goods.amount);
   } else {
     GivePaidMoney(server, *goods.amount);
   }

@@ -1,8 +1,8 @@
 #include <algorithm>
-#include <array>
 #include <cstdlib>
 #include <map>
 #include <set>
+#include <vector>
 
 #include "practice/ContentServer.h"
 #include "practice/Fights.h"
@@ -11,6 +11,7 @@
 #include "practice/PartyFights.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
+#include "practice/Ratings.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModRating.pb.h"
@@ -26,8 +27,8 @@ namespace rating = protocol::rating;
 
 namespace {
 
-/// The letter whose words are its own.
-constexpr uint32_t WORDS = 17;
+/// The letter of a great one to his voters.
+constexpr uint32_t THANKS = 25;
 
 struct VortexGate {
   bool isOpen = true;
@@ -51,33 +52,37 @@ const practice::PlayerDay NEW_VOTES([](GameServer& server) { server.Remembered<G
 
 // The great ones
 
-constexpr std::array<uint64_t, 6> GREAT_ONES{94, 140, 106, 199, 152, 171};
-
-/// He wins now and then, too.
-rating::GreatUserTopInfo TellGreat(GameServer& server, size_t place) {
-  const uint64_t id = GREAT_ONES[place];
-  const auto& greatness = server.Remembered<Greatness>();
-  const auto rank = static_cast<uint32_t>(place);
-  rating::GreatUserTopInfo great;
-  *great.mutable_user_info() = practice::Person(server, id);
-  great.set_victory_points(1900 - 230 * rank + greatness.victories * (1 + rank % 2));
-  great.set_rating_value(615 - 90 * rank +
-                         static_cast<uint32_t>(greatness.likes.count(id) ? greatness.likes.at(id) : 0));
-  great.set_great_set_id(1 + (rank + 2) % 3);
-  return great;
+uint32_t Victories(const protocol::UserInfo& user) {
+  return static_cast<uint32_t>(practice::RatingPoints(user, rating::GREAT, rating::ALL_TIME));
 }
 
-template <class Answer>
-void AddGreatOnes(GameServer& server, Answer& answer) {
-  for (size_t place = 0; place < GREAT_ONES.size(); ++place) {
-    *answer.add_users() = TellGreat(server, place);
+/// The best of their ranking, as the ratings tell it. Whoever plays votes for others.
+std::vector<rating::GreatUserTopInfo> GreatOnes(GameServer& server) {
+  constexpr size_t COUNT = 6;
+  std::vector<rating::GreatUserTopInfo> all;
+  for (const uint64_t id : practice::RankedPlayers(server)) {
+    if (id != server.Player()) {
+      auto& great = all.emplace_back();
+      *great.mutable_user_info() = practice::Person(server, id);
+      great.set_victory_points(Victories(great.user_info()));
+    }
   }
+  std::ranges::stable_sort(all, std::greater(), &rating::GreatUserTopInfo::victory_points);
+  all.resize(COUNT);
+  for (uint32_t place = 0; place < COUNT; ++place) {
+    const auto& likes = server.Remembered<Greatness>().likes;
+    const auto own = likes.find(all[place].user_info().user_id());
+    all[place].set_rating_value(615 - 90 * place + (own == likes.end() ? 0 : own->second));
+    all[place].set_great_set_id(1 + (place + 2) % 3);
+  }
+  return all;
 }
 
 void TellGreatTop(GameServer& server, rating::ProtoGetGreatTopAns& answer) {
   const auto& greatness = server.Remembered<Greatness>();
-  AddGreatOnes(server, answer);
-  answer.set_victory_points(greatness.victories);
+  const auto users = GreatOnes(server);
+  answer.mutable_users()->Assign(users.begin(), users.end());
+  answer.set_victory_points(Victories(server.Remembered<practice::Hero>().info));
   // One voter for each victory, who has taken the gift.
   answer.set_rating_value(greatness.victories);
   answer.set_gifts_sent(greatness.victories);
@@ -89,23 +94,22 @@ void TellGreatTop(GameServer& server, rating::ProtoGetGreatTopAns& answer) {
 void Vote(GameServer& server, const rating::ProtoVoteGreatRatingCmd& request,
           rating::ProtoVoteGreatRatingAns& answer) {
   auto& greatness = server.Remembered<Greatness>();
-  const auto great = std::ranges::find(GREAT_ONES, request.user_id());
+  const auto users = GreatOnes(server);
+  const auto great = std::ranges::find(users, request.user_id(),
+                                       [](const auto& user) { return user.user_info().user_id(); });
   const auto votes = static_cast<size_t>(practice::NumberParameter(server, "great_max_votes"));
-  if (great == GREAT_ONES.end() || greatness.voted.size() >= votes ||
+  if (great == users.end() || greatness.voted.size() >= votes ||
       !greatness.voted.insert(request.user_id()).second) {
     answer.set_error_code(rating::ProtoVoteGreatRatingAns::USER_IS_NOT_IN_TOP);
     return;
   }
   ++greatness.likes[request.user_id()];
-  const auto info = TellGreat(server, static_cast<size_t>(great - GREAT_ONES.begin()));
-  answer.set_great_set_id(info.great_set_id());
-  const auto& set = practice::GetRow<dic::GreatRewardSets>(server, info.great_set_id());
+  answer.set_great_set_id(great->great_set_id());
+  const auto& set = practice::GetRow<dic::GreatRewardSets>(server, great->great_set_id());
   if (!set.rewards().empty()) {
-    Post(server,
-         {.type = WORDS,
-          .rewards = {set.rewards().begin(), set.rewards().end()},
-          .texts = {practice::Translated(server, "Thank you for your vote"),
-                    practice::Translated(server, "Great ones pay their debts. This one even smiled.")}});
+    Post(
+        server,
+        {.type = THANKS, .rewards = {set.rewards().begin(), set.rewards().end()}, .from = request.user_id()});
   }
 }
 
@@ -121,11 +125,11 @@ const practice::PlayerScript GREATNESS([](GameServer& server) {
 
 // The fight
 
-/// Each mage has a colour of his own, and what the vortex lends him.
+/// Each mage has the colour of his cult, and what the vortex lends him.
 void Dress(GameServer& server, Referee::Fighter& fighter) {
   constexpr int OWN_SPELLS = 2;
   constexpr int BOOST = 20;
-  fighter.info.set_stone_type(static_cast<StonesTypes>(RED + fighter.Id() % 3));
+  fighter.info.set_stone_type(static_cast<StonesTypes>(RED + fighter.info.user_info().cult_id() % 3));
   fighter.info.mutable_user_skills(Referee::MAX_BOOST)->set_absolute_value(BOOST);
   std::erase_if(fighter.spells, [](const auto& spell) { return spell.told.spell_key().artikul_id() != 0; });
   fighter.spells.resize(std::min<size_t>(fighter.spells.size(), OWN_SPELLS));
@@ -169,12 +173,15 @@ void EnterVortex(GameServer& server, const party::ProtoRequestCombatCmd&,
       AddRating(server, 0, profit);
       Reward(server, profit);
       ++server.Remembered<Greatness>().victories;
+      auto& ratings = *server.Remembered<practice::Hero>().info.mutable_common_ratings();
+      ++ratings.at(rating::GREAT - 1);
     }
     return profit;
   };
   mode.after = [&server](bool) {
     rating::ProtoGreatRatingTopChangedEvt news;
-    AddGreatOnes(server, news);
+    const auto users = GreatOnes(server);
+    news.mutable_users()->Assign(users.begin(), users.end());
     server.Push(RATING, rating::GREAT_RATING_TOP_CHANGED, news);
   };
   answer.set_error_code(server.Remembered<practice::Fights>().Begin(std::move(mode), price, SEARCH));

@@ -23,6 +23,8 @@
 #include "items/market/MarketWindow.h"
 #include "items/school/SchoolWindow2.h"
 #include "items/shop/TradeAndCraftWindows.h"
+#include "liveops/events/GdEventListWindow.h"
+#include "liveops/events/GdEventWindow.h"
 #include "liveops/inbox/GameEventsListWindow.h"
 #include "liveops/quests/DailyQuestsWindow.h"
 #include "liveops/smallgames/DailyRewardsWindow.h"
@@ -46,7 +48,8 @@ Task<> PrepareWindows() {
        BattlesWindow::WINDOW_ID, TradeOptionsWindow::WINDOW_ID, MarketWindow::WINDOW_ID,
        CraftOptionsWindow::WINDOW_ID, BankWindow::WINDOW_ID, SchoolWindow2::WINDOW_ID,
        ClanOfficeWindow::WINDOW_ID, GameEventsListWindow::WINDOW_ID, chat::ChatWindow::WINDOW_ID,
-       DailyQuestsWindow::WINDOW_ID, SmallGamesWindow::WINDOW_ID, DailyRewardsWindow::WINDOW_ID});
+       DailyQuestsWindow::WINDOW_ID, SmallGamesWindow::WINDOW_ID, DailyRewardsWindow::WINDOW_ID,
+       liveevents::GdEventListWindow::WINDOW_ID, liveevents::GdEventWindow::WINDOW_ID});
 }
 
 int Run(const CommandLine& line) {

@@ -9,8 +9,11 @@
 #include "framework/EventBus.h"
 #include "framework/time/BackTime.h"
 #include "items/menu/ItemMenu.h"
+#include "practice/Items.h"
 #include "protocol/DicInterface.pb.h"
 #include "protocol/ModPortal.pb.h"
+#include "session/inventory/InventoryModel.h"
+#include "session/managers/InventoryManager.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
 #include "tests/session/WholeGame.h"
@@ -133,6 +136,16 @@ TEST_F(PortalTest, TwoQuickBetsPayOnce) {
   EXPECT_EQ(Count(PORTAL, DO_BET), 1);
 }
 
+TEST_F(PortalTest, WhoStepsThroughTwiceIsInOnce) {
+  Open(PortalsTargets::Rating);
+  portals->Controller()->RegisterUser();
+  ASSERT_TRUE(test.RunUntil([&] { return Count(PORTAL, REGISTER_USER) == 2; }));
+  test.Advance(0.5);
+  finger.Tap("Bets");
+  ASSERT_TRUE(Sees("Loses"));
+  EXPECT_EQ(Count(PORTAL, GET_BET_LIST), 1);
+}
+
 TEST_F(PortalTest, ARefusedListTellsWhy) {
   const std::pair<const char*, const char*> cases[] = {
       {"error_code: -1", "No bets are taken now."},
@@ -147,37 +160,61 @@ TEST_F(PortalTest, ARefusedListTellsWhy) {
   }
 }
 
-TEST_F(PortalTest, ThingsCostWhatThePlayerHasWon) {
+/// The shop is open, and Lumi looks at its chest for 60 embers.
+struct PortalShopTest : PortalTest {
+  void SetUp() override {
+    PortalTest::SetUp();
+    Open(PortalsTargets::Shop);
+    ASSERT_TRUE(test.RunUntil([&] { return static_cast<bool>(Chest()); }));
+  }
+  Ref<EventShopItemView> Chest() const {
+    const auto cards = window->GetObject().AllBelow<EventShopItemView>();
+    const auto chest =
+        std::ranges::find_if(cards, [](const auto& card) { return card->Cost().Value() == 60; });
+    return chest == cards.end() ? Ref<EventShopItemView>() : *chest;
+  }
+  void Buy(uint64_t embers) {
+    ProtoPortalUserInfoChangedEvt news;
+    news.mutable_info()->set_balance(embers);
+    server.Push(PORTAL, USER_INFO_CHANGED, news);
+    ASSERT_TRUE(test.RunUntil([&] { return portals->Model()->Balance() == embers; }));
+    const auto chest = Chest();
+    ItemMenu::GetElements({{protocol::dic::ArtikulMenuActionDic::BUY_ACTION}}, *chest).front()->Press(*chest);
+  }
+};
+
+TEST_F(PortalShopTest, ThingsCostWhatThePlayerHasWon) {
   int64_t told = 0;
   EventBus::Instance().PortalsScope->BuyItemEvent +=
       Callback<void(const PortalsScope::BuyItemEventArgs&)>([&](const auto& args) { told += args.Amount; });
-  Open(PortalsTargets::Shop);
-  const auto find = [&]() -> Ref<EventShopItemView> {
-    for (const auto& card : window->GetObject().AllBelow<EventShopItemView>()) {
-      if (card->Cost().Value() == 60) {
-        return card;
-      }
-    }
-    return {};
-  };
-  ASSERT_TRUE(test.RunUntil([&] { return static_cast<bool>(find()); }));
-  const auto buy = [&](int embers) {
-    ProtoPortalUserInfoChangedEvt news;
-    news.mutable_info()->set_balance(static_cast<uint64_t>(embers));
-    server.Push(PORTAL, USER_INFO_CHANGED, news);
-    ASSERT_TRUE(test.RunUntil([&] { return portals->Model()->Balance() == news.info().balance(); }));
-    const auto card = find();
-    ItemMenu::GetElements({{protocol::dic::ArtikulMenuActionDic::BUY_ACTION}}, *card).front()->Press(*card);
-  };
-  buy(59);
+  Buy(59);
   EXPECT_TRUE(Sees("Not enough embers"));
   EXPECT_EQ(Count(PORTAL, BUY_STORE_ARTIFACT_ITEM), 0);
   finger.Tap("OK");
   server.OnForNow(PORTAL, BUY_STORE_ARTIFACT_ITEM, "");
-  buy(60);
+  Buy(60);
   ASSERT_TRUE(test.RunUntil([&] { return told > 0; }));
   EXPECT_EQ(told, 60);
   EXPECT_EQ(Count(PORTAL, BUY_STORE_ARTIFACT_ITEM), 1);
+}
+
+TEST_F(PortalShopTest, NothingIsBoughtOnceItHasClosed) {
+  server.Do([&] {
+    auto& items = server.Remembered<practice::Items>();
+    while (items.HasRoom(1)) {
+      items.Give(1, 1);
+    }
+    items.TellRest();
+  });
+  const auto inventory = ::Game::Instance()->Get<InventoryManager>()->Model();
+  ASSERT_TRUE(test.RunUntil([&] { return inventory->EmptySlotsNum(InvetoryScope::ALL) == 0; }));
+  Buy(60);
+  ASSERT_TRUE(Sees("More room"));
+  server.Push(PORTAL, EVENT_DONE);
+  ASSERT_TRUE(test.RunUntil([&] { return !portals->Model()->HasPortal(); }));
+  test.Advance(1);
+  EXPECT_FALSE(Finger::FindText("More room"));
+  EXPECT_EQ(Count(PORTAL, BUY_STORE_ARTIFACT_ITEM), 0);
 }
 
 TEST_F(PortalTest, ClosedBehindALostLineItLeavesNoWindow) {

@@ -49,6 +49,7 @@ TEST(SoundTest, MixerBearsClipsThatGo) {
   sound.PlayMusic();
   sound.PlayEffect(nullptr);
   sound.SetMusic(nullptr);
+  test.Advance(0.1);
   EXPECT_TRUE(test.log.empty());
 }
 

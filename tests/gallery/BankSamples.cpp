@@ -22,6 +22,9 @@ class BankSample final : public Component {
     const Dicts& dicts = _practice.dicts->D();
     for (const auto& row : dicts->crystal_energy_options()) {
       const auto& payment = row.payment_option();
+      if (payment.placement_id() != 0) {
+        continue;
+      }
       const auto option = Make<bank::BankOptionData>(protocol::dic::OptionTypesDic::CRYSTAL_ENERGY);
       option->BaseOption = PartOf(dicts, payment.base_option());
       option->SetResourceProfit(PartOf(dicts, payment.resource_profit()));

@@ -15,6 +15,7 @@
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModPortal.pb.h"
 #include "tests/gallery/PracticeGame.h"
+#include "ui/filters/FilterRows.h"
 #include "ui/filters/MetaFiltersView.h"
 
 namespace samples {
@@ -138,7 +139,7 @@ class PortalSample final : public Component {
     const std::string icon = PortalDicExt::GetCurrencyIcon32(*_model->CurrentPortalDic());
     shop.SetExchange(100, 1, icon);
     shop.SetBackTime(Make<BackTime>(187'900.0f));
-    shop.MetaFiltersView().Init(PortalsShopModel::FilterType, PortalsShopModel::AllFilters());
+    shop.MetaFiltersView().Init(PortalsShopModel::FilterType, FilterRows::ById(PortalsShopModel::FilterType));
     const auto payer = Make<PointsPayer>(MoneyType::PORTAL_POINTS, Callback<void()>());
     payer->SetIcon(icon);
     payer->SetBalance(_model->Balance());

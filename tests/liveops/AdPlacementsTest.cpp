@@ -9,6 +9,7 @@
 #include "liveops/ads/EnergyRegenAdPlacement.h"
 #include "practice/Medals.h"
 #include "practice/Purse.h"
+#include "practice/World.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "session/ads/AdPlacements.h"
@@ -82,19 +83,22 @@ TEST_F(AdPlacementsTest, LootIsRepeatedAfterAVictoryInTheArena) {
 }
 
 TEST_F(AdPlacementsTest, TheFirstBonusThatSuitsIsOfferedOnce) {
-  // The second one suits beginners.
-  content.Change(
-      [](protocol::dic::Dictionaries& tables) { tables.mutable_battle_bonus_medals()->SwapElements(0, 1); });
   Begin();
   const auto films = AdPlacements::Find<BattleBonusesAdPlacementManager>(BATTLE_BONUSES);
   int changes = 0;
   films->Events()->BonusAchievedChangedEvent += [&] { ++changes; };
-  ASSERT_TRUE(films->Model()->GetAppropriateBonus());
-  EXPECT_EQ(films->Model()->GetAppropriateBonus()->FirstRankMedal()->Id(), 71u);
+  const auto offered = [&] {
+    const auto bonus = films->Model()->GetAppropriateBonus();
+    return bonus ? bonus->FirstRankMedal()->Id() : 0;
+  };
+  EXPECT_EQ(offered(), 71u);
+  constexpr int32_t LEVEL = 900;
+  server.Do([&] { practice::Count(server, LEVEL, 3); });
+  EXPECT_TRUE(test.RunUntil([&] { return offered() == 72u; })) << "the first one is for beginners";
   EXPECT_TRUE(Answer(films->Controller()->IsAdAvailable()));
   server.Do([&] {
     server.Remembered<practice::Medals>().Give(61);
-    server.Remembered<practice::Medals>().Give(71);
+    server.Remembered<practice::Medals>().Give(72);
   });
   EXPECT_TRUE(test.RunUntil([&] { return changes > 0; }));
   EXPECT_EQ(changes, 1) << "the other medal is no bonus";

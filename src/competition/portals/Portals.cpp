@@ -3,12 +3,10 @@
 #include "competition/portals/PortalsDialogs.h"
 #include "competition/portals/PortalsWindow.h"
 #include "data/player/UserData.h"
-#include "data/rows/DicLiveEventsExt.h"
 #include "framework/app/GameManagers.h"
 #include "framework/app/IApp.h"
 #include "framework/Completed.h"
 #include "net/services/ServiceFactory.h"
-#include "protocol/DicLiveEvents.pb.h"
 #include "protocol/ModPortal.pb.h"
 #include "session/audio/IGameAudio.h"
 #include "session/isles/IsleOpeners.h"
@@ -48,9 +46,7 @@ void Portals::End() {
 }
 
 void Portals::HandleBalance() {
-  if (const auto row = GetConfig()) {
-    _payer->SetIcon(PortalDicExt::GetCurrencyIcon32(*row));
-  }
+  _payer->SetIcon(Model()->CurrencyIcon());
   _payer->SetBalance(Model()->Balance());
 }
 

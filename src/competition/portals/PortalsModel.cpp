@@ -1,6 +1,7 @@
 #include "competition/portals/PortalsModel.h"
 
 #include "data/player/UserData.h"
+#include "data/rows/DicLiveEventsExt.h"
 #include "data/rows/PortalStages.h"
 #include "data/tables/IDictProvider.h"
 #include "framework/app/IGame.h"
@@ -64,6 +65,13 @@ void PortalsModel::SetPortalInfo(Shared<protocol::portal::PortalInfo> info) {
   if (_portalInfo) {
     _portalDic = PortalDicExt::GetPortalDic(Dict(), _portalInfo->portal_id());
   }
+}
+
+std::string PortalsModel::CurrencyIcon() const {
+  return _portalDic ? PortalDicExt::GetCurrencyIcon32(*_portalDic) : "";
+}
+std::string PortalsModel::NotAvailBanner() const {
+  return _portalDic ? PortalDicExt::GetAssetId(*_portalDic, _portalDic->NOT_AVAIL_BANNER) : "";
 }
 
 void PortalsModel::SetUserInfo(Shared<PortalUserInfo> info) {

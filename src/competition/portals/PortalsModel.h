@@ -71,6 +71,10 @@ class PortalsModel final : public AbstractModel {
   bool HasPortal() const { return bool(_portalInfo); }
   /// None until there was a portal.
   const Row<protocol::dic::PortalDic>& CurrentPortalDic() const { return _portalDic; }
+  /// Small, for rows; "" without a portal.
+  std::string CurrencyIcon() const;
+  /// Where there is nothing to bet on.
+  std::string NotAvailBanner() const;
 
   /// None before he has registered.
   const Shared<protocol::portal::PortalUserInfo>& UserInfo() const { return _userInfo; }

@@ -6,7 +6,6 @@
 #include "data/cost/Money.h"
 #include "data/cost/ResourceSetExt.h"
 #include "data/player/UserData.h"
-#include "data/rows/DicLiveEventsExt.h"
 #include "data/rows/PortalStages.h"
 #include "data/SharedRecords.h"
 #include "engine/text/Format.h"
@@ -16,7 +15,6 @@
 #include "net/errors/CombatErrors.h"
 #include "net/services/PortalsService.h"
 #include "protocol/Common.pb.h"
-#include "protocol/DicLiveEvents.pb.h"
 #include "protocol/ModPortal.pb.h"
 
 using namespace protocol::portal;
@@ -63,8 +61,7 @@ void PortalsMyBetsModel::PopulateHistory(const Bets& bets) {
 }
 
 void PortalsMyBetsModel::SetCurrentBet(const Shared<BetList>& bet) {
-  const auto& portal = _portal->CurrentPortalDic();
-  const std::string icon = portal ? PortalDicExt::GetCurrencyIcon32(*portal) : "";
+  const std::string icon = _portal->CurrencyIcon();
   _betId = bet->id();
   _rows.clear();
   for (auto& pick : *bet->mutable_bets()) {
@@ -151,8 +148,7 @@ void PortalsMyBetsViewMediator::SetupView(const Ref<PortalsMyBetsView>& view) {
   Listen(Events(), &PortalsEvents::MyBetReceivedEvent, {this, &Mediator::ShowBet});
   Listen(Ref<Button>(&view->AllBetsButton()), &Button::ClickedEvent,
          {Controller(), &PortalsMyBetsController::GetBetsHistory});
-  const auto& portal = Model()->Portal()->CurrentPortalDic();
-  view->SetBanner(portal ? PortalDicExt::GetAssetId(*portal, portal->NOT_AVAIL_BANNER) : "");
+  view->SetBanner(Model()->Portal()->NotAvailBanner());
   Controller()->GetBetsHistory();
 }
 

@@ -5,12 +5,10 @@
 #include "competition/portals/PortalsModel.h"
 #include "data/caches/UserCacheBasicInfo.h"
 #include "data/player/UserData.h"
-#include "data/rows/DicLiveEventsExt.h"
 #include "framework/time/BackTime.h"
 #include "net/services/RatingService.h"
 #include "net/services/ServiceFactory.h"
 #include "protocol/Common.pb.h"
-#include "protocol/DicLiveEvents.pb.h"
 #include "protocol/ModRating.pb.h"
 
 using namespace protocol::rating;
@@ -33,8 +31,7 @@ bool PortalsRatingModel::IsFresh() const { return _cacheBackTime->Backtime() > 0
 
 void PortalsRatingModel::PopulateUsers(const ProtoGetUserPortalRatingAns& own,
                                        const Shared<ProtoGetAllUsersPortalRatingAns>& all) {
-  const auto& portal = _portal->CurrentPortalDic();
-  const std::string icon = portal ? PortalDicExt::GetCurrencyIcon32(*portal) : "";
+  const std::string icon = _portal->CurrencyIcon();
   const auto rowOf = [&](const UserInPortalRating& rating, Ref<UserData> user, int32_t place) {
     const auto row = Make<UserInPortalRatingListElementArgs>();
     row->UserData = std::move(user);

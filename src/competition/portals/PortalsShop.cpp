@@ -5,7 +5,6 @@
 #include "data/cost/Payer.h"
 #include "data/items/ArtifactData.h"
 #include "data/player/UserData.h"
-#include "data/rows/DicLiveEventsExt.h"
 #include "data/tables/DictExt.h"
 #include "framework/bus/PortalsScope.h"
 #include "framework/EventBus.h"
@@ -13,7 +12,6 @@
 #include "net/errors/ItemErrors.h"
 #include "net/services/PortalsService.h"
 #include "protocol/DicItems.pb.h"
-#include "protocol/DicLiveEvents.pb.h"
 #include "protocol/ModPortal.pb.h"
 #include "ui/filters/FilterRows.h"
 #include "ui/filters/MetaFiltersView.h"
@@ -23,19 +21,11 @@ using namespace protocol::portal;
 PortalsShopModel::PortalsShopModel(Ref<PortalsModel> portal)
     : AbstractModel(portal->User()), _portal(std::move(portal)) {}
 
-std::map<uint32_t, ItemFilter> PortalsShopModel::AllFilters() {
-  std::map<uint32_t, ItemFilter> filters;
-  for (const ItemFilter& row : GameTable::Get().GetItemFilters(FilterType)) {
-    filters.emplace(row->filter_id(), row);
-  }
-  return filters;
-}
-
 std::vector<EventOffer> PortalsShopModel::ItemsOf(const std::vector<MetaFilter>& groups) const {
   if (groups.empty()) {
     return ShopItems;
   }
-  const auto filters = FilterRows::SubFilters(groups, AllFilters());
+  const auto filters = FilterRows::SubFilters(groups, FilterRows::ById(FilterType));
   std::vector<EventOffer> items;
   std::ranges::copy_if(ShopItems, std::back_inserter(items), [&](const EventOffer& offer) {
     return std::ranges::any_of(filters, [&](const ItemFilter& filter) {
@@ -124,13 +114,14 @@ void PortalsShopViewMediator::SetupView(const Ref<PortalsShopView>& view) {
   Listen(Ref<EventShopView>(&view->Shop()), &EventShopView::BuyEvent,
          {Controller(), &PortalsShopController::BuyShopItem});
   if (!view->MetaFiltersView().FilterInfo()) {
-    view->MetaFiltersView().Init(PortalsShopModel::FilterType, PortalsShopModel::AllFilters());
+    view->MetaFiltersView().Init(PortalsShopModel::FilterType,
+                                 FilterRows::ById(PortalsShopModel::FilterType));
   }
   Listen(Ref<::MetaFiltersView>(&view->MetaFiltersView()), &::MetaFiltersView::ChangedEvent,
          {this, &Mediator::ShowItems});
-  const auto& portal = Model()->Portal()->CurrentPortalDic();
-  view->SetExchange(DictExt::GetLongParameter(Model()->Portal()->Dict(), "currency_convert_coefficient"), 1,
-                    portal ? PortalDicExt::GetCurrencyIcon32(*portal) : "");
+  const auto portal = Model()->Portal();
+  view->SetExchange(DictExt::GetLongParameter(portal->Dict(), "currency_convert_coefficient"), 1,
+                    portal->CurrencyIcon());
   ShowTime();
   Controller()->GetStoreItemsInfo();
 }

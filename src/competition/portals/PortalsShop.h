@@ -22,8 +22,6 @@ class PortalsShopModel final : public AbstractModel {
   explicit PortalsShopModel(Ref<PortalsModel> portal);
 
   const Ref<PortalsModel>& Portal() const { return _portal; }
-  /// None with a number that has come already.
-  static std::map<uint32_t, ItemFilter> AllFilters();
   /// Those of these groups, in the server's order; all if there are none.
   std::vector<EventOffer> ItemsOf(const std::vector<MetaFilter>& groups) const;
 

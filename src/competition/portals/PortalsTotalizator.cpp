@@ -6,7 +6,6 @@
 #include "data/cost/Payer.h"
 #include "data/cost/ResourceSetExt.h"
 #include "data/player/UserData.h"
-#include "data/rows/DicLiveEventsExt.h"
 #include "engine/text/EscapeMarkup.h"
 #include "engine/text/Format.h"
 #include "framework/locale/GameLocalization.h"
@@ -51,8 +50,7 @@ PortalsTotalizatorModel::PortalsTotalizatorModel(Ref<PortalsModel> portal, Ref<I
 PortalsTotalizatorModel::~PortalsTotalizatorModel() = default;
 
 void PortalsTotalizatorModel::SetCurrentBetList(Shared<BetList> list) {
-  const auto& portal = _portal->CurrentPortalDic();
-  const std::string icon = portal ? PortalDicExt::GetCurrencyIcon32(*portal) : "";
+  const std::string icon = _portal->CurrencyIcon();
   _rows.clear();
   for (auto& bet : *list->mutable_bets()) {
     _rows.push_back(Make<UserInPortalTotalizatorListElementArgs>(Shared<Bet>(list, &bet), *_users, icon));
@@ -187,12 +185,11 @@ void PortalsTotalizatorViewMediator::SetupView(const Ref<PortalsTotalizatorView>
   Listen(Ref<Button>(&view->DoBetButton()), &Button::ClickedEvent, {this, &Mediator::HandleDoBet});
   Listen(Ref<Button>(&view->UpdateListButton()), &Button::ClickedEvent, {this, &Mediator::HandleUpdate});
   view->SetCurrentState(State::UNKNOWN_STATE);
-  const auto& portal = Model()->Portal()->CurrentPortalDic();
   view->SetTexts(StringExt::Replacer(GetValue("PORTALS/TOTALIZATOR/DO_BET"),
                                      {{"win", GetValue("PORTALS/TOTALIZATOR/NEW_BET_WIN")},
                                       {"lose", GetValue("PORTALS/TOTALIZATOR/NEW_BET_LOSE")}}),
                  Fill("PORTALS/TOTALIZATOR/NOT_ENOUGH_PLAYERS", "count", std::to_string(Model()->FullSize())),
-                 portal ? PortalDicExt::GetAssetId(*portal, portal->NOT_AVAIL_BANNER) : "");
+                 Model()->Portal()->NotAvailBanner());
   Controller()->GetBetList();
 }
 

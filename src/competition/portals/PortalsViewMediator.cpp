@@ -90,6 +90,10 @@ void PortalsViewMediator::SetupView(const Ref<PortalsWindow>& window) {
 }
 
 void PortalsViewMediator::Init() {
+  if (_pages) {
+    // He has pressed twice.
+    return;
+  }
   PortalsView& screen = Screen();
   const auto& portal = *Model()->CurrentPortalDic();
   const std::string title = GetMessage(portal, portal.TITLE);

@@ -99,6 +99,9 @@ void VortexCombatPlayerView::Init(const Ref<CombatPlayer>& player, const Ref<IGa
   _manaByTypeBar->SetStoneType(player->PlayerInfo()->stone_type());
   if (_stage) {
     _figure = _stage->Add(apr ? AprDicExt::Get1024CombatAssetId(*apr) : "");
+    if (player->CurrentHealth() <= 0) {
+      _figure->Play(FighterMove::LOSE);
+    }
   }
   ShowBars();
   UpdateLongEffects();

@@ -5,13 +5,13 @@
 #include "competition/vortex/VortexCombatView.h"
 
 /// Shows both squads round the field. A spell for a mage is aimed at his panel.
-class VortexCombatViewMediator final
+class VortexCombatViewMediator
     : public ModeMediator<AbstractCombatViewMediator, VortexCombatModel, VortexCombatEvents,
                           VortexCombatController, VortexCombatView> {
  public:
   using ModeMediator::ModeMediator;
 
- private:
+ protected:
   void SetupView(const Ref<AbstractCombatView>& view) override;
   Ref<CombatWaitingWindowComponent> ShowAwaitCombatWindow(const Ref<BackTime>& backTime) override;
   void HandleInitEvent() override;
@@ -24,6 +24,7 @@ class VortexCombatViewMediator final
   void HandleGameOver() override;
   Callback<void()> NextCombat() override;
 
+ private:
   void HandleTurn();
   void HandleClickShowHideSkillsNumbers(bool isOn);
   void HandleClickOnPlayer(VortexCombatPlayerView& panel);

@@ -45,7 +45,8 @@ struct BoxPart {
 
 void AddBox(Painter::Frame& frame, const BoxPart& part, Blend blend = Blend::OVER) {
   const Vector2 pixels = frame.PixelsPerUnit();
-  if (part.rect.width <= 0 || part.rect.height <= 0 || pixels.x <= 0 || pixels.y <= 0) {
+  if (frame.state.isExpected || part.rect.width <= 0 || part.rect.height <= 0 || pixels.x <= 0 ||
+      pixels.y <= 0) {
     return;
   }
   const float scale = std::min(pixels.x, pixels.y);
@@ -169,6 +170,7 @@ void Painter::Glow(float amount) {
   _frame->state.glow = 1 - (1 - _frame->state.glow) * (1 - std::clamp(amount, 0.0f, 1.0f));
 }
 
+void Painter::ExpectAll() { _frame->state.isExpected = true; }
 void Painter::DrawOnce() { _frame->state.isDrawnOnce = true; }
 
 void Painter::Clip(const Rect& rect, Vector2 softness) {

@@ -100,6 +100,8 @@ class Painter {
   float Alpha() const;
   void Tint(Color color);
   void Grey(float amount);
+  /// Nothing more is seen: pictures are only drawn in the background, for when they will be.
+  void ExpectAll();
   /// Added as light: 0 covers what is below, 1 only brightens it.
   void Glow(float amount);
   /// Nothing is painted outside; over `softness` (to the sides, up and down) it fades out towards the edge.

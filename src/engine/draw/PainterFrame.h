@@ -19,6 +19,7 @@ struct Painter::Frame {
     Ref<Texture> mainTexture;
     float shine = -1;
     bool isDrawnOnce = false;
+    bool isExpected = false;
   };
 
   /// A span of a picture along one axis: from `a0` to `a1` of the rectangle stands what lies from `t0` to

@@ -136,6 +136,11 @@ void Painter::Frame::AddPicture(Texture& own, const Rect& ownPart, const Rect& r
     Trim(isUpright ? rows : columns, isFromEnd ? 1 - fill : 0, isFromEnd ? 1 : fill);
   }
 
+  if (state.isExpected) {
+    pictures.Expect(texture, texture.Size().x * scale.x, texture.Size().y * scale.y);
+    state = before;
+    return;
+  }
   const TexturePlace place = Find(texture, scale);
   if (place.page < 0) {
     state = before;

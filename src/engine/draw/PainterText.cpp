@@ -97,7 +97,8 @@ void Painter::DrawText(const TextLayout& text, Vector2 origin) {
   // Letters may stand out of their box.
   const float size = text.Style().size;
   const Vector2 over{size + std::max(0.0f, needed.x - box.x), size + std::max(0.0f, needed.y - box.y)};
-  if (!(scale > 0) || scale > 100 || !IsVisible(Rect::Between(origin - over, origin + box + over))) {
+  if (_frame->state.isExpected || !(scale > 0) || scale > 100 ||
+      !IsVisible(Rect::Between(origin - over, origin + box + over))) {
     return;
   }
   const PlacedText& placed = text.Placed();

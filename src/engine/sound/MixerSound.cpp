@@ -3,7 +3,9 @@
 #include <SDL2/SDL.h>
 
 #include <cmath>
+#include <memory>
 
+#include "engine/io/Workers.h"
 #include "engine/Log.h"
 #include "engine/sound/Decoded.h"
 
@@ -41,11 +43,28 @@ void MixerSound::PlayEffect(const Ref<AudioClip>& clip) {
   if (!clip || !clip->_decoded) {
     return;
   }
-  Mix_Chunk*& effect = clip->_decoded->effect;
-  if (!effect) {
-    effect = Mix_LoadWAV_RW(AudioClip::Decoded::Source(clip->_bytes), SDL_TRUE);
+  if (clip->_decoded->effect) {
+    PlayUnpacked(clip);
+  } else {
+    Routine::Start(Unpack(clip));
   }
+}
+
+Task<> MixerSound::Unpack(Ref<AudioClip> clip) {
+  using Effect = std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)>;
+  // A long one takes longer than a frame has. The clip may be gone before the work is.
+  Effect effect = co_await Workers::Get().Run([bytes = clip->_bytes] {
+    return Effect(Mix_LoadWAV_RW(AudioClip::Decoded::Source(bytes), SDL_TRUE), Mix_FreeChunk);
+  });
+  if (!clip->_decoded->effect) {
+    clip->_decoded->effect = effect.release();
+  }
+  PlayUnpacked(clip);
+}
+
+void MixerSound::PlayUnpacked(const Ref<AudioClip>& clip) {
   // With all channels busy one more effect wouldn't be told apart anyway.
+  Mix_Chunk* effect = clip->_decoded->effect;
   const int channel = effect ? Mix_PlayChannel(-1, effect, 0) : -1;
   if (channel >= 0) {
     _playing[static_cast<size_t>(channel)] = clip;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/sound/Sound.h"
+#include "engine/Task.h"
 
 /// Plays on the machine's sound device.
 class MixerSound final : public Sound {
@@ -16,6 +17,8 @@ class MixerSound final : public Sound {
   static bool OpenDevice();
 
  private:
+  Task<> Unpack(Ref<AudioClip> clip);
+  void PlayUnpacked(const Ref<AudioClip>& clip);
   void StartMusic(const Ref<AudioClip>& clip) override;
   void EndMusic() override;
   void ApplyMusicVolume(float share) override;

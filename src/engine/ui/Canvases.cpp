@@ -10,7 +10,9 @@
 #include "engine/ui/Collider.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Handlers.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/PointerHandlers.h"
 #include "engine/ui/ShapeMask.h"
 #include "engine/ui/Text.h"
@@ -107,6 +109,26 @@ void Canvases::Paint(Painter& painter) {
   for (const Canvas* canvas : _paintOrder) {
     GuardedOnce(*canvas, [&] { Paint(canvas->GetRect(), painter); });
   }
+  for (const Expected& each : std::exchange(_expected, {})) {
+    Painter::Saved saved(painter);
+    painter.ExpectAll();
+    painter.Transform(each.toScreen);
+    Paint(each.copy->GetRect(), painter);
+  }
+}
+
+void Canvases::Expect(const Ref<SceneObject>& copy, const Canvas& canvas, Vector2 size) {
+  // What else draws itself does so only while it is live.
+  for (const auto& graphic : copy->AllBelow<Graphic>(true)) {
+    if (dynamic_cast<const Image*>(graphic.Get()) || dynamic_cast<const Picture*>(graphic.Get()) ||
+        dynamic_cast<const Text*>(graphic.Get())) {
+      graphic->GetRect()._graphics.push_back(graphic.Get());
+    }
+  }
+  copy->GetRect()._size = size;
+  Layout::Run(copy->GetRect());
+  _expected.push_back({copy, canvas.GetObject().ToWorld()});
+  MarkForPainting();
 }
 
 void Canvases::Paint(RectTransform& rect, Painter& painter) {

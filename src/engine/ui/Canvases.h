@@ -29,6 +29,10 @@ class Canvases final : public Service<Canvases> {
   /// An object and everything below it, in the units of its parent.
   static void Paint(RectTransform& rect, Painter& painter);
 
+  /// Draws the pictures of something in the background that will be shown on a canvas. It is a copy that
+  /// never wakes; without a size it is as large as its content needs.
+  void Expect(const Ref<SceneObject>& copy, const Canvas& canvas, Vector2 size);
+
   /// The topmost object that takes hits at a point of the screen: on the overlay canvases, then in the world,
   /// then on the canvases of the world. None if there is nothing.
   Ref<SceneObject> Hit(Vector2 screenPoint) const;
@@ -41,7 +45,13 @@ class Canvases final : public Service<Canvases> {
   void LayOut();
   static SceneObject* Hit(SceneObject& object, Vector2 point, Vector2 screenPoint, bool isDeaf);
 
+  struct Expected {
+    Ref<SceneObject> copy;
+    Affine toScreen;
+  };
+
   std::vector<Canvas*> _canvases;
+  std::vector<Expected> _expected;
   std::vector<Canvas*> _paintOrder;  // kept for its memory
   /// Changed since the last layout.
   std::vector<Ref<Text>> _newTexts;

@@ -52,6 +52,8 @@ void BankOptionView::Awake() {
 
 bool BankOptionView::ShowFaqButton() const { return Data()->BankOptionData->NeedShowFaqButton(); }
 
+bool BankOptionView::ShowTitle() const { return Data()->BankOptionData->NeedShowTitle(); }
+
 void BankOptionView::StartListenEvents(const Ref<BankOptionViewArgs>& args) {
   using bank::BankOptionData;
   const auto& option = args->BankOptionData;
@@ -70,15 +72,19 @@ void BankOptionView::HandleDataChanged() {
     return;
   }
   const auto& option = *Data()->BankOptionData;
-  if (_ground && !_groundLooks->empty()) {
-    _ground->GetRect().SetLook((*_groundLooks)[option.OptionId() % _groundLooks->size()]);
-  }
+  const auto showTurn = [&](const Authored<SceneObject>& part, const std::vector<std::string>& looks) {
+    if (part && !looks.empty()) {
+      part->GetRect().SetLook(looks[option.OptionId() % looks.size()]);
+    }
+  };
+  showTurn(_ground, *_groundLooks);
+  showTurn(_frame, *_frameLooks);
   _bgGameRawImage->SetAssetId(option.BankBgAssetId);
   _faqButton->GetObject().SetActive(ShowFaqButton());
   ShowPrice();
   _backtimeView->GetObject().SetActive(static_cast<bool>(option.Backtime));
   _backtimeView->SetBackTime(option.Backtime);
-  _optionTitle->GetObject().SetActive(option.NeedShowTitle());
+  _optionTitle->GetObject().SetActive(ShowTitle());
   _optionTitle->SetText(option.PurchaseTitle);
   ShowStars();
   ShowProfit();

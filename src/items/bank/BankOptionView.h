@@ -57,6 +57,7 @@ class BankOptionView : public AbstractDataRenderer<Ref<BankOptionViewArgs>> {
 
  protected:
   virtual bool ShowFaqButton() const;
+  virtual bool ShowTitle() const;
   virtual void BuyButtonClickHandler() { BuyButtonClickEvent(*this); }
   virtual void FaqButtonClickHandler() { FaqButtonClickEvent(*this); }
 
@@ -74,9 +75,12 @@ class BankOptionView : public AbstractDataRenderer<Ref<BankOptionViewArgs>> {
   void ShowSticker();
   void HandleProcessingChanged();
 
-  /// Behind the picture; the offers take turns with its looks.
+  // Behind the picture, and round the card; the offers take turns with their looks.
+
   Authored<SceneObject> _ground{"_ground", Field::MAY_MISS};
   Authored<std::vector<std::string>> _groundLooks{"_groundLooks"};
+  Authored<SceneObject> _frame{"_frame", Field::MAY_MISS};
+  Authored<std::vector<std::string>> _frameLooks{"_frameLooks"};
   Authored<GameAssetViewRawImage> _bgGameRawImage{"_bgGameRawImage"};
   Authored<RewardsRender> _rewardsRender{"_rewardsRender"};
   Authored<Button> _buyButton{"_buyButton"};

@@ -43,11 +43,10 @@ void EndlessPaymentOptionsListEntryPointViewMediator::SetupView(
 }
 
 bool EndlessPaymentOptionsListEntryPointViewMediator::TryShowEntryPoint() {
-  const auto list = Model()->IsAvail() ? Model()->TryGetCurrentList() : nullptr;
-  const bool isShown = list && list->BackTime->Backtime() > 0;
+  const bool isShown = Model()->IsRunning();
   View()->GetObject().SetActive(isShown);
   if (isShown) {
-    View()->BackTimeView().SetBackTime(list->BackTime);
+    View()->BackTimeView().SetBackTime(Model()->TryGetCurrentList()->BackTime);
   }
   return isShown;
 }

@@ -71,6 +71,10 @@ EndlessPaymentOptionsListModel::EndlessPaymentOptionsListModel(
       _bank(std::move(bank)) {}
 EndlessPaymentOptionsListModel::~EndlessPaymentOptionsListModel() = default;
 
+bool EndlessPaymentOptionsListModel::IsRunning() {
+  return IsAvail() && TryGetCurrentList()->BackTime->Backtime() > 0;
+}
+
 Ref<EndlessPaymentOptionListData> EndlessPaymentOptionsListModel::TryGetCurrentList() {
   if (!_optionInfos) {
     return {};

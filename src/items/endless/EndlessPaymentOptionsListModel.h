@@ -108,6 +108,8 @@ class EndlessPaymentOptionsListModel final : public AbstractModel {
   void ReLink();
 
   bool IsAvail() { return TryGetCurrentList() && !GetCards().empty(); }
+  /// The same, and its time isn't over: the main screen leads there.
+  bool IsRunning();
   /// The next card costs nothing.
   bool IsFree() { return IsAvail() && GetCards().front()->IsFree(); }
 

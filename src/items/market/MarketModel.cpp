@@ -285,11 +285,3 @@ void MarketModel::GetRandomOptionsArtifacts(const MarketLotList& candidates) {
   lots->resize(count);
   _extraArtifactsResult = lots;
 }
-
-std::map<uint32_t, ItemFilter> MarketModel::AllFilters() {
-  std::map<uint32_t, ItemFilter> filters;
-  for (const ItemFilter& row : GameTable::Get().GetItemFilters(FilterType)) {
-    filters.emplace(row->filter_id(), row);
-  }
-  return filters;
-}

@@ -94,9 +94,6 @@ class MarketModel final : public AbstractModel {
   /// Any few.
   void GetRandomOptionsArtifacts(const MarketLotList& candidates);
 
-  /// The market's groups of items, by their ids.
-  static std::map<uint32_t, ItemFilter> AllFilters();
-
  private:
   struct MarketOptionWithBacktime {
     uint32_t OptionId = 0;

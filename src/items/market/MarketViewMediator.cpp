@@ -9,6 +9,7 @@
 #include "session/bank/BankController.h"
 #include "session/managers/BankManager.h"
 #include "session/user/UserManager.h"
+#include "ui/filters/FilterRows.h"
 #include "ui/filters/FiltersView.h"
 #include "ui/filters/MetaFiltersView.h"
 #include "ui/filters/SubFiltersDropdown.h"
@@ -35,7 +36,7 @@ void MarketViewMediator::SetupView(const Ref<MarketWindow>& view) {
   Listen(Events(), &MarketEvents::ArtifactsListChangedEvent, {this, &Mediator::HandleLotsChanged});
   Listen(Events(), &MarketEvents::MarketLotsChangedEvent, {this, &Mediator::HandleOptionsChanged});
 
-  const auto filters = Model()->AllFilters();
+  const auto filters = FilterRows::ById(MarketModel::FilterType);
   view->MetaFiltersView().Init(MarketModel::FilterType, filters);
   view->SubFiltersView().Init(filters);
   view->TabBar().Init<DataType>(

@@ -25,6 +25,7 @@ class OptionsOfferModel : public AbstractModel {
   void RemoveOption(const Ref<bank::BankOptionData>& option);
 
  protected:
+  const Options& AllOffers() const { return _offers; }
   void SetOffers(Options offers) { _offers = std::move(offers); }
   bool IsValid(const bank::BankOptionData& option) const;
 
@@ -35,9 +36,12 @@ class OptionsOfferModel : public AbstractModel {
 
 class OptionsOfferEvents : public AbstractMVCEvents {};
 
-class OptionsOfferController final : public AbstractController<OptionsOfferModel, OptionsOfferEvents> {
+using OptionsOfferControllerBase = AbstractController<OptionsOfferModel, OptionsOfferEvents>;
+
+/// Finds out what the offers bring, where nobody knows yet.
+class OptionsOfferController final : public OptionsOfferControllerBase {
  public:
-  using AbstractController::AbstractController;
+  using OptionsOfferControllerBase::OptionsOfferControllerBase;
 
  private:
   void HandleRun() override;

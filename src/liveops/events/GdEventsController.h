@@ -42,7 +42,7 @@ class GdEventsController final : public AbstractController<GdEventsModel, GdEven
   int32_t RemoveGoneEvents();
   /// Whether it has changed its category.
   bool PlaceEvent(const Ref<GdEventData>& evt);
-  void HandleTriggersUpdate(const TriggersAccumulator::Triggers& changes);
+  void HandleTriggersUpdate(const TriggersAccumulator::Triggers& changes, TriggersAccumulator&);
 
   void HandleRewards(AnswerToken<RewardsAnswer>& token, const Ref<GdEventData>& evt);
   void HandleMilestoneRewards(AnswerToken<MilestoneRewardsAnswer>& token, const Ref<GdEventData>& evt);

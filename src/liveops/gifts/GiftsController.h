@@ -28,11 +28,9 @@ class GiftsController final : public AbstractController<GiftsModel, GiftsEvents>
   Task<Users> GetTargetUsers(size_t limit);
 
  private:
-  void HandleRun() override;
   void RequestFirstData() override;
   void HandleLoggedInAgain() override;
 
-  void GetGiftsStatus();
   void HandleGiftsStatus(AnswerToken<protocol::social::ProtoGetGiftsStatusAns>& token);
   void HandleGiftSent(AnswerToken<protocol::ProtoDefaultAns>& token, const Ref<UserData>& to,
                       uint32_t giftId);

@@ -38,6 +38,14 @@ std::vector<MetaFilter> FilterRows::Sorted(std::vector<MetaFilter> filters) {
   return SortedByOrder(std::move(filters));
 }
 
+std::map<uint32_t, ItemFilter> FilterRows::ById(uint32_t type) {
+  std::map<uint32_t, ItemFilter> filters;
+  for (const ItemFilter& row : GameTable::Get().GetItemFilters(type)) {
+    filters.emplace(row->filter_id(), row);
+  }
+  return filters;
+}
+
 std::vector<ItemFilter> FilterRows::SubFilters(const std::vector<MetaFilter>& groups,
                                                const std::map<uint32_t, ItemFilter>& allFilters) {
   std::vector<ItemFilter> filters;

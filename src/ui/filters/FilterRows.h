@@ -15,6 +15,8 @@ std::string Title(const MetaFilter& filter);
 std::string IconAssetId(const ItemFilter& filter, bool isOn);
 std::string IconAssetId(const MetaFilter& filter, bool isOn);
 
+/// All that a window offers, by its `FilterType` bits. Of two with the same id the first one counts.
+std::map<uint32_t, ItemFilter> ById(uint32_t type);
 /// The filters with these ids, each once, in the order in which they are shown. Unknown ones are left out.
 std::vector<ItemFilter> SubFilters(const std::vector<MetaFilter>& groups,
                                    const std::map<uint32_t, ItemFilter>& allFilters);

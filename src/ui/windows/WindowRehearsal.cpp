@@ -5,7 +5,11 @@
 #include "engine/Log.h"
 #include "engine/scene/Templates.h"
 #include "engine/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Canvases.h"
 #include "engine/ui/Graphic.h"
+#include "framework/app/IApp.h"
+#include "ui/windows/PopupController.h"
 
 namespace {
 
@@ -49,6 +53,10 @@ Task<> RehearseWindows(std::vector<std::string> windowIds) {
         }
         Guarded([&] { graphic->PreferredWidth(); });
       }
+      // Rows are as large as their content needs.
+      const Ref<Canvas> canvas = Canvas::Of(IApp::Instance().PopupController().GetObject());
+      Canvases::Get().Expect(copy, *canvas,
+                             original == templates.front() ? canvas->GetRect().Size() : Vector2());
     }
   }
 }

@@ -1,0 +1,27 @@
+#include "items/bank/BankOptionListElement.h"
+
+#include "engine/motion/Tween.h"
+
+void BankOptionListElement::Awake() {
+  BankOptionView::Awake();
+  Listen(_button, &Button::ClickedEvent, {this, &BankOptionListElement::HandlePressed});
+  _selectedImage->GetObject().SetAsFirstSibling();
+}
+
+void BankOptionListElement::Init(Ref<BankOptionListElementArgs> args) {
+  _args = std::move(args);
+  SetData(_args->ViewArgs);
+}
+
+void BankOptionListElement::SetSelected(bool isSelected) {
+  Tween::KillAll(_selectedImage->GetObject());
+  Tween::Alpha(_selectedImage, isSelected ? 1 : 0, 0.3f);
+  _button->GetObject().SetActive(!isSelected);
+}
+
+void BankOptionListElement::BuyButtonClickHandler() {
+  BankOptionView::BuyButtonClickHandler();
+  _args->BuyButtonClickHandler(_args->ViewArgs->BankOptionData);
+}
+
+COMPONENT(BankOptionListElement);

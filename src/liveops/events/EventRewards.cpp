@@ -1,0 +1,18 @@
+#include "liveops/events/EventRewards.h"
+
+#include "data/rewards/RewardInfoExt.h"
+#include "protocol/Common.pb.h"
+
+namespace liveevents {
+
+bool EventRewards::TryShow(const IRewardProvider::Rewards* rewards) {
+  if (rewards) {
+    _rewards->SetRewards(RewardInfoExt::ToRewardDataArray(*rewards)).Render();
+    GetObject().SetActive(!rewards->empty());
+  }
+  return rewards;
+}
+
+}  // namespace liveevents
+
+COMPONENT(liveevents::EventRewards);
