@@ -145,6 +145,9 @@ void ChangeLook(GameServer& server, const protocol::services::ProtoChangeAprCmd&
   }
 }
 
+/// The hint to the day's quests waits for it: a hint would keep the new level's window back.
+constexpr int32_t LEVELS_CELEBRATED = 913;
+
 void RewardLevel(GameServer& server, ProtoGetUserLevelRewardAns& answer) {
   auto& profile = server.Remembered<Profile>();
   const uint32_t level = server.Remembered<Hero>().info.level();
@@ -156,6 +159,7 @@ void RewardLevel(GameServer& server, ProtoGetUserLevelRewardAns& answer) {
   auto& purse = server.Remembered<Purse>();
   Earn(purse, practice::GetRow<protocol::dic::UserLevelDic>(server, level).reward_explicit_get());
   *answer.mutable_current_user_balance() = practice::AsNews(purse.Amounts());
+  practice::Count(server, LEVELS_CELEBRATED);
 }
 
 void BuyLevel(GameServer& server, protocol::ProtoDefaultAns& answer) {
