@@ -27,6 +27,8 @@ LUMI = {
 }
 # Until the game has heard what the server says about an order.
 NEWS_SECONDS = 0.1
+# Orders that ask for what may still be on its way: so long it may take.
+PATIENT_ORDERS = {"told": 20}
 # Nothing takes that long: the program hangs.
 HANGING_SECONDS = 120
 FAULT = re.compile(r"^(?:error|exception): (.*)", re.MULTILINE)
@@ -60,14 +62,19 @@ class Server:
                 raise Failure("the practice server did not start")
 
     def obey(self, order):
+        end = time.monotonic() + PATIENT_ORDERS.get(order.split()[0], 0)
+        while (answer := self.ask(order)) == "refused" and time.monotonic() < end:
+            time.sleep(0.2)
+        if answer != "ok":
+            raise Failure("the practice server refuses, the log tells why" if answer else "the practice server is gone")
+
+    def ask(self, order):
         try:
             self.process.stdin.write(order + "\n")
             self.process.stdin.flush()
         except OSError:
             pass
-        answer = self.process.stdout.readline().strip()
-        if answer != "ok":
-            raise Failure("the practice server refuses, the log tells why" if answer else "the practice server is gone")
+        return self.process.stdout.readline().strip()
 
     def restart(self):
         self.process.kill()
