@@ -3,7 +3,7 @@
 #include "analytics/AnalyticsParts.h"
 #include "analytics/AnalyticsUserPropertyNames.h"
 #include "analytics/own/ZukAnalytics.h"
-#include "analytics/PropertyText.h"
+#include "framework/PropertyText.h"
 #include "data/player/UserData.h"
 #include "framework/app/Game.h"
 #include "session/user/UserManager.h"

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "analytics/PropertyText.h"
+#include "framework/PropertyText.h"
 #include "engine/io/Json.h"
 #include "engine/text/Pattern.h"
 

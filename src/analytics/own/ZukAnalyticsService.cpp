@@ -8,7 +8,7 @@
 #include "analytics/AnalyticsUserPropertyNames.h"
 #include "analytics/mediator/AnalyticsEventMediator.h"
 #include "analytics/own/ZukAnalytics.h"
-#include "analytics/PropertyText.h"
+#include "framework/PropertyText.h"
 #include "analytics/UtcText.h"
 #include "engine/Time.h"
 #include "framework/app/Game.h"

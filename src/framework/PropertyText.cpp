@@ -1,4 +1,4 @@
-#include "analytics/PropertyText.h"
+#include "framework/PropertyText.h"
 
 #include "engine/io/Json.h"
 #include "engine/text/CultureInfo.h"
