@@ -60,6 +60,8 @@ void WriteConfiguration(const char* file, const Servers& servers) {
     configuration["LaunchAppVars"]["curator_uri"] = "";
     configuration["LaunchAppVars"]["zuk_analytics_uri"] = servers.content.Uri() + "analytics/";
   }
+  // This client's players have confirmed their address: so they get codes for other devices.
+  configuration["LaunchAppVars"]["email_activated"] = true;
   std::ofstream(file) << configuration.dump(2);
 }
 
