@@ -46,7 +46,7 @@ const std::pair<const char*, std::vector<const char*>> SERVICES[] = {
       "NotificationAnalyticsListener",
       "AdAnalyticsListener",
       "GdEventsAnalyticListener",
-      "DebugAnalyticsListenerProxy",
+      "DebugAnalyticsListener",
       "GoalsAnalyticsListener",
       "ThemeDuelAnalyticsListener",
       "PopupListener"}},

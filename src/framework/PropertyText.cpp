@@ -3,6 +3,7 @@
 #include "engine/io/Json.h"
 #include "engine/text/CultureInfo.h"
 #include "engine/text/Format.h"
+#include "framework/log/Secrets.h"
 
 namespace {
 
@@ -31,6 +32,15 @@ struct JsonWriter {
     value.name.empty() ? JsonFields::Write(to, value.value) : JsonFields::Write(to, value.name);
   }
   void operator()(const std::shared_ptr<const EventProperties>& value) const { AppendJson(to, *value); }
+  void operator()(const std::string& value) const {
+    if (value.find_first_of("=: ") == value.npos) {
+      JsonFields::Write(to, value);
+      return;
+    }
+    std::string masked = value;
+    MaskSecrets(masked, 0);
+    JsonFields::Write(to, masked);
+  }
   template <class Value>
   void operator()(const Value& value) const {
     JsonFields::Write(to, value);

@@ -113,4 +113,72 @@ TEST_F(MediatorTest, OwnRecordsCarryWhatWasDerived) {
   EXPECT_THAT(text, testing::HasSubstr(R"("params":{"properties":{"a":1}}})"));
 }
 
+/// The first session of somebody who has two fingers.
+TEST_F(MediatorTest, MeasuresEachStepOfTheFirstSession) {
+  const auto tell = [&](const char* theme, const char* name, EventProperties properties = {}) {
+    mediator->LogEvent(theme, name, properties);
+  };
+  const EventProperties stage{{"stage", "first_battle"}, {"step", 2}};
+  tell("tutorial_details", "step_finish", stage);  // was never begun
+  tell("combat", "combat_started");
+  tell("tutorial_details", "step_start", stage);
+  test.Advance(0.5);
+  Input::Get().Press({640, 180});
+  test.Advance(0.25);
+  Input::Get().Press({0, 0}, 7);
+  Input::Get().Move({645, 180});  // rests
+  test.Advance(0.25);
+  Input::Get().Move({1280, 180});
+  test.Advance(0.25);
+  Input::Get().Release();
+  test.Advance(0.25);
+  tell("tutorial_details", "use_spell", {{"id", 7u}});
+  tell("tutorial_details", "use_elixir", {{"id", 101u}});
+  tell("tutorial_details", "use_elixir", {{"id", 101u}});
+  for (const char* stones : {"Red", "Skull", "Red"}) {
+    tell("tutorial_details", "combat_combo",
+         {{"is_player_step", true}, {"stone_type", stones}, {"num_stones", 3}});
+  }
+  tell("tutorial_details", "combat_combo",
+       {{"is_player_step", false}, {"stone_type", "Cross"}, {"num_stones", 3}});
+  tell("combat", "combat_finished", {{"is_win", true}});
+  tell("combat", "combat_finished", {{"is_win", false}});
+  tell("tutorial_details", "step_finish", stage);
+
+  const auto step = [](EventProperties properties) {
+    return Derived("tutorial_step_new", "tutorial_details", std::move(properties));
+  };
+  ASSERT_EQ(service->calls.size(), 2u);
+  EXPECT_EQ(
+      TextOf(service->calls),
+      TextOf({step({{"type", 0}, {"step_id", 2}, {"tutorial_id", "first_battle"}}),
+              step({{"type", 1},
+                    {"step_id", 2},
+                    {"tutorial_id", "first_battle"},
+                    {"step_time", int64_t{1500}},
+                    {"tap_info",
+                     R"([{"id":1,"p":["b:0.5000_0.2500:516","m:1.0000_0.2500:1016","e:1.0000_0.2500:1266"]},)"
+                     R"({"id":2,"p":["b:0.0000_0.0000:766","e:0.0000_0.0000:1500"]}])"},
+                    {"combat", R"({"elixir":"101_101","spell":"7","win":true,"red":2,"skull":1})"}})}));
+}
+
+TEST_F(MediatorTest, AStepThatNeverEndsGivesWayToTheNext) {
+  const auto tell = [&](const char* name, const char* stage) {
+    mediator->LogEvent("tutorial_details", name, {{"stage", stage}, {"step", 1}});
+  };
+  tell("step_start", "start_game");
+  tell("step_start", "user_profile_basic");
+  mediator->LogEvent("auth", "registration_request",
+                     {{"apr_id", 3u}});  // without tables nobody knows the look
+  tell("step_finish", "user_profile_basic");
+  EXPECT_EQ(service->calls.size(), 3u);
+  std::vector<std::string> errors;
+  for (const auto& entry : test.log) {
+    errors.push_back(entry.text.substr(entry.text.rfind(']') + 2));
+  }
+  EXPECT_THAT(errors, testing::ElementsAre("Tutorial step wasn't finished correctly.",
+                                           "Can't receive cult and gender of the new player.",
+                                           "Hasn't additional data for the user_profile_basic stage."));
+}
+
 }  // namespace

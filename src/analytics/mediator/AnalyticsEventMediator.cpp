@@ -3,9 +3,9 @@
 #include "analytics/AnalyticsParts.h"
 #include "analytics/AnalyticsUserPropertyNames.h"
 #include "analytics/own/ZukAnalytics.h"
-#include "framework/PropertyText.h"
 #include "data/player/UserData.h"
 #include "framework/app/Game.h"
+#include "framework/PropertyText.h"
 #include "session/user/UserManager.h"
 
 namespace {
@@ -53,6 +53,9 @@ void AnalyticsEventMediator::LogEvent(std::string_view eventTheme, std::string_v
       HandleLogin(properties);
     }
     _gameLoading.ProcessAuth(eventName, properties);
+    _tutorialStep.Process(eventTheme, eventName, properties);
+  } else if (eventTheme == "tutorial_details" || eventTheme == "combat") {
+    _tutorialStep.Process(eventTheme, eventName, properties);
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "analytics/IAnalyticsService.h"
 #include "analytics/mediator/GameLoadingProcessor.h"
+#include "analytics/mediator/TutorialStepProcessor.h"
 
 /// Sends nothing anywhere. Out of what a few listeners tell, it keeps up to date who plays, which the game's
 /// own records begin with, and derives new events, which it publishes on the bus: how long the game took to
@@ -26,5 +27,6 @@ class AnalyticsEventMediator final : public Object, public IAnalyticsService {
   void HandleLogin(const EventProperties& properties);
 
   GameLoadingProcessor _gameLoading;
+  TutorialStepProcessor _tutorialStep;
   bool _isTempUserInitialized = false;
 };
