@@ -235,7 +235,8 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
     const auto upload = _state->Find(_state->uploads, request.matches[1].str());
     if (upload) {
       const auto bytes = form.find("");
-      answer.status = upload(bytes == form.end() ? "" : bytes->second, request.get_header_value("X-Auth-Token"));
+      answer.status =
+          upload(bytes == form.end() ? "" : bytes->second, request.get_header_value("X-Auth-Token"));
     } else {
       SetText(answer, AnswerForm(request.matches[1].str(), form));
     }

@@ -23,7 +23,6 @@ struct Records {
   std::set<std::string> refusedTokens;
   /// How uploads are answered.
   int status = 200;
-  int refusals = 0;
 };
 const practice::PlayerForgets<Records> FORGOTTEN;
 Records& All(GameServer& server) { return server.Remembered<Records>(GameServer::EVERYBODY); }
@@ -53,8 +52,6 @@ int Take(Records& records, const std::string& text, const std::string& token) {
   const int status = token.empty() || records.refusedTokens.contains(token) ? 403 : records.status;
   if (status == 200) {
     Add(records, text);
-  } else {
-    ++records.refusals;
   }
   return status;
 }
@@ -66,8 +63,9 @@ const practice::PlayerScript ANSWERS([](GameServer& server) {
     return status;
   });
   // For those who have no account yet.
-  practice::Content(server).OnQuery(
-      "analytics/token", [](const auto& query, const auto&) { return query.contains("device_id") ? "stranger" : ""; });
+  practice::Content(server).OnQuery("analytics/token", [](const auto& query, const auto&) {
+    return query.contains("device_id") ? "stranger" : "";
+  });
 });
 
 /// Prints the last record of each name. They must have come in this order, each once since the one before.
@@ -85,9 +83,13 @@ void Tell(GameServer& server, std::istream& words) {
   }
 }
 
-const practice::PlayerOrder TOLD("told",
-                                 "NAMES: prints the records with these names that the client has sent; refused "
-                                 "unless they came, in this order",
-                                 Tell);
+const practice::PlayerOrder UPLOADS(
+    "uploads", "STATUS: how the client's records are answered, 200 again for well; 403 refuses one token",
+    [](GameServer& server, std::istream& words) { words >> All(server).status; });
+const practice::PlayerOrder TOLD(
+    "told",
+    "NAMES: prints the records with these names that the client has sent; refused "
+    "unless they came, in this order",
+    Tell);
 
 }  // namespace

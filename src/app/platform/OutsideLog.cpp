@@ -47,7 +47,7 @@ void OutsideLog::Add(std::string_view service, std::string_view what, const Even
   line.append(" ").append(what).append(" ");
   AppendJson(line, properties);
   if (_lines->Add(line)) {
-    Workers::Get().Start([lines = _lines](std::stop_token) { lines->Write(); }, {});
+    Workers::Get().Start([lines = _lines](std::stop_token) { lines->Write(); }, [] {});
   }
 }
 
