@@ -78,13 +78,6 @@ void TutorialStepProcessor::Process(std::string_view eventTheme, std::string_vie
   }
 }
 
-bool TutorialStepProcessor::IsStepOpen() const {
-  if (!_step) {
-    Debug::LogError("Tutorial step wasn't started correctly.");
-  }
-  return _step.has_value();
-}
-
 void TutorialStepProcessor::BeginStep(std::string_view eventTheme, const EventProperties& properties) {
   if (_step) {
     Debug::LogError("Tutorial step wasn't finished correctly.");
@@ -103,7 +96,8 @@ void TutorialStepProcessor::DropStep() {
 }
 
 void TutorialStepProcessor::FinishStep(std::string_view eventTheme, const EventProperties& properties) {
-  if (!IsStepOpen()) {
+  if (!_step) {
+    Debug::LogError("Tutorial step wasn't started correctly.");
     return;
   }
   const Step step = *std::exchange(_step, std::nullopt);
@@ -126,7 +120,8 @@ void TutorialStepProcessor::FinishStep(std::string_view eventTheme, const EventP
 }
 
 void TutorialStepProcessor::HandleRegistrationRequest(const EventProperties& properties) {
-  if (!IsStepOpen()) {
+  // Where there is no first fight to play, he registers outside of any step.
+  if (!_step) {
     return;
   }
   const auto dicts = Game::Find<IDictProvider>();
@@ -142,7 +137,7 @@ void TutorialStepProcessor::HandleRegistrationRequest(const EventProperties& pro
 
 void TutorialStepProcessor::HandleRegistrationError(const EventProperties& properties) {
   using protocol::auth2::RegisterCmd;
-  if (!IsStepOpen()) {
+  if (!_step) {
     return;
   }
   const auto* code = Get<int32_t>(properties, "error_code");

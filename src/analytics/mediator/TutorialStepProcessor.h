@@ -26,8 +26,6 @@ class TutorialStepProcessor {
   void DropStep();
   void HandleRegistrationRequest(const EventProperties& properties);
   void HandleRegistrationError(const EventProperties& properties);
-  /// False, and the log says so, if no step is open.
-  bool IsStepOpen() const;
 
   std::optional<Step> _step;
   std::optional<CombatCollector> _combat;

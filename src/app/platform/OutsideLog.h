@@ -1,8 +1,8 @@
 #pragma once
 
-#include <memory>
+#include <filesystem>
 
-#include "engine/Object.h"
+#include "engine/Task.h"
 #include "framework/EventProperties.h"
 
 /// What the analytics services of others would be told, a line each in "outside.log" in the data folder:
@@ -17,6 +17,9 @@ class OutsideLog final : public Object {
   void Add(std::string_view service, std::string_view what, const EventProperties& properties);
 
  private:
-  class Lines;
-  const std::shared_ptr<Lines> _lines;
+  Task<> Write();
+
+  const std::filesystem::path _file;
+  std::string _waiting;
+  Ref<Routine> _writing;
 };
