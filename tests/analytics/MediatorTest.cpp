@@ -1,38 +1,23 @@
 #include <gmock/gmock.h>
 
-#include "analytics/AnalyticsParts.h"
 #include "analytics/AnalyticsServiceProvider.h"
 #include "analytics/mediator/AnalyticsEventMediator.h"
 #include "analytics/own/ZukAnalytics.h"
 #include "analytics/own/ZukAnalyticsService.h"
-#include "tests/analytics/ListenerTable.h"
+#include "framework/bus/BankScope.h"
+#include "protocol/ModServices.pb.h"
+#include "tests/analytics/ListenedGame.h"
 
 namespace {
-
-/// Gives out one of each, as the application does.
-class Listeners final : public IAnalyticsListenerProvider {
- public:
-  explicit Listeners(Ref<EventBus> bus) : _bus(std::move(bus)) {}
-  ~Listeners() { _listener.CountedObject()->Dispose(); }
-
- private:
-  Ref<IAnalyticsListener> GetListener(std::type_index,
-                                      const std::function<Ref<IAnalyticsListener>()>& make) override {
-    _listener = make();
-    _listener->SetEventBus(_bus);
-    _listener->Init();
-    return _listener;
-  }
-
-  const Ref<EventBus> _bus;
-  Ref<IAnalyticsListener> _listener;
-};
 
 class MediatorTest : public testing::Test {
  protected:
   MediatorTest() {
-    AnalyticsParts::Get().Listeners.at("AnalyticsEventMediatorListener")(_listeners)->AddService(service);
+    listener->SetEventBus(bus);
+    Ref<IAnalyticsListener>(listener)->Init();
+    listener->AddService(service);
   }
+  ~MediatorTest() override { listener->Dispose(); }
 
   /// What the mediator's listener makes of the derived event.
   static AnalyticsCall Derived(std::string name, std::string theme, EventProperties properties) {
@@ -45,9 +30,7 @@ class MediatorTest : public testing::Test {
   const Ref<EventBus> bus = Make<EventBus>();
   const Ref<RecordingService> service = Make<RecordingService>();
   const Ref<AnalyticsEventMediator> mediator = Make<AnalyticsEventMediator>();
-
- private:
-  Listeners _listeners{bus};
+  const Ref<AbstractAnalyticsListener> listener = KnownListener("AnalyticsEventMediatorListener");
 };
 
 /// Derived properties lie inside, where equal ones are other objects.
@@ -179,6 +162,34 @@ TEST_F(MediatorTest, AStepThatNeverEndsGivesWayToTheNext) {
   EXPECT_THAT(errors, testing::ElementsAre("Tutorial step wasn't finished correctly.",
                                            "Can't receive cult and gender of the new player.",
                                            "Hasn't additional data for the user_profile_basic stage."));
+}
+
+TEST_F(MediatorTest, TheProfileStepTellsWhoThePlayerWantsToBe) {
+  ListenedGame given("aprs { apr_id: 3 gender: MALE cult_id: 2 }");
+  const EventProperties stage{{"stage", "user_profile_basic"}, {"step", 1}};
+  mediator->LogEvent("tutorial_details", "step_start", stage);
+  mediator->LogEvent("auth", "registration_request", {{"apr_id", 3u}});
+  for (const int32_t error : {102, 6, 1}) {
+    mediator->LogEvent("auth", "registration_error", {{"error_code", error}});
+  }
+  mediator->LogEvent("tutorial_details", "step_finish", stage);
+  EXPECT_THAT(TextOf(service->calls).back(),
+              testing::HasSubstr(R"(data: {cult: 2, gender: "m", message: 2})"));
+}
+
+TEST(DebugAnalyticsListener, TellsOfBonusesThatTheTablesLack) {
+  TestEngine engine;
+  ListenedGame given("payment_bonuses { pay_bonus_id: 9 }");
+  const auto bonus = [&](uint32_t id) {
+    return Raise(
+        &EventBus::BankScope, &BankScope::PaymentBonusReceivedEvent, [id, game = given.game](auto& args) {
+          args.Game = game;
+          args.Ans = Read<protocol::services::ProtoGetPaymentBonusAns>("pay_bonus_id: " + std::to_string(id));
+        });
+  };
+  PlayTable(KnownListener("DebugAnalyticsListener"),
+            {{bonus(9), std::vector<AnalyticsCall>()},
+             {bonus(5), "debug/task_107447", {{"task_id", "107447"}, {"ids_list", "9,5"}}}});
 }
 
 }  // namespace
