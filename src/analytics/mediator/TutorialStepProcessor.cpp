@@ -80,7 +80,8 @@ void TutorialStepProcessor::Process(std::string_view eventTheme, std::string_vie
 
 void TutorialStepProcessor::BeginStep(std::string_view eventTheme, const EventProperties& properties) {
   if (_step) {
-    Debug::LogError("Tutorial step wasn't finished correctly.");
+    // As when the line is lost and the game begins anew.
+    Debug::LogWarning("Tutorial step wasn't finished correctly.");
     DropStep();
   }
   _step = Step{Time::RealMicros(), Make<TouchCollector>()};
