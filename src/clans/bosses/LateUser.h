@@ -8,7 +8,7 @@ class UserData;
 
 namespace boss {
 
-/// A player of whom the server names only the id: his data follow a moment later.
+/// A player of whom the server names only the id: his data follow a moment later, unless they are known.
 class LateUser final : public Object {
  public:
   explicit LateUser(uint64_t id) : _id(id) {}
@@ -17,7 +17,7 @@ class LateUser final : public Object {
   /// None until then.
   const Ref<UserData>& User() const { return _user; }
 
-  /// Once, when his data have come.
+  /// His data have come.
   Event<> ChangedEvent;
 
  private:
