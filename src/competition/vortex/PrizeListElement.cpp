@@ -1,7 +1,10 @@
 #include "competition/vortex/PrizeListElement.h"
 
+#include <set>
+
 #include "data/rewards/RewardInfoExt.h"
 #include "data/rows/DicContestsExt.h"
+#include "data/tables/DictExt.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "framework/locale/GameLocalization.h"
@@ -58,4 +61,17 @@ void PrizeList::Select(PrizeListElement& element) {
     each->SetSelected(each.Get() == &element);
   }
   _rewardsView->SetRewards(RewardInfoExt::ToRewardDataArray(element.Prize()->rewards())).Render();
+}
+
+std::vector<FilterListElement::FilterData> PeriodsOf(const std::vector<PrizeListElement::PrizeRow>& prizes,
+                                                     const Dicts& dicts, const std::string& unnamed) {
+  std::set<uint32_t> types;
+  std::vector<FilterListElement::FilterData> periods;
+  for (const auto& prize : prizes) {
+    if (types.insert(prize->type_id()).second) {
+      const auto row = DictExt::GetRatingTypeDic(dicts, prize->type_id());
+      periods.push_back({.Title = row ? TextOf(*row, row->TITLE) : unnamed, .Data = prize->type_id()});
+    }
+  }
+  return periods;
 }

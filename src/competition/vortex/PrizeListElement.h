@@ -4,6 +4,7 @@
 
 #include "data/tables/Row.h"
 #include "engine/scene/Authored.h"
+#include "ui/filters/FilterListElement.h"
 
 class Button;
 class GameRawImage;
@@ -52,3 +53,7 @@ class PrizeList final : public Component {
   Authored<RewardsRender> _rewardsView{"_rewardsView"};
   std::vector<Ref<PrizeListElement>> _elements;
 };
+
+/// The ratings that have prizes here, by their `type_id`, each once; `unnamed` is called what has no row.
+std::vector<FilterListElement::FilterData> PeriodsOf(const std::vector<PrizeListElement::PrizeRow>& prizes,
+                                                     const Dicts& dicts, const std::string& unnamed = "");

@@ -55,16 +55,7 @@ void GreatPrizesViewMediator::SetupView(const Ref<GreatPrizesView>& view) {
   ShowCost(*Model(), view->InVortexButton());
   Listen(view->InVortexButton(), &Button::ClickedEvent, EnterVortex);
   Listen(view->FilterView(), &GenericFilterView::SelectedEvent, {this, &GreatPrizesViewMediator::ShowPrizes});
-  std::vector<uint32_t> types;
-  std::vector<FilterListElement::FilterData> filters;
-  for (const auto& prize : Model()->Prizes()) {
-    if (std::ranges::count(types, prize->type_id()) == 0) {
-      types.push_back(prize->type_id());
-      const auto row = DictExt::GetRatingTypeDic(Model()->Dict(), prize->type_id());
-      filters.push_back({.Title = row ? TextOf(*row, row->TITLE) : "", .Data = prize->type_id()});
-    }
-  }
-  view->FilterView().Init(filters);
+  view->FilterView().Init(PeriodsOf(Model()->Prizes(), Model()->Dict()));
   ShowPrizes();
 }
 

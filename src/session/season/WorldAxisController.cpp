@@ -29,9 +29,6 @@ using State = ColossusBattleData::State;
 
 namespace {
 
-/// The server's clock may be a little behind: then so much would be left that nobody could ask again in time.
-constexpr float LEAST_SECONDS_UNTIL_REFRESH = 1;
-
 Ref<BackTime> CountdownOf(int64_t milliseconds) {
   return Make<BackTime>(static_cast<float>(milliseconds) / 1000);
 }
