@@ -27,7 +27,7 @@ constexpr milliseconds FIRST_COMES = 30s;
 constexpr milliseconds NEXT_COMES = 1min;
 constexpr milliseconds STAYS = 3h;
 /// His treasure lies there for so long.
-constexpr milliseconds LIES = 10min;
+constexpr milliseconds LIES = 5min;
 constexpr milliseconds TEAM_STAYS = 30min;
 constexpr milliseconds HELPER_WAITS = 10min;
 constexpr milliseconds THINKS = 3s;

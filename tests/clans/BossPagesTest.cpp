@@ -6,6 +6,7 @@
 #include "data/player/UserData.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Canvas.h"
+#include "protocol/ModMain.pb.h"
 #include "tests/clans/GivenBoss.h"
 #include "tests/gallery/PracticeGame.h"
 #include "tests/ui/TestApp.h"
@@ -46,12 +47,12 @@ struct BossPageTest : testing::Test {
 };
 
 struct BossInvitesTest : BossPageTest {
-  /// They are known by these places from 0; a higher one has a lower level.
+  /// By their places from 0; a higher one has a lower level. Those up to 4 are known.
   void Invite(std::initializer_list<uint32_t> captains) {
     std::vector<Ref<boss::BossInviteData>> invites;
     for (const uint32_t captain : captains) {
       MercenaryInvitesEvt::Invite invite;
-      invite.set_captain_id(given.Person(captain).user_id());
+      invite.set_captain_id(captain + 1);
       invite.set_backtimer(60'000);
       invites.push_back(Make<boss::BossInviteData>(invite));
     }
@@ -82,9 +83,9 @@ TEST_F(BossInvitesTest, KeepsTheChosenCaptain) {
       Open<boss::BossAssistantViewMediator, boss::BossInvitesView>(BossWindowState::INVITES_STATE);
   EXPECT_EQ(view->StateController().CurrentState(), boss::WindowStates::EMPTY_STATE);
   Invite({1, 3, 2});
-  EXPECT_THAT(Names(*view), testing::ElementsAre("Old Bram", "Marisol", "Malgrim"))
-      << "sorted anew once they are known";
-  EXPECT_EQ(Chosen(*view), "Malgrim");
+  EXPECT_THAT(Names(*view), testing::ElementsAre("Old Bram", "Marisol", "Malgrim"));
+  EXPECT_EQ(Chosen(*view), "Old Bram");
+  view->ListAdapter().Select(given.instance->Model()->MyInvites()[0]);
   Invite({2, 1});
   EXPECT_EQ(Chosen(*view), "Malgrim") << "the same by another record";
   Invite({3, 2});
@@ -93,15 +94,29 @@ TEST_F(BossInvitesTest, KeepsTheChosenCaptain) {
   EXPECT_FALSE(view->ListAdapter().Selected());
 }
 
+TEST_F(BossInvitesTest, SortsAnewOnceTheyAreKnown) {
+  const auto view =
+      Open<boss::BossAssistantViewMediator, boss::BossInvitesView>(BossWindowState::INVITES_STATE);
+  Invite({8, 10, 1});
+  given.line->Answer<protocol::main::ProtoGetExtUsersInfoAns>([&](auto& answer) {
+    for (const uint32_t captain : {8, 10}) {
+      *answer.add_users()->mutable_user_info() = given.Person(captain);
+    }
+  });
+  app.test.Advance(0.1);
+  EXPECT_THAT(Names(*view), testing::ElementsAre("Sunniva", "Ignatia", "Malgrim"));
+  EXPECT_EQ(Chosen(*view), "Malgrim") << "he was the first";
+}
+
 TEST_F(BossInvitesTest, ShowsNoOtherCaptainsTeam) {
   const auto view =
       Open<boss::BossAssistantViewMediator, boss::BossInvitesView>(BossWindowState::INVITES_STATE);
   const auto isSeen = [&] { return view->TeamView().GetObject().IsActiveSelf(); };
   Invite({1, 2});
   EXPECT_FALSE(isSeen());
-  TellTeam(1);
+  TellTeam(2);
   EXPECT_TRUE(isSeen());
-  view->ListAdapter().Select(given.instance->Model()->MyInvites()[1]);
+  view->ListAdapter().Select(given.instance->Model()->MyInvites()[0]);
   EXPECT_FALSE(isSeen()) << "else one joins another captain than one sees";
   view->ListAdapter().Select(given.instance->Model()->MyInvites()[0]);
   const auto late = given.line->sent.back();

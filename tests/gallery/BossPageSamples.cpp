@@ -152,19 +152,29 @@ class BossPageSample final : public WithBoss {
 };
 
 class BossListSample final : public WithBoss {
+ public:
+  void OnDestroy() override {
+    for (const auto& other : std::exchange(_others, {})) {
+      other->Dispose();
+    }
+    WithBoss::OnDestroy();
+  }
+
+ private:
   void Show() override {
     const auto window = Copy<boss::BossListWindow>();
-    std::vector<Ref<boss::BossInstance>> bosses{Given().instance};
     for (const int type : {2, 3}) {
       const auto info = std::make_shared<InstanceInfo>();
       info->set_id(type);
       info->set_current_health(640);
       info->mutable_state()->set_current_state(type == 2 ? ALIVE : DEAD);
       info->mutable_state()->set_next_phase_backtimer(18'000'000);
-      bosses.push_back(Make<boss::BossInstance>(Make<boss::BossInstanceModel>(
+      _others.push_back(Make<boss::BossInstance>(Make<boss::BossInstanceModel>(
           Dicts(), Given().instance->Model()->User(), boss::BossInfo::Create(type, 2, *Dicts()),
           Shared<InstanceInfo>(info))));
     }
+    auto bosses = _others;
+    bosses.insert(bosses.begin(), Given().instance);
     window->StateController().SetCurrentState(boss::WindowStates::DEFAULT_STATE);
     window->TabBar().Init<int>({{"On the isles", 1}, {"At the clans", 2}});
     window->TabBar().SelectByIndex(0);
@@ -173,6 +183,8 @@ class BossListSample final : public WithBoss {
     window->ListAdapter().Select(bosses.front());
     window->ShowDetails(bosses.front());
   }
+
+  std::vector<Ref<boss::BossInstance>> _others;
 };
 
 class BossRewardingSample final : public WithBoss {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/Event.h"
 
 class UserData;
@@ -21,8 +19,9 @@ class LateUser final : public Object {
   Event<> ChangedEvent;
 
  private:
+  friend class LateUsers;
+
   void OnMade() override;
-  void HandleUsers(int64_t index, const std::vector<Ref<UserData>>& users);
 
   const uint64_t _id;
   Ref<UserData> _user;
