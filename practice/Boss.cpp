@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "practice/Fights.h"
 #include "practice/Keeping.h"
@@ -30,6 +31,10 @@ constexpr milliseconds LIES = 3min;
 constexpr milliseconds TEAM_STAYS = 30min;
 constexpr milliseconds HELPER_WAITS = 10min;
 constexpr milliseconds THINKS = 3s;
+/// After the boss a captain comes who needs the player.
+constexpr milliseconds CALLS = 20s;
+constexpr milliseconds INVITATION_LASTS = 10min;
+constexpr milliseconds GATHERS = 5s;
 
 constexpr size_t PLACES = 5;
 constexpr int DAMAGE = Referee::DAMAGE;
@@ -42,6 +47,8 @@ const PlayerKept<Boss> KEPT("boss");
 constexpr uint64_t OTHER_CAPTAINS[] = {31, 36, 29, 40, 33, 38, 30, 35, 32, 39, 34, 37};
 constexpr uint64_t BEST_SCORE = 195;
 constexpr uint64_t SCORES_APART = 15;
+/// What one of them takes from the boss with the player's help.
+constexpr uint64_t TAKEN_TOGETHER = 40;
 
 const BossTypeDic& TypeOf(GameServer& server) { return GetRow<BossTypeDic>(server, BossOf(server).type); }
 
@@ -49,6 +56,15 @@ void EndTeam(Boss& boss) {
   boss.team = 0;
   boss.teamTime = {};
   boss.helpers.clear();
+}
+
+/// Nobody remembers who has helped whom.
+void EndHunt(Boss& boss) {
+  EndTeam(boss);
+  boss.score = 0;
+  boss.rewards = NO_REWARDS;
+  boss.captains.clear();
+  boss.invitations.clear();
 }
 
 void TellState(GameServer& server) {
@@ -62,6 +78,21 @@ void EndTeamTime(GameServer& server) {
   server.PushBehind(BOSS, ACTIVE_TEAM_TIMEOUT, news);
 }
 
+void EndInvitation(GameServer& server, uint64_t captain) {
+  BossOf(server).invitations.erase(captain);
+  TellBossInvitations(server);
+}
+
+void FightTogether(GameServer& server, uint64_t captain) {
+  Boss& boss = BossOf(server);
+  if (boss.IsAlive()) {
+    const uint64_t taken = std::min(boss.health, TAKEN_TOGETHER);
+    boss.captains[captain].taken += taken;
+    Say(server, Room::LOCATION_ROOM, captain, "He felt that. Well struck, helper!", server.Player());
+    SetBossHealth(server, boss.health - taken);
+  }
+}
+
 void EndPhase(GameServer& server);
 
 void Enter(GameServer& server, InstanceStateType state, milliseconds time) {
@@ -73,10 +104,7 @@ void Enter(GameServer& server, InstanceStateType state, milliseconds time) {
 void EndPhase(GameServer& server) {
   Boss& boss = BossOf(server);
   if (boss.state == ALIVE || boss.state == DEAD) {
-    EndTeam(boss);
-    boss.rewards = NO_REWARDS;
-    boss.captains.clear();
-    boss.invitations.clear();
+    EndHunt(boss);
     Enter(server, ENDED, NEXT_COMES);
     TellBoss(server);
   } else if (server.Remembered<Hero>().info.level() < LEVEL) {
@@ -111,6 +139,20 @@ int DamageOf(GameServer& server, uint64_t id) {
   return static_cast<int>(FighterOf(server, id).info.user_skills(DAMAGE).absolute_value());
 }
 
+/// Somebody has called the next one. That is shown on whichever isle the player is.
+void TellCalled(GameServer& server) {
+  const auto& hero = server.Remembered<Hero>();
+  if (hero.info.level() >= LEVEL && hero.isle == server.Player()) {
+    const Boss& boss = BossOf(server);
+    CreateRequestEvt news;
+    news.set_requester_id(OTHER_CAPTAINS[0]);
+    news.set_type(boss.type);
+    news.set_category(CATEGORY);
+    news.set_backtimer(static_cast<int64_t>(boss.phase.Left()));
+    server.PushBehind(BOSS, CREATE_REQUEST_EVT, news);
+  }
+}
+
 void AddRating(std::vector<CaptainRating>& rating, uint64_t captain, uint64_t score) {
   CaptainRating row;
   row.set_captain_id(captain);
@@ -132,11 +174,11 @@ void Boss::Keep(Fields& fields) {
     place("answer", helper.answer, [&server, id = helper.id] { AnswerBossCaptain(server, id); });
   });
   fields("score", score)("rewards", rewards)("licences", licences);
-  fields("invitations", invitations, [&server](uint64_t captain) {
-    BossOf(server).invitations.erase(captain);
-    TellBossInvitations(server);
+  fields("invitations", invitations, [&server](uint64_t captain) { EndInvitation(server, captain); });
+  fields("call", call, [&server] { InviteToBossTeam(server, OTHER_CAPTAINS[0]); });
+  fields("captains", captains, [&server](Fields& place, uint64_t id, BossCaptain& captain) {
+    place("taken", captain.taken)("fight", captain.fight, [&server, id] { FightTogether(server, id); });
   });
-  fields("captains", captains);
 }
 
 Boss& BossOf(GameServer& server) { return server.Remembered<Boss>(); }
@@ -145,9 +187,8 @@ void BringBoss(GameServer& server) {
   Boss& boss = BossOf(server);
   ++boss.id;
   boss.health = static_cast<uint64_t>(TypeOf(server).monster_skills(Referee::MAX_HEALTH));
-  EndTeam(boss);
-  boss.score = 0;
-  boss.rewards = NO_REWARDS;
+  EndHunt(boss);
+  boss.call = server.After(CALLS, [&server] { InviteToBossTeam(server, OTHER_CAPTAINS[0]); });
   Enter(server, ALIVE, STAYS);
   TellBoss(server);
 }
@@ -171,8 +212,10 @@ void SetBossHealth(GameServer& server, uint64_t health) {
   }
   boss.rewards = boss.score ? NOT_DISTRIBUTED : NO_REWARDS;
   boss.teamTime = {};
+  boss.invitations.clear();
   Enter(server, DEAD, LIES);
   TellState(server);
+  TellBossInvitations(server);
   ActiveTeamArchivedEvt news;
   news.set_instance_id(boss.id);
   server.PushBehind(BOSS, ACTIVE_TEAM_ARCHIVED, news);
@@ -192,6 +235,32 @@ InstanceInfo TellInstance(GameServer& server) {
   info.set_current_health(boss.health);
   info.set_allowed(true);
   return info;
+}
+
+std::vector<InstanceInfo> TellOtherBosses() {
+  struct Row {
+    int32_t type;
+    uint64_t isle;
+    InstanceStateType state;
+    uint64_t health;
+  };
+  constexpr int64_t FIRST_ID = 1'000'000;
+  constexpr milliseconds STAY = 5h;
+  std::vector<InstanceInfo> infos;
+  for (const Row& row : {Row{2, 17, ALIVE, 640}, Row{3, 19, LOCKED, 1500}}) {
+    InstanceInfo info;
+    info.set_id(FIRST_ID + row.type);
+    info.set_type(row.type);
+    info.set_category(CATEGORY + 1);
+    info.mutable_location()->set_type(protocol::consts::USER_ISLE);
+    info.mutable_location()->set_id(row.isle);
+    info.mutable_state()->set_instance_id(info.id());
+    info.mutable_state()->set_current_state(row.state);
+    info.mutable_state()->set_next_phase_backtimer(STAY.count());
+    info.set_current_health(row.health);
+    infos.push_back(info);
+  }
+  return infos;
 }
 
 // The teams
@@ -225,6 +294,22 @@ void AnswerBossCaptain(GameServer& server, uint64_t helper) {
   TellBossTeam(server);
 }
 
+bool IsBossCaptain(uint64_t id) { return std::ranges::count(OTHER_CAPTAINS, id) > 0; }
+
+void InviteToBossTeam(GameServer& server, uint64_t captain) {
+  Boss& boss = BossOf(server);
+  if (boss.IsAlive() && !boss.captains.contains(captain)) {
+    boss.invitations[captain] =
+        server.After(INVITATION_LASTS, [&server, captain] { EndInvitation(server, captain); });
+    TellBossInvitations(server);
+  }
+}
+
+void JoinBossTeam(GameServer& server, uint64_t captain) {
+  BossOf(server).captains[captain].fight =
+      server.After(GATHERS, [&server, captain] { FightTogether(server, captain); });
+}
+
 TeamInfo TellTeamOf(GameServer& server, uint64_t captain) {
   const Boss& boss = BossOf(server);
   const bool isOwn = captain == server.Player();
@@ -236,7 +321,8 @@ TeamInfo TellTeamOf(GameServer& server, uint64_t captain) {
   // Nobody else's is called like the player's.
   team.set_team_id(isOwn ? static_cast<uint64_t>(boss.id) : 1000 * static_cast<uint64_t>(boss.id) + captain);
   if (isOwn) {
-    for (const BossHelper& helper : boss.helpers) {
+    // Whoever was asked in exchange for somebody waits until he has gone.
+    for (const BossHelper& helper : boss.helpers | std::views::take(PLACES)) {
       *team.add_mercenaries() = TellHelper(server, helper.id, helper.state, damage);
     }
     team.set_timeout_backtimer(static_cast<int64_t>(boss.teamTime.Left()));
@@ -256,7 +342,8 @@ std::vector<CaptainRating> TellBossRating(GameServer& server) {
   std::vector<CaptainRating> rating;
   uint64_t score = BEST_SCORE;
   for (const uint64_t captain : OTHER_CAPTAINS) {
-    AddRating(rating, captain, score);
+    const auto helped = boss.captains.find(captain);
+    AddRating(rating, captain, score + (helped == boss.captains.end() ? 0 : helped->second.taken));
     score -= SCORES_APART;
   }
   if (boss.team || boss.score) {
@@ -273,6 +360,9 @@ std::vector<CaptainRating> TellBossRating(GameServer& server) {
 
 void TellBoss(GameServer& server) {
   const Boss& boss = BossOf(server);
+  if (boss.state == NO_BOSS || boss.state == ENDED) {
+    TellCalled(server);
+  }
   if (!boss.id) {
     return;
   }
@@ -295,7 +385,7 @@ void TellBossService(GameServer& server) {
   MercenaryTeamsEvt news;
   news.set_instance_id(boss.id);
   news.set_license_count(boss.licences);
-  for (const uint64_t captain : boss.captains) {
+  for (const auto& [captain, fights] : boss.captains) {
     auto& team = *news.add_teams();
     team.set_captain_id(captain);
     team.set_team_id(TellTeamOf(server, captain).team_id());

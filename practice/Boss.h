@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <vector>
 
 #include "practice/GameServer.h"
@@ -15,6 +14,14 @@ struct BossHelper {
   protocol::boss::MercenaryState state = protocol::boss::INVITED;
   /// He thinks it over.
   Timer answer;
+};
+
+/// Somebody in whose team the player is.
+struct BossCaptain {
+  /// What they have taken from the boss together.
+  uint64_t taken = 0;
+  /// Until they attack him.
+  Timer fight;
 };
 
 struct Boss {
@@ -47,8 +54,9 @@ struct Boss {
   int32_t licences = 1;
   /// Captains who ask him, until each one's time is over.
   std::map<uint64_t, Timer> invitations;
-  /// Those in whose teams he is.
-  std::set<uint64_t> captains;
+  /// Until the first one does.
+  Timer call;
+  std::map<uint64_t, BossCaptain> captains;
 };
 
 /// The player's; what runs later looks for it anew.
@@ -60,11 +68,20 @@ void SetBossHealth(GameServer& server, uint64_t health);
 /// As he is told wherever he is named.
 protocol::boss::InstanceInfo TellInstance(GameServer& server);
 
+/// Those on others' isles, of whom the player is told, yet whom he may not hunt.
+std::vector<protocol::boss::InstanceInfo> TellOtherBosses();
+
 /// Makes a team for the player, if he has none.
 void GatherBossTeam(GameServer& server);
 /// He thinks it over, then comes along, or not.
 void AskBossHelper(GameServer& server, uint64_t helper);
 void AnswerBossCaptain(GameServer& server, uint64_t helper);
+/// Somebody who leads a team against the boss.
+bool IsBossCaptain(uint64_t id);
+/// He would like the player in it.
+void InviteToBossTeam(GameServer& server, uint64_t captain);
+/// The player goes along: soon they attack the boss.
+void JoinBossTeam(GameServer& server, uint64_t captain);
 /// The player's team as it is, that of another captain as his id says.
 protocol::boss::TeamInfo TellTeamOf(GameServer& server, uint64_t captain);
 /// All captains, the best first; the player among them if he has a team.

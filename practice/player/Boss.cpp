@@ -89,7 +89,7 @@ void SendAway(GameServer& server, const KickMercenaryCmd& request, DefaultAns& a
 void TellTeams(GameServer& server, const GetCaptainTeamListCmd& request, GetCaptainTeamListAns& answer) {
   const Boss& boss = BossOf(server);
   const bool isOwn = request.captain_id() == server.Player();
-  if (isOwn ? !boss.team : boss.state == ENDED) {
+  if (request.instance_id() != boss.id || (isOwn ? !boss.team : boss.state == ENDED)) {
     return;
   }
   const TeamInfo team = practice::TellTeamOf(server, request.captain_id());
@@ -224,6 +224,9 @@ const practice::PlayerScript HUNT([](GameServer& server) {
     if (BossOf(server).id) {
       *answer.add_instances() = practice::TellInstance(server);
     }
+    for (const auto& info : practice::TellOtherBosses()) {
+      *answer.add_instances() = info;
+    }
   });
   server.On(BOSS, CREATE_TEAM, CreateTeam);
   server.On(BOSS, GET_PLACE, TellPlace);
@@ -238,6 +241,13 @@ const practice::PlayerScript HUNT([](GameServer& server) {
 const practice::PlayerArrival ARRIVAL([](GameServer& server, int type, uint64_t id) {
   if (type == protocol::consts::USER_ISLE && id == server.Player()) {
     TellBoss(server);
+  }
+  for (const auto& info : practice::TellOtherBosses()) {
+    if (info.location().type() == type && info.location().id() == id) {
+      InstanceInfoEvt news;
+      *news.mutable_instance_info() = info;
+      server.PushBehind(BOSS, INSTANCE_INFO, news);
+    }
   }
 });
 

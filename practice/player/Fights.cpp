@@ -63,7 +63,7 @@ void DropLoot(GameServer& server, uint32_t monster, PlayerProfit& profit) {
   Drop(server, found == LOOT.end() ? Kinds() : found->items, profit);
 }
 
-/// Whoever loses in the arena leaves something of his.
+/// Whoever loses in the arena against somebody as strong leaves something of his.
 void DropPrize(GameServer& server, uint64_t rival, PlayerProfit& profit) {
   constexpr std::array<uint32_t, 5> PRIZES{51, 5, 34, 31, 35};
   Drop(server, {{PRIZES[rival % PRIZES.size()], 1}}, profit);
@@ -136,7 +136,7 @@ void EnterArena(GameServer& server, const ProtoRequestCombatCmd& request, ProtoR
   mode.details = {static_cast<uint64_t>(request.combat_type())};
   const uint32_t rivalLevel = mode.rival.info.user_info().level();
   const uint64_t rival = mode.rival.info.user_info().user_id();
-  mode.end = [&server, rivalLevel, rival](bool isWin) {
+  mode.end = [&server, rivalLevel, rival, isByPower](bool isWin) {
     PlayerProfit profit;
     if (isWin) {
       // As much as a monster of his level brings.
@@ -145,7 +145,9 @@ void EnterArena(GameServer& server, const ProtoRequestCombatCmd& request, ProtoR
       profit.set_experience(static_cast<int32_t>(worth));
       AddRating(server, LevelsAbove(server, rivalLevel), profit);
       Reward(server, profit);
-      DropPrize(server, rival, profit);
+      if (isByPower) {
+        DropPrize(server, rival, profit);
+      }
     }
     return profit;
   };

@@ -179,6 +179,16 @@ TEST_F(BossTest, AsksForWhatHasChangedInTheTeam) {
   EXPECT_THAT(names(), testing::Not(testing::Contains(leaves)));
 }
 
+TEST_F(BossTest, FallsWhileHelpersAreChosen) {
+  OpenWindow();
+  finger.Tap(GameLocalization::GetValue("BOSS/TEAM/INVITE"));
+  ASSERT_TRUE(IsShownSoon("BOSS/TEAM/WHO_COMES"));
+  Order("boss 0");
+  EXPECT_TRUE(test.RunFastUntil([&] { return !Find<boss::BossTeamEditView>(); }));
+  EXPECT_TRUE(IsShown("BOSS/ATTACK"));
+  EXPECT_FALSE(instance->Model()->MyTeam());
+}
+
 TEST_F(BossTest, TellsWhoComesAndGoes) {
   struct Case {
     const char* before;

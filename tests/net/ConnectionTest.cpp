@@ -49,6 +49,10 @@ class ConnectionTest : public testing::Test {
   void Open() {
     connection->Run();
     ASSERT_TRUE(RunUntil(States::OPEN));
+    // The server has the line a little later.
+    Ask();
+    ASSERT_TRUE(test.RunUntil([&] { return !answers.empty(); }));
+    answers.clear();
   }
   /// Its answer's amount of money goes into `answers`.
   Ref<SrvCommand> Ask() {

@@ -64,6 +64,7 @@ void BossController::HandleLoggedInAgain() {
   if (IsInit()) {
     RequestFirstData();
   }
+  Events()->LoggedInAgainEvent();
 }
 
 void BossController::HandleReady() { CompleteInit(); }
@@ -123,6 +124,10 @@ void BossController::HandleInstanceInfo(const Shared<InstanceInfoEvt>& news) {
   const auto isle = Model()->Game()->Get<WorldManager>()->Model()->CurrentIsle();
   if (isle && isle->LocationType() == location.type() && isle->Id() == location.id()) {
     Model()->CurrentInstanceId = instance->Model()->Id();
+    if (instance->Model()->IsThere()) {
+      // Whoever was called is here: else he would still be awaited once this one has gone.
+      Model()->CurrentCreateRequest = nullptr;
+    }
     Events()->CurrentBossInstanceChangedEvent(Model()->CurrentInstanceId);
   }
   if (!IsDisposed()) {

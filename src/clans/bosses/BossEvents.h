@@ -10,6 +10,8 @@ class BossInstance;
 
 class BossEvents final : public AbstractMVCEvents {
  public:
+  /// The line was lost: a view that still waits for an answer asks again.
+  Event<> LoggedInAgainEvent;
   /// All that the server has named, in its order.
   Event<const std::vector<Ref<BossInstance>>&> InstanceListChangedEvent;
   /// With the id of the boss on the isle where the player is.

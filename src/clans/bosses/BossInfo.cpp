@@ -28,9 +28,11 @@ int32_t ToPercent(double fraction) { return static_cast<int32_t>(std::nearbyint(
 
 BossRewardRangeData RewardOfPlaces(const dic::BossTypeDic::RewardPlace& row) {
   return {.SortOrder = static_cast<uint32_t>(row.place_range_lower()),
-          .Label = StringExt::Replacer(GetValue("BOSS/REWARDS/RANGE_LABEL"),
-                                       {{"lower", std::to_string(row.place_range_lower())},
-                                        {"upper", std::to_string(row.place_range_upper())}}),
+          .Label = StringExt::Replacer(
+              GetValue(row.place_range_lower() == row.place_range_upper() ? "BOSS/REWARDS/PLACE_LABEL"
+                                                                          : "BOSS/REWARDS/RANGE_LABEL"),
+              {{"lower", std::to_string(row.place_range_lower())},
+               {"upper", std::to_string(row.place_range_upper())}}),
           .CaptainRewards = RewardInfoExt::ToRewardDataArray(row.captain_rewards()),
           .AssistantRewards = RewardInfoExt::ToRewardDataArray(row.rewards())};
 }
@@ -67,7 +69,6 @@ BossAttackOption::BossAttackOption(const Row<dic::BossTypeDic_AttackOption>& row
 }
 
 int64_t BossAttackOption::OptionId() const { return _row->option_id(); }
-int32_t BossAttackOption::SortOrder() const { return _row->sort_order(); }
 
 uint32_t BossCultSpellData::CultId() const { return CultDic->cult_id(); }
 uint32_t BossCultSpellData::SpellId() const { return SpellDic->spell_id(); }

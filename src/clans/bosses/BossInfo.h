@@ -50,7 +50,6 @@ class BossAttackOption final : public Object {
   explicit BossAttackOption(const Row<protocol::dic::BossTypeDic_AttackOption>& row);
 
   int64_t OptionId() const;
-  int32_t SortOrder() const;
   /// Never empty in an option that is shown.
   const std::vector<Ref<BossAttackOptionVariant>>& Variants() const { return _variants; }
 

@@ -46,6 +46,12 @@ void BossInfoView::ShowDominateCult(const Row<protocol::dic::CultDic>& cult) {
 }
 
 void BossInfoView::ShowHealth(const BossInstanceModel& model) {
+  const uint64_t before = std::exchange(_shownHealth, model.CurrentHealth());
+  if (_shownHealth < before) {
+    // Somebody has hit him.
+    _hit.Complete();
+    _hit = Tween::PunchPosition(_avatar, {14, 0, 0}, 0.5f);
+  }
   _progressBar->SetValue(model.CurrentHealthPercent());
   _healthLabel->SetText(model.HealthBarValue());
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "clans/bosses/BossAttackOptionView.h"
+#include "engine/motion/Tween.h"
 #include "ui/assets/GameAssetView.h"
 #include "ui/elements/Links.h"
 #include "ui/lists/TitleWithLevel.h"
@@ -59,6 +60,8 @@ class BossInfoView final : public Component {
   Authored<SceneObject> _attackOptionContainer{"_attackOptionContainer", Field::MAY_MISS};
   Template<BossAttackOptionView> _attackOptionTemplate{"_attackOptionTemplate", Field::MAY_MISS};
   std::vector<Ref<BossAttackOptionView>> _attackOptionViews;
+  uint64_t _shownHealth = 0;
+  Tween _hit;
 };
 
 }  // namespace boss

@@ -72,7 +72,7 @@ void BossInstanceController::HandleLoggedInAgain() {
   for (const uint64_t userId : std::exchange(_awaited, {})) {
     Events()->AssistantInviteOrKickErrorEvent(userId);
   }
-  _loggedInAgainEvent();
+  Events()->LoggedInAgainEvent();
 }
 
 // The player's own team
@@ -86,7 +86,7 @@ Task<> BossInstanceController::PrepareTeam() {
   while (!isPrepared) {
     isPrepared = (!CanCreateTeam() || co_await Completed(CreateTeam())) && co_await Completed(GetPlace());
     if (!isPrepared) {
-      co_await Raised(_loggedInAgainEvent);
+      co_await Raised(Events()->LoggedInAgainEvent);
     }
   }
 }
@@ -185,9 +185,10 @@ void BossInstanceController::HandleCaptainTeamList(AnswerToken<GetCaptainTeamLis
 
 // Those of other captains
 
-void BossInstanceController::AcceptInvite(uint64_t captainId) {
-  _bossService->AcceptInvitation(Model()->Id(), captainId)
-      ->AddResultHandler({this, &BossInstanceController::HandleInviteAccepted, Model(), captainId});
+Ref<OpToken<>> BossInstanceController::AcceptInvite(uint64_t captainId) {
+  const auto token = _bossService->AcceptInvitation(Model()->Id(), captainId);
+  token->AddResultHandler({this, &BossInstanceController::HandleInviteAccepted, Model(), captainId});
+  return token;
 }
 
 void BossInstanceController::HandleInviteAccepted(AnswerToken<DefaultAns>& token,
@@ -200,9 +201,10 @@ void BossInstanceController::HandleInviteAccepted(AnswerToken<DefaultAns>& token
   }
 }
 
-void BossInstanceController::RefuseInvite(uint64_t captainId) {
-  AddRequestToken(_bossService->RefuseInvitation(Model()->Id(), captainId))
-      ->AddResultHandler({this, &BossInstanceController::HandleInviteRefused});
+Ref<OpToken<>> BossInstanceController::RefuseInvite(uint64_t captainId) {
+  const auto token = AddRequestToken(_bossService->RefuseInvitation(Model()->Id(), captainId));
+  token->AddResultHandler({this, &BossInstanceController::HandleInviteRefused});
+  return token;
 }
 
 void BossInstanceController::HandleInviteRefused(AnswerToken<DefaultAns>& token) {
@@ -274,8 +276,9 @@ void BossInstanceController::HandleRating(AnswerToken<GetRatingAns>& token) {
   }
   std::vector<Ref<BossCaptainRatingData>> rating;
   for (const auto& record : ShareRecords(answer, *answer->mutable_captains_rating())) {
-    rating.push_back(Make<BossCaptainRatingData>(
-        record, Model()->GetTeamIdsForMyCaptain(record->captain_id()), Model()->IsAlive()));
+    rating.push_back(
+        Make<BossCaptainRatingData>(record, Model()->GetTeamIdsForMyCaptain(record->captain_id()),
+                                    Model()->IsAlive(), record->captain_id() == Model()->User()->UserId()));
   }
   Events()->RatingReceivedEvent(rating);
 }

@@ -38,6 +38,8 @@ class BossInstanceController final : public AbstractController<BossInstanceModel
   /// Until his team and his place are known; the team is made if he has none. Whoever waits may stop: then
   /// it never comes to its end. A lost line only makes it longer.
   Task<> PrepareTeam();
+  /// His place among the captains, and how many they are.
+  Ref<OpToken<>> GetPlace();
   /// `PossibleAssistantsReceivedEvent` answers.
   void RequestPossibleMercenaries();
   // Each is followed by one of the three events that carry the user's id.
@@ -48,8 +50,10 @@ class BossInstanceController final : public AbstractController<BossInstanceModel
 
   // Those of other captains.
 
-  void AcceptInvite(uint64_t captainId);
-  void RefuseInvite(uint64_t captainId);
+  // `CaptainInvitesChangedEvent` follows if the server agrees.
+
+  Ref<OpToken<>> AcceptInvite(uint64_t captainId);
+  Ref<OpToken<>> RefuseInvite(uint64_t captainId);
   /// `LicenceCountChangedEvent` answers. To be awaited by the purse, which pays.
   Ref<AnswerToken<protocol::boss::BuyLicenseAns>> BuyLicence();
   /// `TeamInfoReceivedEvent` answers.
@@ -72,7 +76,6 @@ class BossInstanceController final : public AbstractController<BossInstanceModel
 
   bool CanCreateTeam() const;
   Ref<OpToken<>> CreateTeam();
-  Ref<OpToken<>> GetPlace();
   void SetTeam(const Shared<protocol::boss::TeamInfo>& record);
 
   void HandlePossibleMercenaries(AnswerToken<protocol::boss::GetMercenariesAns>& token);
@@ -105,7 +108,6 @@ class BossInstanceController final : public AbstractController<BossInstanceModel
   Ref<BossService> _bossService;
   /// Whose invitation or dismissal is still to be answered.
   std::vector<uint64_t> _awaited;
-  Event<> _loggedInAgainEvent;
 };
 
 }  // namespace boss

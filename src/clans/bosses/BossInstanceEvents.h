@@ -14,6 +14,8 @@ class TeamRewardData;
 /// What happens to one boss, and around him.
 class BossInstanceEvents final : public AbstractMVCEvents {
  public:
+  /// The line was lost: whatever a view has asked for and doesn't show yet has to be asked for again.
+  Event<> LoggedInAgainEvent;
   Event<> InstanceStateChangedEvent;
   Event<> HealthChangedEvent;
   /// The player's own team: it has changed, or it is gone.

@@ -19,11 +19,12 @@ BossInviteData::BossInviteData(const protocol::boss::MercenaryInvitesEvt_Invite&
       Backtime(Make<BackTime>(TimeUtils::MsToSec(invite.backtimer()))) {}
 
 BossCaptainRatingData::BossCaptainRatingData(Shared<protocol::boss::CaptainRating> rating,
-                                             std::vector<uint64_t> myTeamIds, bool isAlive)
+                                             std::vector<uint64_t> myTeamIds, bool isAlive, bool isOwn)
     : RawCaptainRating(std::move(rating)),
       Captain(Make<LateUser>(CaptainId())),
       MyTeamIds(std::move(myTeamIds)),
-      IsAlive(isAlive) {}
+      IsAlive(isAlive),
+      IsOwn(isOwn) {}
 
 uint64_t BossCaptainRatingData::CaptainId() const { return RawCaptainRating->captain_id(); }
 uint64_t BossCaptainRatingData::Score() const { return RawCaptainRating->score(); }

@@ -43,7 +43,7 @@ class BossInviteData final : public Object {
 class BossCaptainRatingData final : public Object {
  public:
   BossCaptainRatingData(Shared<protocol::boss::CaptainRating> rating, std::vector<uint64_t> myTeamIds,
-                        bool isAlive);
+                        bool isAlive, bool isOwn);
 
   uint64_t CaptainId() const;
   uint64_t Score() const;
@@ -57,6 +57,8 @@ class BossCaptainRatingData final : public Object {
   const std::vector<uint64_t> MyTeamIds;
   /// The boss was alive when the rating came.
   const bool IsAlive;
+  /// Whoever plays.
+  const bool IsOwn;
 };
 
 /// One of a captain's teams, with what has become of its rewards.

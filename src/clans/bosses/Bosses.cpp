@@ -1,6 +1,7 @@
 #include "clans/bosses/Bosses.h"
 
 #include "clans/bosses/BossCombat.h"
+#include "clans/bosses/BossListWindow.h"
 #include "data/monsters/MonsterData.h"
 #include "data/player/UserData.h"
 #include "framework/app/GameManagers.h"
@@ -29,7 +30,13 @@ int32_t Bosses::NotificationCount() const { return Model() ? Model()->TotalNotif
 
 // Windows
 
-void Bosses::ShowBossListWindow() { NotBuilt(__func__); }
+void Bosses::ShowBossListWindow() {
+  const auto args = Make<BossListWindowArgs>();
+  args->Model = Model();
+  args->Events = Events();
+  args->Controller = Controller();
+  IApp::Instance().PopupController().Show<BossListWindow>(args);
+}
 
 void Bosses::ShowBossWindow(const Ref<BossInstance>& instance, BossWindowState tab) {
   if (instance) {

@@ -42,7 +42,7 @@ void ShowFigure(GameAssetViewRawImage& view, const UserData& user) {
 
 void PlayerBattleView::Init(const Shared<FighterInfo>& fighter) {
   _fighter = fighter;
-  PlayerBattleViewBase::Init({fighter, fighter->mutable_user_info()}, fighter->current_health());
+  PlayerBattleViewBase::Init(fighter->user_info(), fighter->current_health());
 }
 uint32_t PlayerBattleView::TotalHealth() const { return _fighter ? _fighter->total_health() : 0; }
 
@@ -54,7 +54,7 @@ void BattleInfoListElement::Init(const Battle& info) {
 // The window
 
 void BlitzTournamentProgressWindow::OnShow(BlitzTournamentWindowArgs& args) {
-  ClosableBaseWindow::OnShow(args);
+  CupWindow::OnShow(args);
   _button->ClickedEvent += {this, &BlitzTournamentProgressWindow::HandleButton};
   const auto& controller = args.Controller;
   Own(Make<BlitzTournamentProgressMediator>(Ref<BlitzTournamentProgressWindow>(this), controller->Model(),
@@ -93,12 +93,6 @@ void BlitzTournamentProgressWindow::ShowLosePage(const UserData& user) {
   _loser->GetObject().SetActive(true);
   ShowFigure(*_loser, user);
   _loser->SetGrayscale(1);
-}
-
-void BlitzTournamentProgressWindow::SetAllowClose(bool isAllowed) {
-  _allowClose = isAllowed;
-  CloseButton().SetInteractable(isAllowed);
-  BackButton().SetInteractable(isAllowed);
 }
 
 // Its mediator

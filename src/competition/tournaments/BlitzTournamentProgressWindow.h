@@ -53,7 +53,7 @@ class BlitzTournamentBracketInfoBox final : public ComponentWithStates<BlitzTour
 };
 
 /// The present round of the player's quick tournament, or how it has ended for him.
-class BlitzTournamentProgressWindow final : public ClosableBaseWindow<BlitzTournamentWindowArgs> {
+class BlitzTournamentProgressWindow final : public CupWindow<BlitzTournamentWindowArgs> {
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/BlitzTournament/BlitzTournamentProgressWindow";
 
@@ -70,9 +70,6 @@ class BlitzTournamentProgressWindow final : public ClosableBaseWindow<BlitzTourn
   AbstractBacktimeView& Timer() const { return *_timer; }
   Text& TournamentStatus() const { return *_tournamentStatus; }
   Text& RoundStatus() const { return *_roundStatus; }
-  void SetAllowClose(bool isAllowed);
-
-  bool CheckForClose() override { return _allowClose; }
 
  private:
   void OnShow(BlitzTournamentWindowArgs& args) override;
@@ -92,7 +89,6 @@ class BlitzTournamentProgressWindow final : public ClosableBaseWindow<BlitzTourn
   Authored<Text> _annotation{"_annotation"};
   Authored<Button> _button{"_button"};
   Authored<Text> _buttonText{"_buttonText"};
-  bool _allowClose = true;
 };
 
 class BlitzTournamentProgressMediator final

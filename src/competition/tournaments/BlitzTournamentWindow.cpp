@@ -7,8 +7,6 @@
 #include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicContestsExt.h"
-#include "data/tables/DictExt.h"
-#include "framework/app/ExternAppMethods.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
@@ -31,6 +29,14 @@ using GameLocalization::GetValue;
 using protocol::blitz_tournaments::ProtoStateChangedEvt;
 using Info = BlitzTournamentModel::Info;
 using WindowState = BlitzTournamentManager::WindowState;
+
+namespace {
+
+bool IsBracketOpen() {
+  return IApp::Instance().PopupController().HasOpenWindow<BlitzTournamentProgressWindow>();
+}
+
+}  // namespace
 
 void BlitzTournamentListElement::UpdateView() {
   _title->SetText(BlitzTournamentsDicExt::GetTitle(*TournamentData()->Dic));
@@ -55,30 +61,10 @@ void BlitzTournamentInfoBox::SetPrice(const Ref<Payer>& payer, const Money& pric
 // The window
 
 void BlitzTournamentWindow::OnShow(BlitzTournamentWindowArgs& args) {
-  ClosableBaseWindow::OnShow(args);
+  CupListWindow::OnShow(args);
   const auto& controller = args.Controller;
   Own(Make<BlitzTournamentViewMediator>(Ref<BlitzTournamentWindow>(this), controller->Model(),
                                         controller->Events(), controller));
-}
-
-const BlitzTournamentWindow::Elements& BlitzTournamentWindow::Init(
-    const std::vector<Ref<BlitzTournamentData>>& tournaments,
-    const TournamentListElementBase::Clicked& onClick) {
-  for (const auto& element : std::exchange(_listElements, {})) {
-    element->GetObject().Destroy();
-  }
-  for (const auto& tournament : tournaments) {
-    const auto element = _listElementTemplate.Make(_scrollContentParent.Get());
-    _listElements.push_back(element);
-    element->Init(static_cast<int32_t>(_listElements.size()), tournament, onClick);
-  }
-  return _listElements;
-}
-
-void BlitzTournamentWindow::SetAllowClose(bool isAllowed) {
-  _allowClose = isAllowed;
-  CloseButton().SetInteractable(isAllowed);
-  BackButton().SetInteractable(isAllowed);
 }
 
 // Its mediator
@@ -130,7 +116,7 @@ void BlitzTournamentViewMediator::ResolveTournamentState(const Info& info) {
   } else if (info.user_state() == Info::IN_TOURNAMENT &&
              (info.current_state() == protocol::blitz_tournaments::WAITING ||
               info.current_state() == protocol::blitz_tournaments::BATTLE) &&
-             !_tournamentProgressWindow) {
+             !IsBracketOpen()) {
     ShowTournamentProgressWindow(WindowState::Default);
   }
 }
@@ -211,7 +197,7 @@ void BlitzTournamentViewMediator::FightersCountChangedEventHandler(uint32_t coun
 
 void BlitzTournamentViewMediator::StateChangedEventHandler(const Shared<ProtoStateChangedEvt>& message) {
   const auto state = message->current_state();
-  if (_tournamentProgressWindow ||
+  if (IsBracketOpen() ||
       (state != protocol::blitz_tournaments::BATTLE && state != protocol::blitz_tournaments::WAITING)) {
     return;
   }
@@ -233,11 +219,6 @@ void BlitzTournamentViewMediator::BlockUIEventHandler(bool block) {
 }
 
 void BlitzTournamentViewMediator::ShowTournamentProgressWindow(WindowState windowState) {
-  _tournamentProgressWindow = IApp::Instance().PopupController().Show<BlitzTournamentProgressWindow>(
+  IApp::Instance().PopupController().Show<BlitzTournamentProgressWindow>(
       Make<BlitzTournamentWindowArgs>(Controller(), windowState));
-}
-
-void ShowRules(const char* urlParameter) {
-  ExternAppMethods::OpenURL(
-      DictExt::GetStringParameter(Game::Instance()->Get<IDictProvider>()->D(), urlParameter));
 }

@@ -1,13 +1,11 @@
 #pragma once
 
 #include "competition/tournaments/BlitzTournamentController.h"
-#include "competition/tournaments/TournamentListElementBase.h"
+#include "competition/tournaments/CupWindow.h"
 #include "framework/AbstractViewMediator.h"
 #include "session/managers/BlitzTournamentManager.h"
 #include "ui/states/ComponentWithStates.h"
-#include "ui/windows/ClosableBaseWindow.h"
 
-class BlitzTournamentProgressWindow;
 class BlueTabBar;
 class ButtonWithCost;
 class Money;
@@ -57,33 +55,21 @@ class BlitzTournamentInfoBox final : public ComponentWithStates<BlitzTournamentI
 };
 
 /// The kinds of quick tournaments. It can't be closed while the player waits for one or fights in one.
-class BlitzTournamentWindow final : public ClosableBaseWindow<BlitzTournamentWindowArgs> {
+class BlitzTournamentWindow final
+    : public CupListWindow<BlitzTournamentWindowArgs, BlitzTournamentListElement> {
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/BlitzTournament/BlitzTournamentWindow";
 
-  using Elements = std::vector<Ref<BlitzTournamentListElement>>;
-
-  /// In place of those before.
-  const Elements& Init(const std::vector<Ref<BlitzTournamentData>>& tournaments,
-                       const TournamentListElementBase::Clicked& onClick);
-  const Elements& ListElements() const { return _listElements; }
   BlitzTournamentInfoBox& InfoBox() const { return *_infoBox; }
   BlueTabBar& TabBar() const { return *_tabBar; }
   Button& RulesButton() const { return *_rulesButton; }
-  void SetAllowClose(bool isAllowed);
-
-  bool CheckForClose() override { return _allowClose; }
 
  private:
   void OnShow(BlitzTournamentWindowArgs& args) override;
 
-  Template<BlitzTournamentListElement> _listElementTemplate{"_listElementTemplate"};
-  Authored<SceneObject> _scrollContentParent{"_scrollContentParent"};
   Authored<BlitzTournamentInfoBox> _infoBox{"_infoBox"};
   Authored<BlueTabBar> _tabBar{"_tabBar"};
   Authored<Button> _rulesButton{"_rulesButton"};
-  Elements _listElements;
-  bool _allowClose = true;
 };
 
 class BlitzTournamentViewMediator final
@@ -111,8 +97,4 @@ class BlitzTournamentViewMediator final
   void ShowTournamentProgressWindow(BlitzTournamentWindowArgs::State windowState);
 
   Ref<BlitzTournamentListElement> _selectedTournament;
-  Weak<BlitzTournamentProgressWindow> _tournamentProgressWindow;
 };
-
-/// Opens the rules, whose address the static data has under this name.
-void ShowRules(const char* urlParameter);

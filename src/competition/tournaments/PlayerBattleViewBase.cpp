@@ -13,9 +13,11 @@
 #include "ui/progress/ProgressBar.h"
 #include "views/tooltips/UserToolTipView.h"
 
-void PlayerBattleViewBase::Init(const Shared<protocol::UserInfo>& user, uint32_t currentHealth) {
-  _userData = Game::Instance()->Get<CacheManager>()->UsersBasic()->GetData(user);
-  _nickname->SetText(EscapeMarkup(user->nick()));
+void PlayerBattleViewBase::Init(const protocol::UserInfo& user, uint32_t currentHealth) {
+  // A copy, since the cache keeps it, and the next state of the cup is written over this one.
+  _userData = Game::Instance()->Get<CacheManager>()->UsersBasic()->GetData(
+      Shared<protocol::UserInfo>(std::make_shared<protocol::UserInfo>(user)));
+  _nickname->SetText(EscapeMarkup(user.nick()));
   const bool isOwn = _userData == Game::Instance()->Get<UserManager>()->User();
   _nickname->SetColor(isOwn ? PlayerColor() : WHITE);
   _selectImage->SetActive(isOwn);

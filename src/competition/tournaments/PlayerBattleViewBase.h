@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Authored.h"
-#include "engine/Shared.h"
 #include "engine/ui/PointerHandlers.h"
 #include "ui/tooltips/ToolTipData.h"
 
@@ -31,7 +30,7 @@ class PlayerBattleViewBase : public Component, public IPointerClickHandler, publ
 
  protected:
   /// `currentHealth` out of `TotalHealth()`.
-  void Init(const Shared<protocol::UserInfo>& user, uint32_t currentHealth);
+  void Init(const protocol::UserInfo& user, uint32_t currentHealth);
   virtual uint32_t TotalHealth() const = 0;
   /// Of the player's own nick.
   virtual Color PlayerColor() const;

@@ -25,7 +25,7 @@ void IronSourceAdProvider::Init(const std::string& userId) {
   _subscriptions.Listen(_videos, &IRewardedVideos::RewardedEvent, {this, &Self::HandleRewarded});
   const auto& settings =
       Assets::Get().Settings<IronSourceSettingsDataAsset>(ResourcesConfigPaths::IronSourceSettings);
-  // Films for children only.
+  // Some players are children.
   _videos->Start(settings.Settings.AppKey, userId, {{"AdMob_TFCD", "true"}, {"AdMob_TFUA", "true"}});
 }
 

@@ -40,6 +40,7 @@ void DailyQuestReadView::Show(const Ref<quests::IQuest>& quest, const Ref<UserDa
   _hint->SetText(GetValue(leadsOn ? "DAILY_QUESTS/GOAL_HINT" : "DAILY_QUESTS/REWARD_HINT"));
   _actionText->SetText(GetValue(leadsOn ? "DAILY_QUESTS/BEGIN" : "TAKE"));
   _actionButton->GetObject().SetActive(leadsOn || quest->IsRewardPending());
+  _adView->Init(quest);
   if (!quest->RewardTaken()) {
     SetCurrentState(UNKNOWN_STATE);
   } else if (CurrentState() != REWARD_IN_MAIL) {

@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "framework/AbstractViewMediator.h"
+#include "liveops/ads/DailyQuestsAdView.h"
 #include "liveops/quests/DailyQuestsController.h"
 #include "ui/assets/GameImage.h"
 #include "ui/states/ComponentWithStates.h"
@@ -41,6 +42,7 @@ class DailyQuestReadView final : public ComponentWithStates<DailyQuestReadViewSt
   Authored<Button> _actionButton{"_actionButton"};
   Authored<Text> _actionText{"_actionText"};
   Authored<Button> _toMailButton{"_toMailButton"};
+  Authored<DailyQuestsAdView> _adView{"_adView"};
 };
 
 class DailyQuestReadViewWindowArgs final : public BaseWindowArgs {

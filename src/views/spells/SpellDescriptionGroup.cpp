@@ -24,8 +24,7 @@ Dicts Tables() { return Game::Instance()->Get<IDictProvider>()->D(); }
 
 }  // namespace
 
-void SpellDescriptionGroup::Init(const SchoolSpellData& spell, const char* titleKey,
-                                 const Ref<Payer>& payer) {
+void SpellDescriptionGroup::Init(const SpellData& spell, const char* titleKey, const Ref<Payer>& payer) {
   _title->SetText(TitleOf(titleKey, spell.Level()));
   _description->SetText(spell.Description());
   ShowPrices(spell.PriceOfUse(), spell.ManaPriceOfUse(), payer);

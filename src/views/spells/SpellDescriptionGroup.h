@@ -8,7 +8,7 @@
 class SpellDescriptionGroup final : public Component {
  public:
   /// At the level that it has. The title's text has a place for it, "$(value)$".
-  void Init(const SchoolSpellData& spell, const char* titleKey, const Ref<Payer>& payer);
+  void Init(const SpellData& spell, const char* titleKey, const Ref<Payer>& payer);
   /// At the next one, which must be there.
   void InitNext(const SchoolSpellData& spell, const Ref<Payer>& payer);
 
