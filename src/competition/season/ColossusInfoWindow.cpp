@@ -20,6 +20,7 @@
 #include "ui/elements/IndexButtonBasic.h"
 #include "ui/progress/BacktimeView.h"
 #include "ui/states/ButtonWithCost.h"
+#include "ui/tabs/ShowTab.h"
 #include "ui/windows/PopupController.h"
 
 using GameLocalization::GetValue;
@@ -113,15 +114,6 @@ void ColossusInfoWindow::OnShow(ColossusInfoWindowArgs& args) {
   _controller->Run();
 }
 
-template <class Mediator, class View, class Controller>
-Ref<IHideableMediator> ColossusInfoWindow::ShowTab(Ref<Mediator>& mediator, const Authored<View>& view,
-                                                   const Ref<Controller>& controller) {
-  if (!mediator) {
-    mediator = Make<Mediator>(controller->Model(), controller->Events(), controller);
-  }
-  mediator->SetView(view);
-  return mediator;
-}
 Ref<IHideableMediator> ColossusInfoWindow::ShowRating() {
   return ShowTab(_rating, _ratingTable, _controller);
 }

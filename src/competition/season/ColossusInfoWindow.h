@@ -80,10 +80,6 @@ class ColossusInfoWindow final : public ClosableBaseWindow<ColossusInfoWindowArg
  private:
   void OnShow(ColossusInfoWindowArgs& args) override;
 
-  /// Its mediator is made once.
-  template <class Mediator, class View, class Controller>
-  Ref<IHideableMediator> ShowTab(Ref<Mediator>& mediator, const Authored<View>& view,
-                                 const Ref<Controller>& controller);
   Ref<IHideableMediator> ShowRating();
   Ref<IHideableMediator> ShowDescription();
   Ref<IHideableMediator> ShowTreasury();

@@ -5,6 +5,7 @@
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
 #include "session/managers/WorldAxisManager.h"
+#include "ui/tabs/ShowTab.h"
 #include "ui/windows/PopupController.h"
 
 using GameLocalization::GetValue;
@@ -55,7 +56,13 @@ void WorldAxisOfficeWindow::OnShow(WorldAxisOfficeWindowArgs& args) {
   _pages->Add(WorldAxisOfficeWindowArgs::REWARDS, {this, &WorldAxisOfficeWindow::ShowRewards});
   Listen(_controller->Events(), &WorldAxisOfficeEvents::ScheduleChangedEvent,
          {this, &WorldAxisOfficeWindow::HandleScheduleChanged});
+  Listen(_tabBar, &TabBar::ChangeEvent, {this, &WorldAxisOfficeWindow::HandleTabChanged});
   _controller->Run();
+}
+
+void WorldAxisOfficeWindow::HandleTabChanged() {
+  const auto tab = _tabBar->SelectedItem();
+  _season->GetObject().SetActive(tab && tab->Id != WorldAxisOfficeWindowArgs::FRONT_PAGE);
 }
 
 void WorldAxisOfficeWindow::HandleScheduleChanged() {
@@ -65,16 +72,6 @@ void WorldAxisOfficeWindow::HandleScheduleChanged() {
   }
 }
 
-template <class Mediator, class View, class Controller>
-Ref<IHideableMediator> WorldAxisOfficeWindow::ShowTab(Ref<Mediator>& mediator, const Authored<View>& view,
-                                                      const Ref<Controller>& controller) {
-  _season->GetObject().SetActive(!std::same_as<View, FrontPageView>);
-  if (!mediator) {
-    mediator = Make<Mediator>(controller->Model(), controller->Events(), controller);
-  }
-  mediator->SetView(view);
-  return mediator;
-}
 Ref<IHideableMediator> WorldAxisOfficeWindow::ShowFrontPage() {
   return ShowTab(_frontPage, _frontPageTab, _controller);
 }

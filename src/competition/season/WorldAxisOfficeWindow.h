@@ -33,11 +33,8 @@ class WorldAxisOfficeWindow final : public ClosableBaseWindow<WorldAxisOfficeWin
 
   /// The tabs wait for the schedule, and then stay as they are.
   void HandleScheduleChanged();
+  void HandleTabChanged();
 
-  /// Its mediator is made once.
-  template <class Mediator, class View, class Controller>
-  Ref<IHideableMediator> ShowTab(Ref<Mediator>& mediator, const Authored<View>& view,
-                                 const Ref<Controller>& controller);
   Ref<IHideableMediator> ShowFrontPage();
   Ref<IHideableMediator> ShowSchedule();
   Ref<IHideableMediator> ShowHistory();
