@@ -4,11 +4,13 @@
 
 #include "data/player/UserData.h"
 #include "data/rows/DicColossusExt.h"
+#include "engine/motion/Tween.h"
 #include "engine/text/EscapeMarkup.h"
 #include "engine/ui/Text.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
+#include "framework/screen/FlightPath.h"
 #include "framework/text/StringExt.h"
 #include "protocol/Common.pb.h"
 #include "protocol/DicColossus.pb.h"
@@ -29,6 +31,10 @@ COMPONENT(EquipmentInfoBox);
 COMPONENT(ClanEquipmentWindow);
 
 namespace {
+
+constexpr float FLIGHT = 0.5f;
+constexpr float STEP = 0.06f;
+constexpr float BEND = 70;
 
 const bool IS_OPENED(SeasonCalls::Get().ShowClanEquipmentWindow = [](uint64_t memberId) {
   IApp::Instance().PopupController().Show<ClanEquipmentWindow>(Make<ClanEquipmentWindowArgs>(memberId));
@@ -62,6 +68,25 @@ void EquipmentInfoBox::Init(const ClanEquipmentModel::Artifacts& artifacts, cons
     _views.push_back(view);
   }
   _title->SetText(EscapeMarkup(user.Nick()));
+}
+
+void EquipmentInfoBox::ReturnAllBut(const ClanEquipmentModel::Artifacts& artifacts) {
+  const Vector2 to = _golem->GetRect().WorldRect().Center();
+  float delay = 0;
+  for (const auto& view : _views) {
+    if (!std::ranges::count(artifacts, view->Artifact())) {
+      SceneObject& item = view->GetObject();
+      item.SetParent(_golem.Get(), SceneObject::Keep::WORLD);
+      const Vector2 from(item.Position().x, item.Position().y);
+      Tween::Scale(item, 0.3f, FLIGHT).Delay(delay);
+      Tween::MoveAlong(item, {FlightPath(from, to, BEND)}, FLIGHT)
+          .Ease(Ease::IN_SINE)
+          .Delay(delay)
+          .OnComplete({&item, &SceneObject::Destroy});
+      delay += STEP;
+    }
+  }
+  std::erase_if(_views, [&](const auto& view) { return !std::ranges::count(artifacts, view->Artifact()); });
 }
 
 void ClanEquipmentWindow::OnShow(ClanEquipmentWindowArgs& args) {
@@ -140,6 +165,9 @@ void ClanEquipmentViewMediator::RenderArtifacts() {
 void ClanEquipmentViewMediator::HandleDataChanged() {
   for (const auto& row : View()->Members().Data()) {
     row->CallDataChangedEvent();
+  }
+  if (_selected) {
+    View()->InfoBox().ReturnAllBut(_selected->Owner->ArtifactsOf(_dollId));
   }
   RenderArtifacts();
 }

@@ -35,11 +35,14 @@ class ClanMemberDollsScrollView final : public ScrollGenericBase<RowViewsHolder<
 class EquipmentInfoBox final : public Component {
  public:
   void Init(const ClanEquipmentModel::Artifacts& artifacts, const UserData& user);
+  /// What isn't worn any more flies to the golem.
+  void ReturnAllBut(const ClanEquipmentModel::Artifacts& artifacts);
 
  private:
   Authored<Text> _title{"_title"};
   Template<ArtifactView> _artifactViewTemplate{"_artifactViewTemplate"};
   Authored<SceneObject> _content{"_content"};
+  Authored<SceneObject> _golem{"_golem"};
   std::vector<Ref<ArtifactView>> _views;
 };
 
