@@ -62,6 +62,7 @@ void WriteConfiguration(const char* file, const Servers& servers) {
   }
   // This client's players have confirmed their address: so they get codes for other devices.
   configuration["LaunchAppVars"]["email_activated"] = true;
+  configuration["LaunchAppVars"]["feedback_form_uri"] = servers.content.Uri() + "feedback";
   std::ofstream(file) << configuration.dump(2);
 }
 
