@@ -96,6 +96,9 @@ int Fights::Begin(FightMode mode, const protocol::ResourceSet& price, millisecon
   _referee.emplace(Rules().seed++,
                    line(_mode.own ? *_mode.own : FighterOf(_server, _server.Player()), _mode.mates),
                    line(_mode.rival, _mode.rivals));
+  if (_mode.pointsLimit) {
+    _referee->DropTheme(_mode.pointsLimit);
+  }
   _isJoined = false;
   _missedTurns = 0;
   _rivalMoves = 0;
@@ -156,6 +159,9 @@ void Fights::Join(ProtoJoinToCombatAns& answer) {
     for (const auto& fighter : _referee->Fallen()) {
       *answer.mutable_answer()->add_players() = fighter.info;
     }
+  }
+  for (const auto& points : _referee->AllPoints()) {
+    _server.PushBehind(_mode.service, THEME_SCORE_CHANGED, points);
   }
   if (_mode.time > milliseconds(0)) {
     answer.mutable_answer()->set_global_time_out(static_cast<uint64_t>(Until(_fightEnd).count()));
@@ -315,6 +321,7 @@ void Fights::End(bool isWin) {
     rival.info.mutable_user_skills(Referee::HEALTH)->set_absolute_value(0);
   }
   const auto last = _referee->Rival().info;
+  _points = _referee->Points(_server.Player());
   Cancel();
   const FightMode mode = std::move(_mode);
   mode.leave(rival);

@@ -52,6 +52,8 @@ struct FightMode {
   /// Whoever comes back to a running fight reads its type, and behind it what the kind needs to go on.
   protocol::combat::CombatTypes type = protocol::combat::ARENA_COMBAT;
   std::vector<uint64_t> details;
+  /// Of an event: how many points its own stones may bring. 0: none of them fall.
+  uint64_t pointsLimit = 0;
   /// The client plays it by itself, and nobody hears how it goes.
   bool isScripted = false;
   /// Dresses each fighter for this kind, the player too.
@@ -92,6 +94,8 @@ class Fights {
   bool IsAwaited(protocol::combat::CombatTypes type) const {
     return _referee && !_isJoined && _mode.type == type;
   }
+  /// What the player has burst of an event's stones in the last one.
+  uint64_t Points() const { return _points; }
   /// He neither watches nor has fallen.
   bool IsFighting() const { return _isFighting; }
   /// Tells what has changed, and goes on when it has been shown.
@@ -128,6 +132,7 @@ class Fights {
   /// What he has paid for it.
   protocol::ResourceSet _price;
   FightMode _mode;
+  uint64_t _points = 0;
   bool _isJoined = false;
   bool _isFighting = false;
   int _missedTurns = 0;
@@ -145,6 +150,8 @@ class Fights {
   Alarm _timeOut;
 };
 
+/// Another one each time, as strong as the player or so many levels apart.
+uint64_t FindRival(GameServer& server, int levels);
 /// Pays for a win. What he gets is told before the result, which counts up to it.
 void Reward(GameServer& server, const protocol::combat::PlayerProfit& profit);
 /// What somebody so many levels above the player is worth; a monster's window promises the same.

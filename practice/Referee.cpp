@@ -60,6 +60,25 @@ Referee::Referee(uint32_t seed, std::vector<Fighter> own, std::vector<Fighter> o
 Referee::Referee(uint32_t seed, Fighter first, Fighter second)
     : Referee(seed, std::vector{std::move(first)}, std::vector{std::move(second)}) {}
 
+void Referee::DropTheme(uint64_t limit) {
+  _pointsLimit = limit;
+  _field = StoneField(_chance, true);
+}
+
+uint64_t Referee::Points(uint64_t id) const {
+  const auto points = _points.find(id);
+  return points == _points.end() ? 0 : points->second;
+}
+
+std::vector<combat::ProtoThemeScoreChangedEvt> Referee::AllPoints() const {
+  std::vector<combat::ProtoThemeScoreChangedEvt> all;
+  for (const auto& [id, points] : _points) {
+    all.emplace_back().set_user_id(id);
+    all.back().set_event_score(points);
+  }
+  return all;
+}
+
 int Referee::Act(const Action& action, uint64_t id) {
   auto& side = _sides[_turn];
   const auto fighter = std::ranges::find(side, id, &Fighter::Id);
@@ -182,10 +201,17 @@ void Referee::Settle(Fighter& actor, std::vector<Cell> burst, bool isCast) {
     // once.
     const milliseconds told = isCast ? milliseconds(0) : begin;
     tellField(told, combat::DESTROY, burst);
+    const uint64_t pointsBefore = Points(actor.Id());
     Score(actor, burst);
     tellField(told, combat::ADD, _field.Burst(burst, _chance));
     const milliseconds blow = begin + (isCast ? CAST_BLOW : BLOW);
     TellNumbers(blow);
+    if (const uint64_t points = Points(actor.Id()); points != pointsBefore) {
+      const auto news = std::make_shared<combat::ProtoThemeScoreChangedEvt>();
+      news->set_user_id(actor.Id());
+      news->set_event_score(points);
+      Tell(blow, combat::THEME_SCORE_CHANGED, news);
+    }
     if (_isAgain && !isCast &&
         std::ranges::none_of(_news, [](const News& news) { return news.push == combat::COMBAT_EVENT; })) {
       const auto news = std::make_shared<combat::ProtoCombatEventsEvt>();
@@ -218,6 +244,10 @@ void Referee::Score(Fighter& fighter, const std::vector<Cell>& burst) {
     Add(fighter, BOOST, coloured - counts[own]);
   } else {
     Add(fighter, MANA, coloured * Number(fighter, MANA_REGAIN));
+  }
+  if (const int theme = counts[combat::THEME]) {
+    uint64_t& points = _points[fighter.Id()];
+    points = std::min(_pointsLimit, points + static_cast<uint64_t>(theme));
   }
   Add(fighter, HEALTH, counts[combat::CROSS] * Number(fighter, HEALING));
   Add(Other(), HEALTH, -counts[combat::SKULL] * Number(fighter, DAMAGE));

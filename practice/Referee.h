@@ -2,6 +2,7 @@
 
 #include <array>
 #include <chrono>
+#include <map>
 #include <memory>
 #include <optional>
 #include <set>
@@ -70,6 +71,11 @@ class Referee {
   Action Choose(int looks);
   /// A swap that brings mana, with what it bursts; none if there is no such.
   std::optional<protocol::combat::ProtoShowHintEvt> FindMana() const;
+  /// Stones of an event fall, too, from the beginning on: each one that bursts is a point, up to so many.
+  void DropTheme(uint64_t limit);
+  uint64_t Points(uint64_t id) const;
+  /// Who has points, for whoever comes back.
+  std::vector<protocol::combat::ProtoThemeScoreChangedEvt> AllPoints() const;
   /// The next turn.
   void Pass(std::chrono::milliseconds time);
   /// Sets a number of the player, 0, or of whoever fights on the other side, 1.
@@ -134,6 +140,8 @@ class Referee {
   std::array<std::vector<Fighter>, 2> _sides;
   std::vector<Fighter> _fallen;
   uint64_t _player;
+  uint64_t _pointsLimit = 0;
+  std::map<uint64_t, uint64_t> _points;
   /// Whose numbers nobody has been told yet.
   std::set<uint64_t> _changed;
   int _turn = 0;

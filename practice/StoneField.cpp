@@ -10,11 +10,15 @@ namespace {
 using Cell = StoneField::Cell;
 using Stone = StoneField::Stone;
 
-/// Theme stones belong to a kind of fight of their own.
-constexpr std::array STONES{protocol::combat::RED, protocol::combat::YELLOW, protocol::combat::GREEN,
-                            protocol::combat::SKULL, protocol::combat::CROSS};
+/// The last one belongs to a kind of fight of its own.
+constexpr std::array STONES{protocol::combat::RED,   protocol::combat::YELLOW, protocol::combat::GREEN,
+                            protocol::combat::SKULL, protocol::combat::CROSS,  protocol::combat::THEME};
 
 }  // namespace
+
+std::span<const Stone> StoneField::Stones() const {
+  return std::span(STONES).first(STONES.size() - (_hasTheme ? 0 : 1));
+}
 
 const std::vector<Cell>& StoneField::All() {
   static const std::vector<Cell> cells = [] {
@@ -34,7 +38,7 @@ void StoneField::Draw(Chance& chance) {
     _columns = {};
     for (const Cell cell : All()) {
       std::vector<Stone> fitting;
-      for (const Stone stone : STONES) {
+      for (const Stone stone : Stones()) {
         _columns[cell.x][cell.y] = stone;
         if (!IsInLine(cell)) {
           fitting.push_back(stone);
@@ -110,7 +114,7 @@ std::vector<Cell> StoneField::Burst(std::span<const Cell> cells, Chance& chance)
     const auto top = std::stable_partition(column.begin(), column.end(),
                                            [](Stone stone) { return stone != protocol::combat::EMPTY; });
     for (auto place = top; place != column.end(); ++place) {
-      *place = STONES[chance(STONES.size())];
+      *place = Stones()[chance(Stones().size())];
       fresh.push_back({x, static_cast<int>(place - column.begin())});
     }
   }

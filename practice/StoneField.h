@@ -36,8 +36,8 @@ class StoneField {
     Cell to;
   };
 
-  /// With a move and without a line.
-  explicit StoneField(Chance& chance) { Draw(chance); }
+  /// With a move and without a line. Stones of an event fall only if it `hasTheme`.
+  explicit StoneField(Chance& chance, bool hasTheme = false) : _hasTheme(hasTheme) { Draw(chance); }
   void Draw(Chance& chance);
 
   static bool IsInside(Cell cell) { return cell.x >= 0 && cell.x < SIZE && cell.y >= 0 && cell.y < SIZE; }
@@ -54,10 +54,13 @@ class StoneField {
   std::vector<Cell> Burst(std::span<const Cell> cells, Chance& chance);
 
  private:
+  /// The kinds that fall.
+  std::span<const Stone> Stones() const;
   bool IsInLine(Cell cell) const;
   void Exchange(Swap swap);
 
   std::array<std::array<Stone, SIZE>, SIZE> _columns{};
+  bool _hasTheme;
 };
 
 }  // namespace practice

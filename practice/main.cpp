@@ -59,6 +59,9 @@ void WriteConfiguration(const char* file, const Servers& servers) {
     // Without a boot service: the client would keep its answer, which is wrong next time.
     configuration["LaunchAppVars"]["curator_uri"] = "";
   }
+  // This client's players have confirmed their address: so they get codes for other devices.
+  configuration["LaunchAppVars"]["email_activated"] = true;
+  configuration["LaunchAppVars"]["feedback_form_uri"] = servers.content.Uri() + "feedback";
   std::ofstream(file) << configuration.dump(2);
 }
 

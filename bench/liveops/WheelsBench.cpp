@@ -43,7 +43,7 @@ void TurnWheels(benchmark::State& state) {
   game->Add<UserManager>(Make<UserManager>(nullptr));
   const auto model = Make<SmallGamesModel>(game, Ref<UserData>());
   const auto controller = Make<SmallGamesController>(model, Make<SmallGamesEvents>());
-  app.PopupController().Show<SmallGamesWindow>(Make<SmallGamesControllerArgs>(controller));
+  app.PopupController().Show<SmallGamesWindow>(Make<SmallGamesWindowArgs>(controller));
   const auto spin = std::make_shared<SmallGamesModel::Spin>();
   for (int i = 0; i < 3; ++i) {
     spin->add_slot_ids(protocol::small_games::CLOVER_SYMBOL);

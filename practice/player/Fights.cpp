@@ -11,6 +11,7 @@
 #include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
+#include "practice/ThemeDuel.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModMain.pb.h"
@@ -113,16 +114,10 @@ const practice::PlayerKept<ArenaRivals> KEPT("arenaRivals",
                                                fields("last", rivals.last);
                                              });
 
-/// Another one each time, as strong as the player or nearly.
-uint64_t FindRival(GameServer& server, int levels) {
-  uint64_t& last = server.Remembered<ArenaRivals>().last;
-  do {
-    ++last;
-  } while (std::abs(LevelsAbove(server, practice::Person(server, last).level())) > levels);
-  return last;
-}
-
 void EnterArena(GameServer& server, const ProtoRequestCombatCmd& request, ProtoRequestCombatAns& answer) {
+  if (request.combat_kind() == THEMEDUEL_COMBAT) {
+    return practice::EnterThemeDuel(server, request, answer);
+  }
   constexpr milliseconds SEARCH(3000);
   const bool isByPower = request.combat_type() == ProtoRequestCombatCmd::ARENA_EQUAL_COMBAT;
   const auto& hero = server.Remembered<practice::Hero>();
@@ -132,7 +127,7 @@ void EnterArena(GameServer& server, const ProtoRequestCombatCmd& request, ProtoR
                         : isCheaper ? level.arena_level_battle_cost()
                                   : level.arena_level_cost();
   practice::FightMode mode;
-  mode.rival = practice::FighterOf(server, FindRival(server, isByPower ? 1 : 2));
+  mode.rival = practice::FighterOf(server, practice::FindRival(server, isByPower ? 1 : 2));
   mode.details = {static_cast<uint64_t>(request.combat_type())};
   const uint32_t rivalLevel = mode.rival.info.user_info().level();
   const uint64_t rival = mode.rival.info.user_info().user_id();
@@ -228,3 +223,11 @@ const practice::PlayerOrder FIGHT("fight", "won|lost|cancelled: it ends now, the
                                   });
 
 }  // namespace
+
+uint64_t practice::FindRival(GameServer& server, int levels) {
+  uint64_t& last = server.Remembered<ArenaRivals>().last;
+  do {
+    ++last;
+  } while (std::abs(LevelsAbove(server, practice::Person(server, last).level())) > levels);
+  return last;
+}

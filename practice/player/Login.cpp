@@ -9,6 +9,7 @@
 #include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
+#include "practice/Signins.h"
 #include "practice/Talk.h"
 #include "practice/World.h"
 #include "protocol/DicOptions.pb.h"
@@ -56,12 +57,17 @@ const practice::PlayerKept<Newcomers> KEPT("newcomers", [](practice::Fields& fie
 });
 Newcomers& AllNewcomers(GameServer& server) { return server.Remembered<Newcomers>(GameServer::EVERYBODY); }
 
+template <class Request>
+std::string AccountOf(const Request& request) {
+  return std::to_string(request.provider()) + "/" + request.provider_user_id();
+}
+
 /// The same device is the same player, and so is the same account of a platform, which has players of its
 /// own.
 template <class Request>
 uint64_t NewcomerOf(const Request& request) {
-  const std::string account = std::to_string(request.provider()) + "/" + request.provider_user_id();
-  return Hero::FIRST_NEWCOMER + std::hash<std::string>()(account) % (Hero::STRANGER - Hero::FIRST_NEWCOMER);
+  return Hero::FIRST_NEWCOMER +
+         std::hash<std::string>()(AccountOf(request)) % (Hero::STRANGER - Hero::FIRST_NEWCOMER);
 }
 
 /// Nick and look are his from the first time on.
@@ -94,10 +100,14 @@ void LogIn(GameServer& server, const LoginCmd& request, LoginCmd::Ans& answer) {
                   token.substr(nick + 1), answer);
   } else if (isOfDevice && token == LUMIS) {
     LetIn(server, Hero::LUMI, request.language(), answer);
-  } else if (!isOfDevice && IsRegistered(server, NewcomerOf(request))) {
-    LetIn(server, NewcomerOf(request), request.language(), answer);
+  } else if (const uint64_t player = isOfDevice ? practice::PlayerOfToken(server, token)
+                                                : PlayerOfAccount(server, AccountOf(request))) {
+    LetIn(server, player, request.language(), answer);
   } else {
     answer.set_result(LoginCmd::USER_NOT_FOUND);
+  }
+  if (answer.result() == LoginCmd::OK && isOfDevice) {
+    server.Remembered<practice::OtherSelves>().account.clear();
   }
 }
 
@@ -121,6 +131,14 @@ bool IsFree(GameServer& server, const std::string& nick) {
 }
 
 void Register(GameServer& server, const RegisterCmd& request, RegisterCmd::Ans& answer) {
+  const uint64_t playing = practice::Playing(server);
+  if (playing && request.provider() != ZENTHRA_QUICK) {
+    // He stays who he is, and has one more way in.
+    practice::LinkAccount(server, AccountOf(request), playing);
+    LetIn(server, playing, request.language(), answer);
+    answer.set_token(request.token());
+    return;
+  }
   // Who asks again has not heard the answer.
   if (IsRegistered(server, NewcomerOf(request))) {
     LetNewcomerIn(server, request, request.apr_id(), request.nick(), answer);
@@ -132,6 +150,9 @@ void Register(GameServer& server, const RegisterCmd& request, RegisterCmd::Ans& 
   } else {
     LetNewcomerIn(server, request, request.apr_id(), request.nick(), answer);
     answer.set_token(TokenOf(server.Remembered<Hero>()));
+  }
+  if (answer.result() == RegisterCmd::OK && request.provider() != ZENTHRA_QUICK) {
+    practice::LinkAccount(server, AccountOf(request), answer.user_id());
   }
 }
 

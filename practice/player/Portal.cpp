@@ -5,6 +5,7 @@
 #include <istream>
 #include <stdexcept>
 
+#include "practice/EventGoods.h"
 #include "practice/Fights.h"
 #include "practice/Items.h"
 #include "practice/Keeping.h"
@@ -491,76 +492,32 @@ void TellRating(GameServer& server, protocol::rating::ProtoGetAllUsersPortalRati
 
 // The merchant
 
-struct PortalShop {
-  explicit PortalShop(GameServer& server);
+constexpr practice::EventGoods::Row GOODS[] = {
+    {23, 1, 2400, JUST_BEGUN, 2400},
+    {41, 1, 1150},
+    {28, 1, 840, NORMAL, 1000},
+    {22, 1, 320, ENDS, 480, 10min},
+    {24, 1, 200, HIT, 200},
+    {5, 5, 20},
+    {51, 5, 20},
+    {33, 3, 45},
+    {34, 5, 30},
+    {52, 1, 60},
+};
 
-  struct Offer {
-    uint64_t price = 0;
-    ActionInfo sale;
-    practice::Timer end;
-  };
-  std::map<uint64_t, Offer> offers;
+struct PortalShop : practice::EventGoods {
+  explicit PortalShop(GameServer& server) : EventGoods(server, PORTAL, GOODS) {}
 };
 const practice::PlayerForgets<PortalShop> FORGOTTEN;
 
-PortalShop::PortalShop(GameServer& server) {
-  struct Row {
-    uint32_t kind;
-    uint32_t count;
-    uint64_t price;
-    ActionState state;
-    uint64_t usual;
-    std::chrono::milliseconds time;
-  };
-  constexpr Row ROWS[] = {
-      {23, 1, 2400, JUST_BEGUN, 2400, 0ms},
-      {41, 1, 1150, UNKNOWN_ACTION_STATE, 0, 0ms},
-      {28, 1, 840, NORMAL, 1000, 0ms},
-      {22, 1, 320, ENDS, 480, 10min},
-      {24, 1, 200, HIT, 200, 0ms},
-      {5, 5, 20, UNKNOWN_ACTION_STATE, 0, 0ms},
-      {51, 5, 20, UNKNOWN_ACTION_STATE, 0, 0ms},
-      {33, 3, 45, UNKNOWN_ACTION_STATE, 0, 0ms},
-      {34, 5, 30, UNKNOWN_ACTION_STATE, 0, 0ms},
-      {52, 1, 60, UNKNOWN_ACTION_STATE, 0, 0ms},
-  };
-  for (const Row& row : ROWS) {
-    Offer& offer = offers[server.Remembered<Items>().Give(row.kind, row.count, {Place::AUCTION, 0, PORTAL})];
-    offer.price = row.price;
-    offer.sale.set_state(row.state);
-    offer.sale.set_normal_price(row.usual);
-    offer.sale.set_quantity(3);
-    if (row.time > 0ms) {
-      offer.end = server.After(row.time, [] {});
-    }
-  }
-}
-
-void TellShop(GameServer& server, ProtoGetArtifactItemsInfoAns& answer) {
-  for (const auto& [id, offer] : server.Remembered<PortalShop>().offers) {
-    const auto& info = server.Remembered<Items>().Find(id)->info;
-    auto& item = *answer.add_items();
-    item.mutable_artifact()->set_art_id(id);
-    item.mutable_artifact()->set_artikul_id(info.artikul_id());
-    *item.mutable_artifact()->mutable_modifiers() = info.modifiers();
-    *item.mutable_artifact()->mutable_skills() = info.skills();
-    item.mutable_artifact()->set_sell_price(offer.price);
-    if (offer.sale.state() != UNKNOWN_ACTION_STATE) {
-      *item.mutable_action_info() = offer.sale;
-      item.mutable_action_info()->set_remain_time(static_cast<uint32_t>(offer.end.Left()));
-    }
-  }
-}
-
 int Buy(GameServer& server, const ProtoBuyArtifactItemCmd& request) {
   auto& portal = server.Remembered<Portal>();
-  auto& items = server.Remembered<Items>();
-  const auto& offers = server.Remembered<PortalShop>().offers;
-  const auto offer = offers.find(request.art_id());
-  if (offer == offers.end() || Refusal(server) || !items.HasRoom(1)) {
+  auto& shop = server.Remembered<PortalShop>();
+  const auto* offer = shop.Find(request.art_id());
+  if (!offer || Refusal(server) || !server.Remembered<Items>().HasRoom(1)) {
     return BuyAnswer::ITEM_NOT_FOUND;
   }
-  if (offer->second.price != request.price()) {
+  if (offer->price != request.price()) {
     return BuyAnswer::INCORRECT_PRICE;
   }
   if (portal.embers < request.price()) {
@@ -568,8 +525,7 @@ int Buy(GameServer& server, const ProtoBuyArtifactItemCmd& request) {
   }
   portal.embers -= request.price();
   PushPlayer(server);
-  const practice::Item& item = *items.Find(request.art_id());
-  items.Give(item.info.artikul_id(), item.IsPile() ? item.Durability() : 1);
+  shop.Give(request.art_id());
   return 0;
 }
 
@@ -615,7 +571,9 @@ const practice::PlayerScript PORTAL_ANSWERS([](GameServer& server) {
                                               2 * static_cast<double>(game.Remembered<Portal>().bets.size()));
   });
   server.On(PORTAL, GET_JACKPOT_INFO, "jackpot { money_real: 1240 }");
-  server.On(PORTAL, GET_STORE_ARTIFACT_ITEMS, TellShop);
+  server.On(PORTAL, GET_STORE_ARTIFACT_ITEMS, [](GameServer& game, ProtoGetArtifactItemsInfoAns& answer) {
+    game.Remembered<PortalShop>().Tell(*answer.mutable_items());
+  });
   server.On(PORTAL, BUY_STORE_ARTIFACT_ITEM,
             [](GameServer& game, const ProtoBuyArtifactItemCmd& request, BuyAnswer& answer) {
               answer.set_error_code(Buy(game, request));

@@ -9,6 +9,7 @@
 #include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
+#include "practice/Signins.h"
 #include "practice/World.h"
 #include "protocol/DicOptions.pb.h"
 #include "protocol/DicPlayer.pb.h"
@@ -52,6 +53,9 @@ void TellPlayer(GameServer& server, ProtoGetUserInfoAns& answer) {
   answer.set_license_count(hero.licences);
   answer.set_tree_level(
       Building(server, hero.info.user_id(), protocol::consts::BUILDING_TREE).building_info().level());
+  for (const uint64_t id : server.Remembered<practice::OtherSelves>().ids) {
+    answer.add_additional_user_ids(id);
+  }
   for (const auto& [type, account] : server.Remembered<practice::Accounts>().byType) {
     if (account.end.Left()) {
       auto& told = *answer.add_accounts();
@@ -70,6 +74,9 @@ void TellPersons(GameServer& server, const ProtoGetExtUsersInfoCmd& request,
     user.add_ref_accounts()->set_ref_id(protocol::auth2::ZENTHRA_QUICK);
     if (id == Hero::LUMI || practice::IsWebBankOpen(server)) {
       user.add_ref_accounts()->set_ref_id(protocol::auth2::ZENTHRA_FULL);
+    }
+    if (practice::HasAccount(server, id)) {
+      user.add_ref_accounts()->set_ref_id(protocol::auth2::GOOGLE);
     }
   }
 }
@@ -138,6 +145,9 @@ void ChangeLook(GameServer& server, const protocol::services::ProtoChangeAprCmd&
   }
 }
 
+/// The hint to the day's quests waits for it: a hint would keep the new level's window back.
+constexpr int32_t LEVELS_CELEBRATED = 913;
+
 void RewardLevel(GameServer& server, ProtoGetUserLevelRewardAns& answer) {
   auto& profile = server.Remembered<Profile>();
   const uint32_t level = server.Remembered<Hero>().info.level();
@@ -149,6 +159,7 @@ void RewardLevel(GameServer& server, ProtoGetUserLevelRewardAns& answer) {
   auto& purse = server.Remembered<Purse>();
   Earn(purse, practice::GetRow<protocol::dic::UserLevelDic>(server, level).reward_explicit_get());
   *answer.mutable_current_user_balance() = practice::AsNews(purse.Amounts());
+  practice::Count(server, LEVELS_CELEBRATED);
 }
 
 void BuyLevel(GameServer& server, protocol::ProtoDefaultAns& answer) {

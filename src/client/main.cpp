@@ -4,6 +4,7 @@
 
 #include "app/AppParts.h"
 #include "app/CommandLine.h"
+#include "app/platform/OutsideServices.h"
 #include "clans/chat/ChatWindow.h"
 #include "clans/office/ClanOfficeWindow.h"
 #include "client/Hand.h"
@@ -29,6 +30,7 @@
 #include "liveops/quests/DailyQuestsWindow.h"
 #include "liveops/smallgames/DailyRewardsWindow.h"
 #include "liveops/smallgames/SmallGamesWindow.h"
+#include "player/linking/PracticeSignIn.h"
 #include "player/menu/MenuWindow.h"
 #include "player/profile/UserInfoWindow.h"
 #include "player/screen/UserInterfaceView.h"
@@ -66,6 +68,7 @@ int Run(const CommandLine& line) {
     Assets::Get().Replace(std::string(ResourcesConfigPaths::Configuration) + ".json", line.configuration);
   }
   AppParts::Get().TrustedCertificates = line.trusted;
+  OutsideServices::Get().GoogleSignIn = Make<PracticeSignIn>();
   GameWindow window(engine, line.isOffscreen ? Surface::Kind::OFFSCREEN : Surface::Kind::WINDOW, line.width,
                     line.height, TITLE);
   if (times) {

@@ -1,6 +1,7 @@
 #include "data/items/ArtifactData.h"
 #include "data/player/UserData.h"
 #include "liveops/smallgames/DailyRewardsWindow.h"
+#include "liveops/smallgames/RewardsStorageWindow.h"
 #include "liveops/smallgames/SmallGamesWindow.h"
 #include "liveops/smallgames/WinningCombinationsWindow.h"
 #include "practice/ReadText.h"
@@ -41,7 +42,7 @@ class SmallGamesSample final : public Component {
         "daily_rewards { reward { reward_id: 2 params: 1500 } additional_reward { reward_id: 6 params: 20 } "
         "}"));
     auto& popups = _app->PopupController();
-    const auto args = Make<SmallGamesControllerArgs>(_controller);
+    const auto args = Make<SmallGamesWindowArgs>(_controller);
     if (_scene == Scene::GIFTS) {
       popups.Show<DailyRewardsWindow>(args);
       return;

@@ -49,10 +49,12 @@ class ConnectionTest : public testing::Test {
   void Open() {
     connection->Run();
     ASSERT_TRUE(RunUntil(States::OPEN));
-    // The server has the line a little later.
+  }
+  /// Who speaks first must have the line, which the server has a little later.
+  void OpenOnBothSides() {
+    Open();
     Ask();
     ASSERT_TRUE(test.RunUntil([&] { return !answers.empty(); }));
-    answers.clear();
   }
   /// Its answer's amount of money goes into `answers`.
   Ref<SrvCommand> Ask() {
@@ -235,7 +237,7 @@ TEST_F(ConnectionTest, AnAnswerInSingleBytesIsOneAnswer) {
 }
 
 TEST_F(ConnectionTest, APacketCutOffIsForgotten) {
-  Open();
+  OpenOnBothSides();
   const std::string packet = practice::AnswerPacket(1, std::string(100, 'x'));
   for (const bool isReset : {false, true}) {
     states.clear();
@@ -255,7 +257,8 @@ TEST_F(ConnectionTest, WhatMakesNoSenseEndsTheLine) {
   for (const std::string& rubbish : {practice::PushPacket(BALANCE, MONEY_CHANGED, "\x0b\xff"),
                                      std::string(8, '\xff'), std::string("HTTP/1.1 400 Bad Request\r\n")}) {
     states.clear();
-    Open();
+    answers.clear();
+    OpenOnBothSides();
     server.SendRaw(rubbish);
     ASSERT_TRUE(RunUntil(States::CLOSE));
     test.Advance(0.1);
@@ -266,7 +269,7 @@ TEST_F(ConnectionTest, WhatMakesNoSenseEndsTheLine) {
 TEST_F(ConnectionTest, TheReasonOfACloseComesBeforeIt) {
   std::string content;
   connection->AddServiceEventHandler(SYSTEM, [&](const SrvAnswer& push) { content = push.Content; });
-  Open();
+  OpenOnBothSides();
   server.Disconnect(protocol::system::SESSION_ABORT);
   ASSERT_TRUE(RunUntil(States::CLOSE));
   EXPECT_EQ(content, std::string("\x0b\0\0\0", 4));

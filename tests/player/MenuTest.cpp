@@ -31,7 +31,7 @@ class Menu : public WholeGame {
 };
 
 TEST_F(Menu, OpensItsFirstTabInPlaceOfOneThatIsNotThere) {
-  const auto menu = Open(SelectedTab::save_progress);
+  const auto menu = Open(SelectedTab::notifications);
   EXPECT_TRUE(menu->GetBelow<SettingsView>());
   EXPECT_EQ(menu->GetBelow<TabBar>()->SelectedIndex(), 0);
   finger.Tap("ID 1");

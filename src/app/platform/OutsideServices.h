@@ -17,7 +17,7 @@ struct GoogleUser {
 
 class IGoogleSignIn {
  public:
-  /// Throws if the player can't be signed in.
+  /// Throws if the player can't be signed in. An empty one is nobody: he didn't want to.
   virtual Task<GoogleUser> SignIn(std::string webClientId) = 0;
   virtual void SignOut() = 0;
 

@@ -20,6 +20,10 @@ Task<> GoogleAuth::SignIn(Ref<Signin> signin) {
     if (signin->IsOver()) {
       co_return;
     }
+    if (user.UserId.empty()) {
+      signin->Complete({});
+      co_return;
+    }
     _user = std::move(user);
     _jwt = JWT::TryParse(_user.IdToken);
     Debug::Log("GoogleAuth SignIn Success Token: {}", _jwt ? _jwt->ToString() : "unreadable");

@@ -52,7 +52,7 @@ uint32_t ThemeDuelStateModel::ThemeRatingType() const {
   return event ? static_cast<uint32_t>(event->id()) : 0;
 }
 
-Shared<const protocol::ResourceSet> ThemeDuelStateModel::Price() const {
+Shared<protocol::ResourceSet> ThemeDuelStateModel::Price() const {
   const auto event = CurrentThemeDuel();
   if (!event || event->prices().empty()) {
     return {};
@@ -68,7 +68,7 @@ Shared<const protocol::ResourceSet> ThemeDuelStateModel::Price() const {
   }
   const auto entry = static_cast<uint64_t>(EventEntryAttempt()) + 1;
   const auto step = *StepFor(ladder, entry, [](const auto* row) { return row->entry_count(); });
-  return PartOf(event, step->price());
+  return std::make_shared<protocol::ResourceSet>(step->price());
 }
 
 void ThemeDuelStateModel::SetCurrentThemeDuel(const protocol::themeduel::ThemeduelEventInfo* info,
@@ -82,12 +82,16 @@ void ThemeDuelStateModel::SetCurrentThemeDuel(const protocol::themeduel::Themedu
     Clear(events);
     return;
   }
+  // One that had run out here goes on after all.
+  const bool isNewsForViews = !HasCurrentThemeDuel();
   Restart(_duelBackTime, static_cast<float>(info->duel_backtimer()) / 1000);
   Restart(_eventBackTime, static_cast<float>(info->event_backtimer()) / 1000);
   const bool isSame = _currentThemeDuel && _currentThemeDuel->id() == id;
   _currentThemeDuel = event;
-  if (!isSame) {
+  if (!isSame || isNewsForViews) {
     events.CurrentThemeDuelChanged(event);
+  }
+  if (!isSame) {
     SetEventBalance(0, events);
     SetEventEntryAttempt(0, events);
   }

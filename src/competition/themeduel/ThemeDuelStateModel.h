@@ -52,8 +52,8 @@ class ThemeDuelStateModel final : public AbstractModel {
   /// In the event's own currency.
   int64_t EventBalance() const { return _balance.value_or(0); }
   int32_t EventEntryAttempt() const { return _entryAttempt.value_or(0); }
-  /// Of the player's next entry; empty if there is no event or no price.
-  Shared<const protocol::ResourceSet> Price() const;
+  /// Of the player's next entry; none if there is no event or no price.
+  Shared<protocol::ResourceSet> Price() const;
 
   // For the controller.
 

@@ -6,9 +6,9 @@
 namespace liveevents {
 
 bool EventRewards::TryShow(const IRewardProvider::Rewards* rewards) {
+  GetObject().SetActive(rewards && !rewards->empty());
   if (rewards) {
     _rewards->SetRewards(RewardInfoExt::ToRewardDataArray(*rewards)).Render();
-    GetObject().SetActive(!rewards->empty());
   }
   return rewards;
 }

@@ -8,7 +8,7 @@ namespace liveevents {
 /// What an event or a milestone pays, with its title. It hides if that is nothing.
 class EventRewards final : public Component {
  public:
-  /// False, and all stays as it was, without any: the server hasn't told them yet.
+  /// False without any: the server hasn't told them yet.
   bool TryShow(const IRewardProvider::Rewards* rewards);
 
  private:

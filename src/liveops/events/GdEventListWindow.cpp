@@ -25,8 +25,7 @@ void GdEventItemView::SetData(const Ref<GdEventData>& evt) {
 
 void GdEventsListScrollView::ShowItem(GdEventItemView& card, const Ref<GdEventData>& evt) {
   card.SetData(evt);
-  card.ClickEvent -= {this, &GdEventsListScrollView::HandleClicked};
-  card.ClickEvent += {this, &GdEventsListScrollView::HandleClicked};
+  card.ClickEvent.AddOnce({this, &GdEventsListScrollView::HandleClicked});
 }
 
 void GdEventListWindow::OnShow(GdEventListWindowArgs& args) {

@@ -11,6 +11,7 @@
 #include "framework/bus/GiftsScope.h"
 #include "framework/Completed.h"
 #include "framework/EventBus.h"
+#include "liveops/PlaySound.h"
 #include "net/errors/ExpectedErrorsHandler.h"
 #include "net/errors/ItemErrors.h"
 #include "net/errors/WorldErrors.h"
@@ -68,6 +69,7 @@ void Self::HandleGiftSent(AnswerToken<protocol::ProtoDefaultAns>& token, const R
   }
   Model()->TargetUser = to;
   Model()->AddUserGifted(*to);
+  PlaySound(Sounds::GIFT);
   Events()->GiftSentEvent();
   EventBus::Instance().GiftsScope->GiftSendEvent.Publish([&](auto& args) {
     args.UserId = to->UserId();

@@ -63,7 +63,7 @@ void DoubleRewardView::Init(const DailyReward& data, const std::string& title, S
 
 // The window
 
-void DailyRewardsWindow::OnShow(SmallGamesControllerArgs& args) {
+void DailyRewardsWindow::OnShow(SmallGamesWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   GetRect().RebuildNow();
   for (size_t i = 0; i < _tabs.Count(); ++i) {

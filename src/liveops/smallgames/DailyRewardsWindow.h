@@ -1,9 +1,9 @@
 #pragma once
 
 #include "framework/AbstractViewMediator.h"
-#include "liveops/smallgames/RewardsStorageWindow.h"
-#include "liveops/smallgames/SmallGamesController.h"
+#include "liveops/smallgames/SmallGamesWindowArgs.h"
 #include "ui/states/ComponentWithStates.h"
+#include "ui/windows/ClosableBaseWindow.h"
 #include "views/rewards/RewardsRender.h"
 #include "views/rewards/RewardsTab.h"
 
@@ -43,7 +43,7 @@ class DoubleRewardView final : public SingleRewardView {
 };
 
 /// What each day of a week brings.
-class DailyRewardsWindow final : public ClosableBaseWindow<SmallGamesControllerArgs> {
+class DailyRewardsWindow final : public ClosableBaseWindow<SmallGamesWindowArgs> {
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/SmallGames/DailyRewardsWindow";
 
@@ -56,7 +56,7 @@ class DailyRewardsWindow final : public ClosableBaseWindow<SmallGamesControllerA
   Button& AccountsButton() const { return *_accountsButton; }
 
  private:
-  void OnShow(SmallGamesControllerArgs& args) override;
+  void OnShow(SmallGamesWindowArgs& args) override;
   void SelectTab(size_t index);
 
   Template<SingleRewardView> _rewardPanelTemplate{"_rewardPanelTemplate"};

@@ -8,7 +8,6 @@
 #include "framework/app/IGame.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
-#include "liveops/smallgames/SmallGamesController.h"
 #include "views/items/RewardStorageView.h"
 
 namespace {
@@ -17,11 +16,7 @@ constexpr int64_t DAY_MILLIS = 24 * 60 * 60 * 1000;
 
 }  // namespace
 
-SmallGamesControllerArgs::SmallGamesControllerArgs(Ref<SmallGamesController> controller)
-    : Controller(std::move(controller)) {}
-SmallGamesControllerArgs::~SmallGamesControllerArgs() = default;
-
-void RewardsStorageWindow::OnShow(SmallGamesControllerArgs& args) {
+void RewardsStorageWindow::OnShow(SmallGamesWindowArgs& args) {
   WindowWhitCloseButton::OnShow(args);
   const auto& controller = args.Controller;
   const auto storage = Get<RewardStorageView>();

@@ -37,8 +37,13 @@ void SlotWheelsView::StartSpinning(const std::vector<uint32_t>& resultSlotIds) {
     _result.push_back(SymbolOf(ValueAt(resultSlotIds, static_cast<int64_t>(i))));
     _wheels[i]->Spin();
   }
-  PlaySound(Sounds::WHEELS_TURN);
-  _routine = StartRoutine(StopLater());
+  if (IsLive()) {
+    PlaySound(Sounds::WHEELS_TURN);
+    _routine = StartRoutine(StopLater());
+  } else {
+    // Another window covers them.
+    AbortSpin();
+  }
 }
 
 Task<> SlotWheelsView::StopLater() {
@@ -69,7 +74,9 @@ void SlotWheelsView::AbortSpin() {
   if (!IsSpinning()) {
     return;
   }
-  _routine->Stop();
+  if (_routine) {
+    _routine->Stop();
+  }
   for (size_t i = 0; i < _wheels.Count(); ++i) {
     _wheels[i]->Reset(_result[i]);
   }

@@ -117,11 +117,11 @@ void SmallGames::ShowSmallGamesWindow(protocol::small_games::SlotMachineType typ
   if (type != protocol::small_games::UNKNOWN_MACHINE) {
     Model()->CurrentSlotMachineType = type;
   }
-  popups.Show<SmallGamesWindow>(Make<SmallGamesControllerArgs>(Controller()));
+  popups.Show<SmallGamesWindow>(Make<SmallGamesWindowArgs>(Controller()));
 }
 
 void SmallGames::ShowDailyRewardsWindow() {
   auto& popups = IApp::Instance().PopupController();
   popups.Close<DailyRewardsWindow>(WindowCloseReason::unknown);
-  popups.Show<DailyRewardsWindow>(Make<SmallGamesControllerArgs>(Controller()));
+  popups.Show<DailyRewardsWindow>(Make<SmallGamesWindowArgs>(Controller()));
 }

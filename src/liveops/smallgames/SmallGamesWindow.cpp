@@ -6,6 +6,7 @@
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
 #include "liveops/PlaySound.h"
+#include "liveops/smallgames/RewardsStorageWindow.h"
 #include "liveops/smallgames/WinningCombinationsWindow.h"
 #include "player/purse/CoinFlight.h"
 #include "protocol/Common.pb.h"
@@ -22,7 +23,7 @@ using Self = SmallGamesViewMediator;
 
 // The window
 
-void SmallGamesWindow::OnShow(SmallGamesControllerArgs& args) {
+void SmallGamesWindow::OnShow(SmallGamesWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   const auto& controller = args.Controller;
   Own(Make<SmallGamesViewMediator>(this, controller->Model(), controller->Events(), controller));
@@ -71,8 +72,15 @@ void Self::Dispose() {
   if (_nextFreeSpin) {
     _nextFreeSpin->Dispose();
   }
-  _wheels = nullptr;
+  LeaveWheels();
   AbstractCozyViewMediator::Dispose();
+}
+
+void Self::LeaveWheels() {
+  if (const auto wheels = std::exchange(_wheels, {})) {
+    wheels->WheelsStoppedSpinningEvent -= {this, &Self::HandleWheelsStopped};
+    wheels->StoppingEvent -= {this, &Self::ShowSpinButton};
+  }
 }
 
 void Self::HandleTabChanged() {
@@ -85,8 +93,7 @@ void Self::HandleTabChanged() {
 void Self::SelectMachine(SlotMachineType type) {
   if (_wheels) {
     _wheels->AbortSpin();
-    _wheels->WheelsStoppedSpinningEvent -= {this, &Self::HandleWheelsStopped};
-    _wheels->StoppingEvent -= {this, &Self::ShowSpinButton};
+    LeaveWheels();
   }
   Model()->CurrentSlotMachineType = type;
   _wheels = Ref<SlotWheelsView>(&View()->ShowWheels(type));
@@ -191,8 +198,8 @@ void Self::HandleSpinButton() {
 void Self::HandleWheelResult(SlotMachineType type, bool isSpun) {
   if (isSpun && type == Model()->CurrentSlotMachineType) {
     const auto& symbols = Model()->WheelResult->slot_ids();
-    _wheels->StartSpinning({symbols.begin(), symbols.end()});
     View()->Lights().Trigger("Spin");
+    _wheels->StartSpinning({symbols.begin(), symbols.end()});
   } else if (isSpun) {
     // The player looks at the other machine by now.
     ShowPrizes(type);
@@ -212,8 +219,7 @@ void Self::HandleWheelsStopped() {
 
 void Self::ShowWin() {
   const auto spin = Model()->WheelResult;
-  const bool isJackpot =
-      std::ranges::all_of(spin->slot_ids(), [](uint32_t id) { return id == CLOVER_SYMBOL; });
+  const bool isJackpot = std::ranges::count(spin->slot_ids(), uint32_t{CLOVER_SYMBOL}) == 3;
   View()->Lights().Trigger(isJackpot ? "Jackpot" : "Win");
   PlaySound(isJackpot ? Sounds::JACKPOT : Sounds::COINS);
   for (const auto& reward : spin->rewards()) {
@@ -249,8 +255,7 @@ void Self::HandleLastDrop() {
     return;
   }
   if (Model()->HasDrop) {
-    IApp::Instance().PopupController().Show<RewardsStorageWindow>(
-        Make<SmallGamesControllerArgs>(Controller()));
+    IApp::Instance().PopupController().Show<RewardsStorageWindow>(Make<SmallGamesWindowArgs>(Controller()));
   } else {
     IApp::Instance().ToastController().Show(ToastTheme::Info, GetTranslation("SMALL_GAMES/NO_ITEMS"));
   }

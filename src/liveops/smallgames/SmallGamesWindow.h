@@ -4,15 +4,15 @@
 #include "framework/AbstractViewMediator.h"
 #include "framework/time/DelayedCall.h"
 #include "liveops/smallgames/PrizeViews.h"
-#include "liveops/smallgames/RewardsStorageWindow.h"
 #include "liveops/smallgames/SlotWheelsView.h"
-#include "liveops/smallgames/SmallGamesController.h"
+#include "liveops/smallgames/SmallGamesWindowArgs.h"
 #include "liveops/smallgames/SpinButtonView.h"
 #include "ui/progress/ProgressBar.h"
 #include "ui/tabs/TabBar.h"
+#include "ui/windows/ClosableBaseWindow.h"
 
 /// The slot machines, a tab for each.
-class SmallGamesWindow final : public ClosableBaseWindow<SmallGamesControllerArgs> {
+class SmallGamesWindow final : public ClosableBaseWindow<SmallGamesWindowArgs> {
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/SmallGames/SmallGamesWindow";
   using SlotMachineType = protocol::small_games::SlotMachineType;
@@ -35,7 +35,7 @@ class SmallGamesWindow final : public ClosableBaseWindow<SmallGamesControllerArg
   void HideTimer() { _timerRoot->SetActive(false); }
 
  private:
-  void OnShow(SmallGamesControllerArgs& args) override;
+  void OnShow(SmallGamesWindowArgs& args) override;
 
   Authored<LastJackpotsView> _lastJackpots{"_lastJackpots"};
   Authored<SmallGamesResourceRenderer> _jackpotRenderer{"_jackpotRenderer"};
@@ -64,6 +64,7 @@ class SmallGamesViewMediator final : public AbstractCozyViewMediator<SmallGamesM
 
   void HandleTabChanged();
   void SelectMachine(SlotMachineType type);
+  void LeaveWheels();
   void HandleVisitRegistered();
   void ShowJackpot();
   void HandleLastJackpot(SlotMachineType type);

@@ -208,8 +208,12 @@ Task<> LoggedManager::SendRegistration(std::string nick, uint32_t aprId, Callbac
     co_return;
   }
   const Ref<SigninRecord> record = provider->SigninRecord();
-  // Kept before there is an account: if the answer is lost, the server knows by it who asks again.
-  _application->Get<PlatformSigninManager>()->Commit(record);
+  const auto signin = _application->Get<PlatformSigninManager>();
+  if (!signin->IsTargetSignin()) {
+    // Kept before there is an account: if the answer is lost, the server knows by it who asks again. A
+    // platform's account keeps itself, and would wipe the device's while that is still the player's only one.
+    signin->Commit(record);
+  }
   const auto& variables = _application->Get<ConfigurationManager>()->Provider().LaunchAppVars();
   const auto request = ServiceFactory::GetService<Auth2Service>()->Register(
       static_cast<protocol::auth2::Provider>(record->ProviderId), provider->Platform(), record->UserId,

@@ -16,16 +16,16 @@ namespace {
 
 const bool IS_KNOWN = GameManagers::Add<ClientStateResolver>("ClientStateResolver");
 
-/// All others are taken up on the isle.
-bool IsFight(ClientStates state) {
-  switch (state) {
+/// A fight that still looks for its opponent is taken up on the isle, like all other states.
+bool IsFightRunning(const ProtoGetClientStateAns& state) {
+  switch (state.state()) {
     case COMBAT:
     case PARTY_COMBAT:
     case RT_COMBAT:
     case COLOSSUS_COMBAT:
     case THEMEDUEL_COMBAT:
     case PORTAL_COMBAT:
-      return true;
+      return state.params().empty() || !state.params(0);
     default:
       return false;
   }
@@ -43,7 +43,7 @@ void ClientStateResolver::Start() {
 
 Task<> ClientStateResolver::ShowFirstScene() {
   const Shared<ProtoGetClientStateAns> state = Game()->Get<ClientStateManager>()->CurrentState();
-  if (state && IsFight(state->state())) {
+  if (state && IsFightRunning(*state)) {
     Guarded([&] { ClientStateHandlers::Handle(Game(), *state); });
     // It brings its own scene, unless nothing comes of it.
     co_await Until(

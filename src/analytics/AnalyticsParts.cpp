@@ -1,0 +1,6 @@
+#include "analytics/AnalyticsParts.h"
+
+AnalyticsParts& AnalyticsParts::Get() {
+  static AnalyticsParts parts;
+  return parts;
+}
