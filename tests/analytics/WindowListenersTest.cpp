@@ -181,7 +181,9 @@ TEST_F(PopupListener, TellsOfEachStepInTheBank) {
   PlayTable(KnownListener("PopupListener"),
             {{Opens(BANK, Source::ResourceBarClick), NOTHING},
              {ChoosesTab(3, 0), NOTHING},
-             {ChoosesTab(2, 3), "popup/dlg_bank", BankStep("ResourceBarClick", "TabOnx", "TabCr", 3000)},
+             // Shown anew.
+             {ChoosesTab(3, 1), NOTHING},
+             {ChoosesTab(2, 2), "popup/dlg_bank", BankStep("ResourceBarClick", "TabOnx", "TabCr", 3000)},
              {Closes(BANK, WindowCloseReason::close, 2), "popup/dlg_bank",
               BankStep("ResourceBarClick", "close", "TabOnx", 2000)},
              {Opens(BANK), NOTHING},

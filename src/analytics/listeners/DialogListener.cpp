@@ -126,6 +126,10 @@ void PopupListener::HandleClosed(const std::string& windowId, WindowCloseReason 
 void PopupListener::HandleBankTab(uint32_t tabId) {
   const auto named = static_cast<BankTabType>(tabId);
   const BankTabType tab = EnumName(named).empty() ? BankTabType::Undefined : named;
+  // The bank also tells of the tab that it shows when it sells something new.
+  if (tab == _bankTabType) {
+    return;
+  }
   const auto window = Find(BankWindow::WINDOW_ID);
   if (_bankTabType != BankTabType::Undefined && window != _openedWindows.end()) {
     SendDlgBankEvent(*window, tab);

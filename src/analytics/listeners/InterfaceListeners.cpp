@@ -10,6 +10,7 @@
 #include "items/offers/SpecialOffersWindow.h"
 #include "liveops/events/GdEventListWindow.h"
 #include "liveops/events/GdEventWindow.h"
+#include "liveops/rating/RateGameWindow.h"
 #include "player/accounts/AccountsListWindow.h"
 #include "player/accounts/AccountWindow.h"
 #include "protocol/DicPlayer.pb.h"
@@ -92,7 +93,7 @@ const struct {
     {ArtifactComparerWindow::WINDOW_ID, "artifact_comparer_window_opened"},
     {AccountsListWindow::WINDOW_ID, "account_list_window_opened"},
     {AccountWindow::WINDOW_ID, "account_window_opened", AccountOf},
-    {"Prefabs/UI/Windows/RateGameWindow", "rate_game_window_opened"},
+    {RateGameWindow::WINDOW_ID, "rate_game_window_opened"},
     {liveevents::GdEventListWindow::WINDOW_ID, "gdevents_list_opened"},
     {liveevents::GdEventWindow::WINDOW_ID, "gdevent_opened", GivenProperties},
 };
