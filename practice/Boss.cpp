@@ -27,7 +27,7 @@ constexpr milliseconds FIRST_COMES = 30s;
 constexpr milliseconds NEXT_COMES = 1min;
 constexpr milliseconds STAYS = 3h;
 /// His treasure lies there for so long.
-constexpr milliseconds LIES = 3min;
+constexpr milliseconds LIES = 5min;
 constexpr milliseconds TEAM_STAYS = 30min;
 constexpr milliseconds HELPER_WAITS = 10min;
 constexpr milliseconds THINKS = 3s;
@@ -35,6 +35,7 @@ constexpr milliseconds THINKS = 3s;
 constexpr milliseconds CALLS = 20s;
 constexpr milliseconds INVITATION_LASTS = 10min;
 constexpr milliseconds GATHERS = 5s;
+constexpr milliseconds SENDS_MINION = 10min;
 
 constexpr size_t PLACES = 5;
 constexpr int DAMAGE = Referee::DAMAGE;
@@ -61,8 +62,10 @@ void EndTeam(Boss& boss) {
 /// Nobody remembers who has helped whom.
 void EndHunt(Boss& boss) {
   EndTeam(boss);
+  boss.revenge = {};
   boss.score = 0;
   boss.rewards = NO_REWARDS;
+  boss.shares.clear();
   boss.captains.clear();
   boss.invitations.clear();
 }
@@ -168,12 +171,13 @@ void Boss::Keep(Fields& fields) {
   GameServer& server = fields.server;
   fields("id", id)("type", type)("state", state)("health", health);
   fields("phase", phase, [&server] { EndPhase(server); });
+  fields("revenge", revenge, [&server] { SendBossMinion(server); });
   fields("team", team)("teamTime", teamTime, [&server] { EndTeamTime(server); });
   fields("helpers", helpers, [&server](Fields& place, BossHelper& helper) {
     place("id", helper.id)("state", helper.state);
     place("answer", helper.answer, [&server, id = helper.id] { AnswerBossCaptain(server, id); });
   });
-  fields("score", score)("rewards", rewards)("licences", licences);
+  fields("score", score)("rewards", rewards)("shares", shares)("licences", licences);
   fields("invitations", invitations, [&server](uint64_t captain) { EndInvitation(server, captain); });
   fields("call", call, [&server] { InviteToBossTeam(server, OTHER_CAPTAINS[0]); });
   fields("captains", captains, [&server](Fields& place, uint64_t id, BossCaptain& captain) {
@@ -210,15 +214,32 @@ void SetBossHealth(GameServer& server, uint64_t health) {
       fights.Current()->Rival().Id() == FighterOfMonster(server, TypeOf(server).monster_id()).Id()) {
     fights.Terminate(protocol::combat::BOSS_KICKED);
   }
-  boss.rewards = boss.score ? NOT_DISTRIBUTED : NO_REWARDS;
+  std::erase_if(boss.helpers, [](const BossHelper& helper) { return helper.state != READY; });
   boss.teamTime = {};
+  boss.revenge = {};
+  CallOffBossMinion(server);
   boss.invitations.clear();
+  if (boss.score && boss.helpers.empty()) {
+    PostBossShare(server, server.Player());
+  }
+  boss.rewards = boss.score && !boss.helpers.empty() ? NOT_DISTRIBUTED : NO_REWARDS;
+  for (const auto& [captain, fights] : boss.captains) {
+    PostBossShare(server, captain);
+  }
   Enter(server, DEAD, LIES);
   TellState(server);
   TellBossInvitations(server);
   ActiveTeamArchivedEvt news;
   news.set_instance_id(boss.id);
   server.PushBehind(BOSS, ACTIVE_TEAM_ARCHIVED, news);
+}
+
+void HurtBoss(GameServer& server, uint64_t taken) {
+  Boss& boss = BossOf(server);
+  taken = std::min(boss.health, taken);
+  boss.score += taken;
+  boss.revenge = server.After(SENDS_MINION, [&server] { SendBossMinion(server); });
+  SetBossHealth(server, boss.health - taken);
 }
 
 InstanceInfo TellInstance(GameServer& server) {

@@ -37,6 +37,8 @@ struct Boss {
   uint64_t health = 0;
   /// Until he leaves, or the next one comes.
   Timer phase;
+  /// Whoever has hurt him hears from one of his minions.
+  Timer revenge;
 
   // The player's team, against this boss.
 
@@ -48,6 +50,8 @@ struct Boss {
   /// What they have taken from the boss's health.
   uint64_t score = 0;
   protocol::boss::TeamRewardState rewards = protocol::boss::NO_REWARDS;
+  /// Which of its rewards each helper has got.
+  std::map<uint32_t, uint64_t> shares;
 
   // The player as a helper.
 
@@ -65,6 +69,8 @@ Boss& BossOf(GameServer& server);
 void BringBoss(GameServer& server);
 /// So much is left of him. At 0 he falls, and whoever still fights him is sent away.
 void SetBossHealth(GameServer& server, uint64_t health);
+/// The player's team has taken so much from him.
+void HurtBoss(GameServer& server, uint64_t taken);
 /// As he is told wherever he is named.
 protocol::boss::InstanceInfo TellInstance(GameServer& server);
 
@@ -86,6 +92,17 @@ void JoinBossTeam(GameServer& server, uint64_t captain);
 protocol::boss::TeamInfo TellTeamOf(GameServer& server, uint64_t captain);
 /// All captains, the best first; the player among them if he has a team.
 std::vector<protocol::boss::CaptainRating> TellBossRating(GameServer& server);
+
+using BossReward = protocol::boss::GetTeamRewardsAns::BossRewardInfo;
+/// What this captain's team gets for the fallen boss, and who has it. The player's own is shared out by him.
+std::vector<BossReward> TellBossRewards(GameServer& server, uint64_t captain);
+/// The player's share of it comes by letter.
+void PostBossShare(GameServer& server, uint64_t captain);
+
+/// Bars the player's way, if he is idle; two minutes later he attacks. False if he doesn't come.
+bool SendBossMinion(GameServer& server);
+/// His master has fallen.
+void CallOffBossMinion(GameServer& server);
 
 // News for the client, behind the present answer.
 

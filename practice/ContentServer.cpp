@@ -148,6 +148,14 @@ struct ContentServer::State {
     answer.set_content(found->second, "application/zip");
   }
 
+  /// Who answers what comes to this path; none if nobody does.
+  template <class Answer>
+  Answer Find(const std::map<std::string, Answer>& answers, const std::string& path) {
+    const std::lock_guard lock(mutex);
+    const auto found = answers.find(path);
+    return found == answers.end() ? Answer() : found->second;
+  }
+
   const std::filesystem::path assets;
   const std::shared_ptr<const Identity> identity;
   httplib::SSLServer server;
@@ -164,6 +172,7 @@ struct ContentServer::State {
   std::map<std::string, std::string> bundles;
   std::map<std::string, std::function<std::string(const Form&)>> forms;
   std::map<std::string, std::function<std::string(const Form&, const std::string&)>> queries;
+  std::map<std::string, std::function<int(const std::string&, const std::string&)>> uploads;
 };
 
 ContentServer::ContentServer(const std::filesystem::path& root, std::string gameServer, uint16_t port,
@@ -222,18 +231,19 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
   }
   server.Post("/(.+)", [this](const httplib::Request& request, httplib::Response& answer,
                               const httplib::ContentReader& read) {
-    SetText(answer, AnswerForm(request.matches[1].str(), ReadForm(request, read)));
+    const Form form = ReadForm(request, read);
+    const auto upload = _state->Find(_state->uploads, request.matches[1].str());
+    if (upload) {
+      const auto bytes = form.find("");
+      answer.status =
+          upload(bytes == form.end() ? "" : bytes->second, request.get_header_value("X-Auth-Token"));
+    } else {
+      SetText(answer, AnswerForm(request.matches[1].str(), form));
+    }
   });
   // Whatever has no answer of its own above.
   server.Get("/(.+)", [state = _state.get()](const httplib::Request& request, httplib::Response& answer) {
-    std::function<std::string(const Form&, const std::string&)> answering;
-    {
-      const std::lock_guard lock(state->mutex);
-      const auto found = state->queries.find(request.matches[1].str());
-      if (found != state->queries.end()) {
-        answering = found->second;
-      }
-    }
+    const auto answering = state->Find(state->queries, request.matches[1].str());
     SetText(answer, answering ? answering(request.params, TokenOf(request)) : std::string());
   });
   _state->thread = std::thread([&server] { server.listen_after_bind(); });
@@ -293,15 +303,14 @@ void ContentServer::OnQuery(const std::string& path,
   _state->queries[path] = std::move(answer);
 }
 
+void ContentServer::OnUpload(const std::string& path,
+                             std::function<int(const std::string&, const std::string&)> answer) {
+  const std::lock_guard lock(_state->mutex);
+  _state->uploads[path] = std::move(answer);
+}
+
 std::string ContentServer::AnswerForm(const std::string& path, const Form& form) const {
-  std::function<std::string(const Form&)> answer;
-  {
-    const std::lock_guard lock(_state->mutex);
-    const auto found = _state->forms.find(path);
-    if (found != _state->forms.end()) {
-      answer = found->second;
-    }
-  }
+  const auto answer = _state->Find(_state->forms, path);
   return answer ? answer(form) : std::string();
 }
 

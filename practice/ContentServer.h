@@ -53,6 +53,10 @@ class ContentServer {
   /// "<" is a page.
   void OnQuery(const std::string& path,
                std::function<std::string(const Form& query, const std::string& token)> answer);
+  /// What the client uploads to this path, unpacked, is answered by a status, such as 200. It shows its
+  /// token.
+  void OnUpload(const std::string& path,
+                std::function<int(const std::string& bytes, const std::string& token)> answer);
   /// What such a form is answered; "" if nobody does.
   std::string AnswerForm(const std::string& path, const Form& form) const;
   /// The next download of static data breaks off in the middle.

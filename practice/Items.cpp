@@ -5,6 +5,7 @@
 
 #include "practice/Clan.h"
 #include "practice/Keeping.h"
+#include "practice/Season.h"
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/ModClans.pb.h"
@@ -90,6 +91,9 @@ Items::Items(GameServer& server) : _server(server) {
   // One of her dolls is dressed already.
   Make(63, 1, {Place::SLOT, 1, DOLLS + 1});
   Make(64, 1, {Place::SLOT, 3, DOLLS + 1});
+  // So is that of a clan mate.
+  constexpr uint64_t MATE = 13;
+  Make(64, 1, {Place::SLOT, 3, WearerOf(server, MATE, DOLLS + 1)});
   _changed.clear();
   _isWornChanged = false;
 }

@@ -58,9 +58,11 @@ void WriteConfiguration(const char* file, const Servers& servers) {
     record["CdnUri"] = servers.content.Uri();
     // Without a boot service: the client would keep its answer, which is wrong next time.
     configuration["LaunchAppVars"]["curator_uri"] = "";
+    configuration["LaunchAppVars"]["zuk_analytics_uri"] = servers.content.Uri() + "analytics/";
   }
   // This client's players have confirmed their address: so they get codes for other devices.
   configuration["LaunchAppVars"]["email_activated"] = true;
+  configuration["LaunchAppVars"]["feedback_form_uri"] = servers.content.Uri() + "feedback";
   std::ofstream(file) << configuration.dump(2);
 }
 

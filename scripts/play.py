@@ -27,6 +27,10 @@ LUMI = {
 }
 # Until the game has heard what the server says about an order.
 NEWS_SECONDS = 0.1
+# For what may still be on its way when a line asks for it.
+PATIENCE_SECONDS = 20
+# The practice server's orders that ask for such.
+PATIENT_ORDERS = {"told"}
 # Nothing takes that long: the program hangs.
 HANGING_SECONDS = 120
 FAULT = re.compile(r"^(?:error|exception): (.*)", re.MULTILINE)
@@ -60,14 +64,19 @@ class Server:
                 raise Failure("the practice server did not start")
 
     def obey(self, order):
+        end = time.monotonic() + (PATIENCE_SECONDS if order.split()[0] in PATIENT_ORDERS else 0)
+        while (answer := self.ask(order)) == "refused" and time.monotonic() < end:
+            time.sleep(0.2)
+        if answer != "ok":
+            raise Failure("the practice server refuses, the log tells why" if answer else "the practice server is gone")
+
+    def ask(self, order):
         try:
             self.process.stdin.write(order + "\n")
             self.process.stdin.flush()
         except OSError:
             pass
-        answer = self.process.stdout.readline().strip()
-        if answer != "ok":
-            raise Failure("the practice server refuses, the log tells why" if answer else "the practice server is gone")
+        return self.process.stdout.readline().strip()
 
     def restart(self):
         self.process.kill()
@@ -195,12 +204,24 @@ class Story:
         elif name == "error":
             if not any(rest.strip('"') in fault for fault in self.faults):
                 raise Failure("the log has no such error")
+        elif name == "outside":
+            self.wait_outside(rest.strip('"'))
         elif name == "picture":
             self.game.obey(f'picture "{self.folder / rest}"')
         elif name == "quit":
             raise Failure("the story's end does that")
         else:
             self.game.obey(line)
+
+    def wait_outside(self, words):
+        """Until the game has told the services of others something with these words; "..." stands for any."""
+        log = self.device / "Isles/outside.log"
+        pattern = re.compile(".*".join(map(re.escape, words.split("..."))))
+        end = time.monotonic() + PATIENCE_SECONDS
+        while not (log.exists() and pattern.search(log.read_text(errors="replace"))):
+            if time.monotonic() > end:
+                raise Failure(f"{log.name} has no such line")
+            time.sleep(0.1)
 
     def check_log(self, number):
         """An error that no later line expects ends the story where it came."""

@@ -1,6 +1,9 @@
 #include <benchmark/benchmark.h>
 
 #include "clans/bosses/BossCaptainView.h"
+#include "clans/bosses/BossRatingView.h"
+#include "clans/bosses/BossRewardsView.h"
+#include "clans/bosses/BossRolesView.h"
 #include "clans/bosses/BossWindow.h"
 #include "engine/scene/Templates.h"
 #include "engine/testing/TestEngine.h"
@@ -10,8 +13,9 @@
 
 namespace {
 
-/// The captain's page, from the second time on.
-void OpenCaptainPage(benchmark::State& state) {
+/// A page, from the second time on. `answer` tells what it has asked for.
+template <class Mediator, class View>
+void OpenPage(benchmark::State& state, boss::BossWindowState page, void (*answer)(const GivenBoss&)) {
   TestEngine engine;
   const samples::PracticeGame practice;
   const GivenBoss given(practice.game);
@@ -19,11 +23,11 @@ void OpenCaptainPage(benchmark::State& state) {
   canvas->Add<Canvas>();
   const auto window =
       CopyOf(Templates::Get().Find<boss::BossWindow>(boss::BossWindow::WINDOW_ID), canvas.Get());
-  window->GetBelow<boss::BossWindowStateController>()->SetCurrentState(boss::BossWindowState::CAPTAIN_STATE);
-  const auto view = window->GetBelow<boss::BossCaptainView>();
+  window->GetBelow<boss::BossWindowStateController>()->SetCurrentState(page);
+  const auto view = window->GetBelow<View>();
   for (auto _ : state) {
-    const auto mediator = given.Bind<boss::BossCaptainViewMediator>(*view);
-    given.TellPlace();
+    const auto mediator = given.Bind<Mediator>(*view);
+    answer(given);
     engine.StepFrame();
     state.PauseTiming();
     mediator->Dispose();
@@ -31,6 +35,35 @@ void OpenCaptainPage(benchmark::State& state) {
   }
   canvas->Destroy();
 }
+void TellRating(const GivenBoss& given) {
+  given.line->Answer<protocol::boss::GetRatingAns>([&](auto& answer) {
+    for (uint32_t i = 0; i < GivenBoss::PEOPLE; ++i) {
+      auto& row = *answer.add_captains_rating();
+      row.set_captain_id(given.Person(i).user_id());
+      row.set_place(i + 1);
+    }
+  });
+}
+
+void OpenCaptainPage(benchmark::State& state) {
+  OpenPage<boss::BossCaptainViewMediator, boss::BossCaptainView>(
+      state, boss::BossWindowState::CAPTAIN_STATE, [](const auto& given) { given.TellPlace(); });
+}
+void OpenRating(benchmark::State& state) {
+  OpenPage<boss::BossRatingViewMediator, boss::BossRatingView>(state, boss::BossWindowState::RATING_STATE,
+                                                               TellRating);
+}
+void OpenRewards(benchmark::State& state) {
+  OpenPage<boss::BossRewardsViewMediator, boss::BossRewardsView>(state, boss::BossWindowState::REWARDS_STATE,
+                                                                 [](const auto&) {});
+}
+void OpenRoles(benchmark::State& state) {
+  OpenPage<boss::BossRolesViewMediator, boss::BossRolesView>(state, boss::BossWindowState::ROLES_STATE,
+                                                             [](const auto&) {});
+}
 BENCHMARK(OpenCaptainPage)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenRating)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenRewards)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenRoles)->Unit(benchmark::kMillisecond);
 
 }  // namespace

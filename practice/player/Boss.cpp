@@ -175,11 +175,8 @@ practice::FightMode FightWithBoss(GameServer& server, const BossTypeDic& type, c
     }
   };
   mode.leave = [&server, health](const Referee::Fighter& rival) {
-    Boss& boss = BossOf(server);
     const auto left = static_cast<uint64_t>(rival.info.user_skills(Referee::HEALTH).absolute_value());
-    const uint64_t taken = std::min(boss.health, health - std::min(left, health));
-    boss.score += taken;
-    practice::SetBossHealth(server, boss.health - taken);
+    practice::HurtBoss(server, health - std::min(left, health));
   };
   mode.end = [&server, &type, &monster](bool isWin) {
     protocol::combat::PlayerProfit profit;

@@ -6,6 +6,7 @@
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/Ratings.h"
+#include "practice/Season.h"
 #include "practice/World.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/ModClans.pb.h"
@@ -288,6 +289,8 @@ void SendAway(GameServer& server, const ProtoKickMemberCmd& request, ProtoKickMe
   Clan* clan = practice::OwnClan(server);
   if (!clan || clan->Head() != server.Player() || request.user_id() == server.Player()) {
     answer.set_error_code(ProtoKickMemberAns::PERMISSION_DENIED);
+  } else if (practice::IsDressed(server, request.user_id())) {
+    answer.set_error_code(ProtoKickMemberAns::USER_DOLL_DRESSED);
   } else if (!std::erase(clan->members, request.user_id())) {
     answer.set_error_code(ProtoKickMemberAns::USER_NOT_FOUND);
   } else {

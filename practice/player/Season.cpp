@@ -1,6 +1,8 @@
 // The season in which clans fight for the colossi: its schedule, the squads of the player's clan, and the
 // dolls as which he fights.
 
+#include "practice/Season.h"
+
 #include <algorithm>
 
 #include "practice/Clan.h"
@@ -42,18 +44,13 @@ struct Season {
 
   uint32_t step = 1;
   practice::Timer next;
+  /// Those that have changed hands.
+  std::map<uint32_t, uint64_t> holders;
 
   uint64_t Left(uint32_t steps) const {
     return next.Left() + static_cast<uint64_t>(STEP.count()) * (steps - 1);
   }
 };
-
-/// Who holds it at the season's beginning; 0: nobody.
-uint64_t HolderOf(GameServer& server, uint32_t colossus) {
-  const practice::Clan* own = practice::OwnClan(server);
-  return colossus == 1 ? (own ? own->Id() : practice::FIRST_CLAN)
-                       : (colossus == 4 ? 0 : practice::FIRST_CLAN + colossus);
-}
 
 /// Each is left in peace for one step, then fought for during two.
 uint32_t PhaseOf(const Season& season, uint32_t colossus) { return (season.step + colossus) % 3; }
@@ -62,11 +59,12 @@ ProtoGetScheduleAns Schedule(GameServer& server) {
   const auto& season = server.Remembered<Season>();
   ProtoGetScheduleAns schedule;
   auto& told = *schedule.mutable_season();
-  constexpr auto LENGTH = static_cast<uint64_t>(STEP.count()) * SEASON;
-  told.set_duration(LENGTH);
   const bool isActive = season.step < SEASON;
   const uint64_t left = season.Left((isActive ? SEASON : SEASON + BREAK) - season.step);
-  told.set_start_time(static_cast<int64_t>(left) - (isActive ? static_cast<int64_t>(LENGTH) : 0));
+  // The order "still" stretches it.
+  const uint64_t length = std::max(static_cast<uint64_t>(STEP.count()) * SEASON, left + 1);
+  told.set_duration(length);
+  told.set_start_time(static_cast<int64_t>(left) - (isActive ? static_cast<int64_t>(length) : 0));
   for (const auto& row : practice::Content(server).Tables().colossus()) {
     auto& event = *schedule.add_events();
     const uint32_t phase = PhaseOf(season, row.colossus_id());
@@ -77,7 +75,7 @@ ProtoGetScheduleAns Schedule(GameServer& server) {
     } else {
       event.set_start_time(static_cast<int64_t>(isActive ? season.Left(1) : left));
     }
-    if (const uint64_t holder = HolderOf(server, row.colossus_id())) {
+    if (const uint64_t holder = practice::HolderOf(server, row.colossus_id())) {
       *event.mutable_clan_info() = practice::TellClan(server, holder);
     }
   }
@@ -88,12 +86,45 @@ ProtoGetScheduleAns Schedule(GameServer& server) {
 void Begin(GameServer& server) {
   auto& season = server.Remembered<Season>();
   season.step = (season.step + 1) % (SEASON + BREAK);
+  if (season.step == 0) {
+    season.holders.clear();
+  }
   season.next = server.After(STEP, [&server] { Begin(server); });
   server.Push(COLOSSUS, SCHEDULE_CHANGED, Schedule(server));
 }
 
+const practice::PlayerOrder SEASON_ORDER(
+    "season", "still, next or over: the present battles last an hour, the next ones begin, the season ends",
+    [](GameServer& server, std::istream& words) {
+      std::string word;
+      words >> word;
+      auto& season = server.Remembered<Season>();
+      if (word == "still") {
+        season.next = server.After(std::chrono::hours(1), [&server] { Begin(server); });
+        server.Push(COLOSSUS, SCHEDULE_CHANGED, Schedule(server));
+      } else if (word == "next") {
+        Begin(server);
+      } else if (word == "over") {
+        season.step = SEASON - 1;
+        Begin(server);
+      } else {
+        throw std::runtime_error("season wants still, next or over");
+      }
+    });
+
+const practice::PlayerOrder COLOSSUS_ORDER("colossus", "ID CLAN: he belongs to this clan now, like 1 1005",
+                                           [](GameServer& server, std::istream& words) {
+                                             uint32_t colossus = 0;
+                                             uint64_t clan = 0;
+                                             if (!(words >> colossus >> clan)) {
+                                               throw std::runtime_error("colossus wants ID CLAN");
+                                             }
+                                             practice::GiveColossus(server, colossus, clan);
+                                           });
+
 const practice::PlayerKept<Season> SEASON_KEPT("season", [](practice::Fields& fields, Season& season) {
   fields("step", season.step)("next", season.next, [&server = fields.server] { Begin(server); });
+  fields("holders", season.holders).Check<dic::ColossusDic>(season.holders);
 });
 
 void TellColossi(GameServer& server, ProtoGetColossusInfoAns& answer) {
@@ -101,7 +132,7 @@ void TellColossi(GameServer& server, ProtoGetColossusInfoAns& answer) {
   for (const auto& row : practice::Content(server).Tables().colossus()) {
     auto& info = *answer.add_info();
     info.set_colossus_id(row.colossus_id());
-    if (const uint64_t holder = HolderOf(server, row.colossus_id())) {
+    if (const uint64_t holder = practice::HolderOf(server, row.colossus_id())) {
       *info.mutable_clan_info() = practice::TellClan(server, holder);
     }
     if (PhaseOf(season, row.colossus_id()) == 0) {
@@ -147,10 +178,6 @@ Squads* OwnSquads(GameServer& server) {
   return &squads;
 }
 
-uint64_t DollOf(GameServer& server, uint64_t user) {
-  return user == server.Player() ? server.Remembered<Squads>().doll : practice::DOLLS + 1 + user % 3;
-}
-
 void TellSeat(GameServer& server, uint32_t slot, uint64_t user, PartyInfo& party) {
   auto& told = *party.add_slots();
   told.set_slot_id(slot);
@@ -159,7 +186,7 @@ void TellSeat(GameServer& server, uint32_t slot, uint64_t user, PartyInfo& party
     told.set_user_id(user);
     told.set_nick(person.nick());
     told.set_level(person.level());
-    *told.mutable_doll() = Person(server, DollOf(server, user));
+    *told.mutable_doll() = Person(server, practice::DollOf(server, user));
   }
 }
 
@@ -301,8 +328,48 @@ void SelectDoll(GameServer& server, const ProtoUserDollSelectCmd& request, Proto
 }
 
 void TellClothes(GameServer& server, const ProtoGetDollSlotsCmd& request, ProtoStackableChangesAns& answer) {
-  if (request.user_id() == server.Player()) {
-    server.Remembered<Items>().TellAll(*answer.mutable_changes(), request.doll_id());
+  server.Remembered<Items>().TellAll(*answer.mutable_changes(),
+                                     practice::WearerOf(server, request.user_id(), request.doll_id()));
+}
+
+/// Of everybody in the clan.
+void TellDressed(GameServer& server, ProtoGetDollArtsAns& answer) {
+  const practice::Clan* clan = practice::OwnClan(server);
+  for (const uint64_t member : clan ? clan->members : std::vector<uint64_t>()) {
+    auto& owner = *answer.add_dolls_owners();
+    owner.set_owner_id(member);
+    for (const auto& row : practice::Content(server).Tables().dolls_info()) {
+      auto& doll = *owner.add_dolls();
+      doll.set_doll_id(row.user_info().user_id());
+      for (const Item* item :
+           server.Remembered<Items>().Worn(practice::WearerOf(server, member, doll.doll_id()))) {
+        *doll.add_artifacts() = item->info;
+      }
+    }
+  }
+}
+
+/// All of it goes back into the golem's chest.
+void TakeOff(GameServer& server, const ProtoTakeOffDollArtsCmd& request, ProtoStackableChangesAns& answer) {
+  const practice::Clan* clan = practice::OwnClan(server);
+  auto& items = server.Remembered<Items>();
+  if (!clan || (request.owner_id() != server.Player() && clan->Head() != server.Player())) {
+    answer.set_error_code(protocol::main::PERMISSION_DENIED);
+    return;
+  }
+  std::vector<uint64_t> worn;
+  for (const uint64_t doll : request.doll_ids()) {
+    for (const Item* item : items.Worn(practice::WearerOf(server, request.owner_id(), doll))) {
+      worn.push_back(item->info.art_id());
+    }
+  }
+  const uint64_t golem = practice::GolemOf(server);
+  if (!items.HasRoom(static_cast<uint32_t>(worn.size()), golem)) {
+    answer.set_error_code(protocol::main::EMPTY_SLOT_NOT_FOUND);
+    return;
+  }
+  for (const uint64_t item : worn) {
+    items.Move(item, {Place::SLOT, items.FreeSlot(golem), golem});
   }
 }
 
@@ -374,8 +441,61 @@ const practice::PlayerScript ANSWERS([](GameServer& server) {
   server.On(COLOSSUS, GET_DOLL_SLOTS, TellClothes);
   server.On(COLOSSUS, DOLL_ITEM_FROM_GOLEM, Dress);
   server.On(COLOSSUS, DOLL_ITEM_TO_GOLEM, Undress);
+  server.On(COLOSSUS, GET_DOLL_ARTS, TellDressed);
+  server.On(COLOSSUS, TAKE_OFF_DOLL_ARTS, TakeOff);
   server.On(COLOSSUS, GET_DOLLS_SKILLS, TellSkills);
   server.On(COLOSSUS, GET_DOLL_SPELLS_INFO, TellSpells);
 });
 
 }  // namespace
+
+namespace practice {
+
+uint64_t HolderOf(GameServer& server, uint32_t colossus) {
+  const auto& holders = server.Remembered<Season>().holders;
+  if (const auto found = holders.find(colossus); found != holders.end()) {
+    return found->second;
+  }
+  const Clan* own = OwnClan(server);
+  return colossus == 1 ? (own ? own->Id() : FIRST_CLAN) : (colossus == 4 ? 0 : FIRST_CLAN + colossus);
+}
+
+void GiveColossus(GameServer& server, uint32_t colossus, uint64_t clan) {
+  server.Remembered<Season>().holders[colossus] = clan;
+  server.Push(COLOSSUS, SCHEDULE_CHANGED, Schedule(server));
+}
+
+bool IsFoughtFor(GameServer& server, uint32_t colossus) {
+  const auto& season = server.Remembered<Season>();
+  return season.step < SEASON && PhaseOf(season, colossus) != 0;
+}
+
+std::vector<uint64_t> SquadOfPlayer(GameServer& server) {
+  const Squads* squads = OwnSquads(server);
+  for (const auto& [id, seats] : squads ? squads->seats : decltype(squads->seats)()) {
+    if (std::ranges::count(seats, server.Player())) {
+      std::vector<uint64_t> squad{server.Player()};
+      std::ranges::copy_if(seats, std::back_inserter(squad),
+                           [&](uint64_t user) { return user && user != server.Player(); });
+      return squad;
+    }
+  }
+  return {};
+}
+
+uint64_t DollOf(GameServer& server, uint64_t user) {
+  return user == server.Player() ? server.Remembered<Squads>().doll : DOLLS + 1 + user % 3;
+}
+
+uint64_t WearerOf(GameServer& server, uint64_t user, uint64_t doll) {
+  constexpr uint64_t MATES = 10'000'000;
+  return user == server.Player() ? doll : MATES + user * 10 + (doll - DOLLS);
+}
+
+bool IsDressed(GameServer& server, uint64_t user) {
+  return std::ranges::any_of(Content(server).Tables().dolls_info(), [&](const auto& row) {
+    return !server.Remembered<Items>().Worn(WearerOf(server, user, row.user_info().user_id())).empty();
+  });
+}
+
+}  // namespace practice

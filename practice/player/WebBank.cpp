@@ -25,6 +25,7 @@ constexpr uint32_t TOKEN_SECONDS = 3600;
 
 struct WebBank {
   bool isOpen = false;
+  uint32_t tokens = 0;
 };
 const practice::PlayerForgets<WebBank> FORGOTTEN;
 WebBank& Bank(GameServer& server) { return server.Remembered<WebBank>(GameServer::EVERYBODY); }
@@ -141,7 +142,8 @@ const practice::PlayerScript WEB_BANK([](GameServer& server) {
   server.On(protocol::consts::TOKENATOR, protocol::tokenator::GEN_ID_TOKEN,
             [](GameServer& server, const protocol::tokenator::GenIDTokenCmd&,
                protocol::tokenator::GenIDTokenCmd::Ans& answer) {
-              answer.set_id_token(std::to_string(server.Player()));
+              // Behind the player's number, so that each is another one.
+              answer.set_id_token(fmt::format("{}.{}", server.Player(), ++Bank(server).tokens));
               answer.set_expires_in(TOKEN_SECONDS);
             });
   ContentServer& content = practice::Content(server);

@@ -8,12 +8,6 @@ namespace {
 
 constexpr std::string_view AUTHORIZATION = "Authorization";
 
-/// Encrypted, or on this machine.
-bool IsPrivate(const std::string& uri) {
-  const auto address = Uri::Parse(uri);
-  return address && (address->scheme == "https" || (address->scheme == "http" && address->IsLoopback()));
-}
-
 Task<> SendWithToken(Ref<HttpRequest> request, Ref<IAuthTokenSource> source) {
   std::erase_if(request->message.headers, [](const auto& header) { return header.first == AUTHORIZATION; });
   try {
@@ -41,7 +35,8 @@ Ref<HttpRequest> AbstractHTTPService::Create(const std::string& uri, std::string
 }
 
 void AbstractHTTPService::Send(const Ref<HttpRequest>& request) {
-  if (IsPrivate(request->message.url)) {
+  const auto address = Uri::Parse(request->message.url);
+  if (address && address->IsPrivate()) {
     Routine::Start(SendWithToken(request, _authTokenSource));
     return;
   }

@@ -35,6 +35,7 @@ class QuietAppsFlyer final : public Object, public IAppsFlyer {
   void Start(const AppsFlyerSettingsDataAsset::AppsFlyerSettings&) override { isRunning = true; }
   void Stop() override { isRunning = false; }
   std::string Version() const override { return "test"; }
+  void SendEvent(std::string_view, const EventProperties&) override {}
 
   bool isRunning = false;
 };
@@ -43,6 +44,10 @@ class Tracker final : public Object, public IMyTracker {
  public:
   void Init(const MyTrackerSettingsDataAsset::MyTrackerSettings&) override {}
   void SetCustomUserId(const std::string& id) override { userId = id; }
+  void TrackEvent(std::string_view, const EventProperties&) override {}
+  void TrackLoginEvent(const std::string&, const EventProperties&) override {}
+  void TrackRegistrationEvent(const std::string&, const EventProperties&) override {}
+  void TrackLevelEvent(int32_t, const EventProperties&) override {}
 
   std::string userId;
 };

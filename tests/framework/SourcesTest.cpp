@@ -62,7 +62,8 @@ TEST(Sources, NoPlaceIsFilledInTwice) {
       {"manager of the game", Pattern(R"rx(\bGameManagers::Add<[^;]*?>\(\s*"([^"]+)")rx")},
       {"manager of the application", Pattern(R"rx(\bAppParts::AddManager<[^;]*?>\(\s*"([^"]+)")rx")},
       {"place on an isle", Pattern(R"(\bIsleOpeners::Add\(\s*(?:\w+::)*(\w+))")},
-      {"state of the player", Pattern(R"(\bClientStateHandlers::Add\w*\(\s*(?:\w+::)*(\w+))")},
+      {"state of the player", Pattern(R"(\bClientStateHandlers::Add\(\s*(?:\w+::)*(\w+))")},
+      {"fight taken up again", Pattern(R"(\bClientStateHandlers::AddFight\(\s*(?:\w+::)*(\w+))")},
       {"call", Pattern(R"(\b(\w+::Get\(\)\.\w+)\s*=\s)")},
   };
   for (const auto& [what, place] : kinds) {

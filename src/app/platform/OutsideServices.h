@@ -5,6 +5,7 @@
 
 #include "app/platform/SettingsAssets.h"
 #include "engine/Task.h"
+#include "framework/EventProperties.h"
 
 class IAppUpdates;
 
@@ -54,12 +55,29 @@ class IPlayGames {
   ~IPlayGames() = default;
 };
 
+/// Keeps what players do. An event's type names its theme and itself: "[user] level_changed".
+class IAmplitude {
+ public:
+  virtual void Init(const AmplitudeSettings& settings, const std::string& userId) = 0;
+  virtual void SetOnceUserProperty(std::string_view property, const EventProperty& value) = 0;
+  virtual void SetUserProperty(std::string_view property, const EventProperty& value) = 0;
+  virtual void AddUserProperty(std::string_view property, const EventProperty& value) = 0;
+  virtual void LogEvent(std::string_view eventType, const EventProperties& properties) = 0;
+  virtual void LogRevenue(std::string_view productId, int32_t quantity, double price,
+                          const EventProperties& properties) = 0;
+
+ protected:
+  ~IAmplitude() = default;
+};
+
 /// Tells which advertisement brought the player. The texts of its events are JSON objects, or an error.
 class IAppsFlyer {
  public:
   virtual void Start(const AppsFlyerSettingsDataAsset::AppsFlyerSettings& settings) = 0;
   virtual void Stop() = 0;
   virtual std::string Version() const = 0;
+  /// All values are texts.
+  virtual void SendEvent(std::string_view eventName, const EventProperties& values) = 0;
 
   Event<const std::string&> ConversionDataSuccessEvent;
   Event<const std::string&> ConversionDataFailEvent;
@@ -74,6 +92,11 @@ class IMyTracker {
  public:
   virtual void Init(const MyTrackerSettingsDataAsset::MyTrackerSettings& settings) = 0;
   virtual void SetCustomUserId(const std::string& userId) = 0;
+  // All values are texts.
+  virtual void TrackEvent(std::string_view eventName, const EventProperties& values) = 0;
+  virtual void TrackLoginEvent(const std::string& userId, const EventProperties& values) = 0;
+  virtual void TrackRegistrationEvent(const std::string& userId, const EventProperties& values) = 0;
+  virtual void TrackLevelEvent(int32_t level, const EventProperties& values) = 0;
 
  protected:
   ~IMyTracker() = default;
@@ -81,7 +104,8 @@ class IMyTracker {
 
 /// The services of other makers that a phone offers the client. A build for such a phone fills in its own
 /// when the engine has started; here stands what this machine has, and that is little: nobody can sign in,
-/// there are no updates, and nothing is sent anywhere.
+/// there are no updates, and nothing is sent anywhere: what analytics services are told stands in
+/// `OutsideLog`.
 class OutsideServices final : public Object {
  public:
   static OutsideServices& Get();
@@ -92,6 +116,7 @@ class OutsideServices final : public Object {
   Ref<IPlayGames> PlayGames;
   Ref<IAppUpdates> AppUpdates;
 
+  Ref<IAmplitude> Amplitude;
   Ref<IAppsFlyer> AppsFlyer;
   Ref<IMyTracker> MyTracker;
   std::function<Task<>()> InitFacebook;

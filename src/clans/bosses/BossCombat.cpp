@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
-#include "clans/bosses/BossInstanceModel.h"
+#include "clans/bosses/Bosses.h"
 #include "combat/core/MakeParts.h"
+#include "data/monsters/MonsterData.h"
 #include "data/player/UserData.h"
 #include "framework/Debug.h"
 #include "framework/locale/GameLocalization.h"
@@ -93,6 +94,13 @@ class BossMinionCombatViewMediator final : public QuietCombatViewMediator {
   using QuietCombatViewMediator::QuietCombatViewMediator;
 
  private:
+  Ref<CombatWaitingWindowComponent> ShowAwaitCombatWindow(const Ref<BackTime>& backTime) override {
+    const auto window = QuietCombatViewMediator::ShowAwaitCombatWindow(backTime);
+    const auto minion = Dependencies()->Game->Get<Bosses>()->Model()->CurrentMinion;
+    window->SetTitle(minion ? minion->Title() : "");
+    window->SetDescription(GetValue("BOSS/MINION/COMES"));
+    return window;
+  }
   /// The player flies home behind the result, where one sees it.
   Callback<void()> WayBack() override {
     return {Dependencies()->Game->Get<WorldManager>(), &WorldManager::GoHome};
@@ -135,6 +143,10 @@ void BossCombat::InitMVC() {
 
 BossMinionCombat::BossMinionCombat(Ref<IGame> game, Ref<UserData> user, Ref<BackTime> await)
     : AbstractCombat(std::move(game), user, user, std::move(await)) {}
+
+Ref<::CombatEvents> BossMinionCombat::Events() const {
+  return Controller() ? Controller()->Events() : Ref<::CombatEvents>();
+}
 
 void BossMinionCombat::InitMVC() {
   MakeParts<CombatModel, ::CombatEvents, BossMinionCombatController, BossMinionCombatViewMediator>(

@@ -5,6 +5,7 @@
 #include "combat/core/CombatSpellData.h"
 
 class BossService;
+class CombatEvents;
 namespace protocol::boss {
 class MinionAttackServerCancelationEvt;
 }
@@ -29,6 +30,9 @@ class BossCombat final : public AbstractCombat {
 class BossMinionCombat final : public AbstractCombat {
  public:
   BossMinionCombat(Ref<IGame> game, Ref<UserData> user, Ref<BackTime> await);
+
+  /// None before it runs.
+  Ref<::CombatEvents> Events() const;
 
  private:
   void InitMVC() override;

@@ -1,14 +1,12 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/Event.h"
 
 class UserData;
 
 namespace boss {
 
-/// A player of whom the server names only the id: his data follow a moment later.
+/// A player of whom the server names only the id: his data follow a moment later, unless they are known.
 class LateUser final : public Object {
  public:
   explicit LateUser(uint64_t id) : _id(id) {}
@@ -17,12 +15,13 @@ class LateUser final : public Object {
   /// None until then.
   const Ref<UserData>& User() const { return _user; }
 
-  /// Once, when his data have come.
+  /// His data have come.
   Event<> ChangedEvent;
 
  private:
+  friend class LateUsers;
+
   void OnMade() override;
-  void HandleUsers(int64_t index, const std::vector<Ref<UserData>>& users);
 
   const uint64_t _id;
   Ref<UserData> _user;

@@ -193,7 +193,7 @@ void GolemInfoViewMediator::HandleUpgrade() {
 }
 void GolemInfoViewMediator::HandleWarStatus() { WarStatusWindow::Show(Model()); }
 void GolemInfoViewMediator::HandleArmory() {
-  Model()->Game()->Get<WorldAxisManager>()->ShowClanEquipmentWindow(Model()->User()->UserId());
+  Model()->Game()->Get<WorldAxisManager>()->ShowClanEquipmentWindow(0);
 }
 
 void GolemInfoViewMediator::HandleEnd() { View()->Close(WindowCloseReason::outside); }

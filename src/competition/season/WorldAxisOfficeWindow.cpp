@@ -5,6 +5,7 @@
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
 #include "session/managers/WorldAxisManager.h"
+#include "ui/tabs/ShowTab.h"
 #include "ui/windows/PopupController.h"
 
 using GameLocalization::GetValue;
@@ -28,6 +29,8 @@ TabBar::Records TabsOf(const WorldAxisModel& season) {
     add("WORLD_AXIS/BATTLES_SCHEDULE", Args::SCHEDULE);
   }
   add("CLANS/CLAN_WARS/HISTORY", Args::HISTORY);
+  add("WORLD_AXIS/RATINGS/CLANS_RATING", Args::CLAN_RATINGS);
+  add("WORLD_AXIS/RATINGS/HEROES_RATINGS", Args::USER_RATINGS);
   add("MISC/REWARDS", Args::REWARDS);
   return tabs;
 }
@@ -42,14 +45,24 @@ void WorldAxisOfficeWindow::OnShow(WorldAxisOfficeWindowArgs& args) {
                                                     season->Events()));
   _historyController =
       Own(Make<HistoryController>(Make<HistoryModel>(_controller->Model()->User()), Make<HistoryEvents>()));
+  _ratingsController =
+      Own(Make<RatingsController>(Make<RatingsModel>(_controller->Model()->User()), Make<RatingsEvents>()));
   _pages = Own(Make<TabPages>());
   _pages->Add(WorldAxisOfficeWindowArgs::FRONT_PAGE, {this, &WorldAxisOfficeWindow::ShowFrontPage});
   _pages->Add(WorldAxisOfficeWindowArgs::SCHEDULE, {this, &WorldAxisOfficeWindow::ShowSchedule});
   _pages->Add(WorldAxisOfficeWindowArgs::HISTORY, {this, &WorldAxisOfficeWindow::ShowHistory});
+  _pages->Add(WorldAxisOfficeWindowArgs::CLAN_RATINGS, {this, &WorldAxisOfficeWindow::ShowClanRatings});
+  _pages->Add(WorldAxisOfficeWindowArgs::USER_RATINGS, {this, &WorldAxisOfficeWindow::ShowUserRatings});
   _pages->Add(WorldAxisOfficeWindowArgs::REWARDS, {this, &WorldAxisOfficeWindow::ShowRewards});
   Listen(_controller->Events(), &WorldAxisOfficeEvents::ScheduleChangedEvent,
          {this, &WorldAxisOfficeWindow::HandleScheduleChanged});
+  Listen(_tabBar, &TabBar::ChangeEvent, {this, &WorldAxisOfficeWindow::HandleTabChanged});
   _controller->Run();
+}
+
+void WorldAxisOfficeWindow::HandleTabChanged() {
+  const auto tab = _tabBar->SelectedItem();
+  _season->GetObject().SetActive(tab && tab->Id != WorldAxisOfficeWindowArgs::FRONT_PAGE);
 }
 
 void WorldAxisOfficeWindow::HandleScheduleChanged() {
@@ -59,16 +72,6 @@ void WorldAxisOfficeWindow::HandleScheduleChanged() {
   }
 }
 
-template <class Mediator, class View, class Controller>
-Ref<IHideableMediator> WorldAxisOfficeWindow::ShowTab(Ref<Mediator>& mediator, const Authored<View>& view,
-                                                      const Ref<Controller>& controller) {
-  _season->GetObject().SetActive(!std::same_as<View, FrontPageView>);
-  if (!mediator) {
-    mediator = Make<Mediator>(controller->Model(), controller->Events(), controller);
-  }
-  mediator->SetView(view);
-  return mediator;
-}
 Ref<IHideableMediator> WorldAxisOfficeWindow::ShowFrontPage() {
   return ShowTab(_frontPage, _frontPageTab, _controller);
 }
@@ -79,6 +82,14 @@ Ref<IHideableMediator> WorldAxisOfficeWindow::ShowHistory() {
   const auto tab = ShowTab(_history, _historyTab, _historyController);
   _historyController->Run();
   return tab;
+}
+Ref<IHideableMediator> WorldAxisOfficeWindow::ShowClanRatings() {
+  _ratingsController->Run();
+  return ShowTab(_clanRatings, _clanRatingsTab, _ratingsController);
+}
+Ref<IHideableMediator> WorldAxisOfficeWindow::ShowUserRatings() {
+  _ratingsController->Run();
+  return ShowTab(_userRatings, _userRatingsTab, _ratingsController);
 }
 Ref<IHideableMediator> WorldAxisOfficeWindow::ShowRewards() {
   return ShowTab(_rewards, _rewardsTab, _controller);

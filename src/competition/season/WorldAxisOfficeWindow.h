@@ -2,6 +2,7 @@
 
 #include "competition/season/FrontPageView.h"
 #include "competition/season/HistoryView.h"
+#include "competition/season/SeasonRatingsViews.h"
 #include "competition/season/SeasonRewardsView.h"
 #include "competition/season/WorldAxisScheduleView.h"
 #include "ui/windows/ClosableBaseWindow.h"
@@ -32,14 +33,13 @@ class WorldAxisOfficeWindow final : public ClosableBaseWindow<WorldAxisOfficeWin
 
   /// The tabs wait for the schedule, and then stay as they are.
   void HandleScheduleChanged();
+  void HandleTabChanged();
 
-  /// Its mediator is made once.
-  template <class Mediator, class View, class Controller>
-  Ref<IHideableMediator> ShowTab(Ref<Mediator>& mediator, const Authored<View>& view,
-                                 const Ref<Controller>& controller);
   Ref<IHideableMediator> ShowFrontPage();
   Ref<IHideableMediator> ShowSchedule();
   Ref<IHideableMediator> ShowHistory();
+  Ref<IHideableMediator> ShowClanRatings();
+  Ref<IHideableMediator> ShowUserRatings();
   Ref<IHideableMediator> ShowRewards();
 
   Authored<TabBar> _tabBar{"_tabBar"};
@@ -49,13 +49,18 @@ class WorldAxisOfficeWindow final : public ClosableBaseWindow<WorldAxisOfficeWin
   Authored<FrontPageView> _frontPageTab{"_frontPageTab"};
   Authored<WorldAxisScheduleView> _scheduleTab{"_scheduleTab"};
   Authored<HistoryView> _historyTab{"_historyTab"};
+  Authored<ClanRatingsView> _clanRatingsTab{"_clanRatingsTab"};
+  Authored<UserRatingsView> _userRatingsTab{"_userRatingsTab"};
   Authored<SeasonRewardsView> _rewardsTab{"_rewardsTab"};
 
   Ref<WorldAxisOfficeController> _controller;
   Ref<HistoryController> _historyController;
+  Ref<RatingsController> _ratingsController;
   Ref<TabPages> _pages;
   Ref<FrontPageViewMediator> _frontPage;
   Ref<WorldAxisScheduleViewMediator> _schedule;
   Ref<HistoryViewMediator> _history;
+  Ref<ClanRatingsViewMediator> _clanRatings;
+  Ref<UserRatingsViewMediator> _userRatings;
   Ref<SeasonRewardsViewMediator> _rewards;
 };

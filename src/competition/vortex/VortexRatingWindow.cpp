@@ -18,6 +18,7 @@
 #include "session/user/UserManager.h"
 #include "ui/filters/GenericFilterView.h"
 #include "ui/states/ButtonWithCost.h"
+#include "ui/tabs/ShowTab.h"
 #include "ui/windows/PopupController.h"
 
 using GameLocalization::GetValue;
@@ -95,20 +96,16 @@ void VortexRatingWindow::ShowRating() {
   Game::Instance()->Get<GameFeatureRouterManager>()->ShowUserRating(protocol::rating::GREAT);
 }
 
-template <class Mediator, class View>
-Ref<IHideableMediator> VortexRatingWindow::ShowTab(Ref<Mediator>& mediator, const Authored<View>& view) {
-  if (!mediator) {
-    mediator = Make<Mediator>(_controller->Model(), _controller->Events(), _controller);
-  }
-  mediator->SetView(view);
-  return mediator;
+Ref<IHideableMediator> VortexRatingWindow::ShowVortexTab() {
+  return ShowTab(_vortex, _vortexTab, _controller);
 }
-Ref<IHideableMediator> VortexRatingWindow::ShowVortexTab() { return ShowTab(_vortex, _vortexTab); }
-Ref<IHideableMediator> VortexRatingWindow::ShowGreatOnesTab() { return ShowTab(_greatOnes, _greatOnesTab); }
+Ref<IHideableMediator> VortexRatingWindow::ShowGreatOnesTab() {
+  return ShowTab(_greatOnes, _greatOnesTab, _controller);
+}
 Ref<IHideableMediator> VortexRatingWindow::ShowGreatPrizesTab() {
-  return ShowTab(_greatPrizes, _greatPrizesTab);
+  return ShowTab(_greatPrizes, _greatPrizesTab, _controller);
 }
 Ref<IHideableMediator> VortexRatingWindow::ShowVoteRewardsTab() {
-  return ShowTab(_voteRewards, _voteRewardsTab);
+  return ShowTab(_voteRewards, _voteRewardsTab, _controller);
 }
-Ref<IHideableMediator> VortexRatingWindow::ShowRulesTab() { return ShowTab(_rules, _rulesTab); }
+Ref<IHideableMediator> VortexRatingWindow::ShowRulesTab() { return ShowTab(_rules, _rulesTab, _controller); }

@@ -74,8 +74,6 @@ class VortexRatingWindow final : public ClosableBaseWindow<VortexWindowArgs> {
 
   void OnShow(VortexWindowArgs& args) override;
   void ShowRating();
-  template <class Mediator, class View>
-  Ref<IHideableMediator> ShowTab(Ref<Mediator>& mediator, const Authored<View>& view);
   Ref<IHideableMediator> ShowVortexTab();
   Ref<IHideableMediator> ShowGreatOnesTab();
   Ref<IHideableMediator> ShowGreatPrizesTab();

@@ -194,6 +194,12 @@ GraphicsCard::~GraphicsCard() {
   glDeleteProgram(_pictures.id);
 }
 
+int GraphicsCard::MaxTextureSize() {
+  GLint size = 0;
+  glGetIntegerv(GL_MAX_TEXTURE_SIZE, &size);
+  return size;
+}
+
 void GraphicsCard::Take(TexturePages& pages) {
   for (const int page : pages.freed) {
     if (const auto found = _pages.find(page); found != _pages.end()) {

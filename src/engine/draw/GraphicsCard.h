@@ -18,6 +18,8 @@ class GraphicsCard {
   ~GraphicsCard();
   GraphicsCard(const GraphicsCard&) = delete;
 
+  static int MaxTextureSize();
+
   /// Takes over what a frame needs of new pictures and letters, and drops what is no longer needed.
   void Take(TexturePages& pages);
   void Take(LastingPictures& pictures);

@@ -82,6 +82,11 @@ Surface::Surface(Kind kind, int width, int height, const std::string& title)
     : _device(std::make_unique<Device>(kind, width, height, title)) {}
 Surface::~Surface() = default;
 
+int Surface::MaxTextureSize() const {
+  _device->Activate();
+  return GraphicsCard::MaxTextureSize();
+}
+
 Vector2 Surface::Size() const { return _device->Size(); }
 
 float Surface::PixelsPerPoint() const {

@@ -16,6 +16,11 @@ class Surface final : public Service<Surface> {
   Surface(Kind kind, int width, int height, const std::string& title = {});
   ~Surface();
 
+  /// By which the graphics card is used.
+  static constexpr const char* GRAPHICS_INTERFACE = "OpenGLES2";
+  /// The longest side of a picture that the card takes, in pixels.
+  int MaxTextureSize() const;
+
   /// In pixels.
   Vector2 Size() const;
   /// The system may count a window in points that are larger than pixels.

@@ -1,5 +1,6 @@
 #include "engine/io/Json.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <nlohmann/json.hpp>
@@ -49,6 +50,11 @@ const json* JsonFields::Find(std::string_view name) const {
 }
 
 void JsonFields::WriteText(std::string& to, std::string_view text) {
+  const auto isPlain = [](char c) { return c >= ' ' && c < 127 && c != '"' && c != '\\'; };
+  if (std::ranges::all_of(text, isPlain)) {
+    to.append(1, '"').append(text).append(1, '"');
+    return;
+  }
   // What isn't UTF-8 is replaced: a peer couldn't read it, and one odd text must not cost the record.
   to += json(text).dump(-1, ' ', false, json::error_handler_t::replace);
 }

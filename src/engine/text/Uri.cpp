@@ -56,6 +56,7 @@ std::optional<Uri> Uri::Parse(std::string_view text) {
 std::string Uri::SocketHost() const { return host.starts_with('[') ? host.substr(1, host.size() - 2) : host; }
 
 bool Uri::IsLoopback() const { return host == "localhost" || host == "127.0.0.1" || host == "[::1]"; }
+bool Uri::IsPrivate() const { return scheme == "https" || (scheme == "http" && IsLoopback()); }
 
 std::string Uri::ToString() const {
   const Handle handle = NewHandle();

@@ -16,6 +16,8 @@ struct Uri {
   std::string SocketHost() const;
   /// Its host is the device itself.
   bool IsLoopback() const;
+  /// Nobody reads on the way what is sent there: it is encrypted, or stays on this machine.
+  bool IsPrivate() const;
 
   bool operator==(const Uri&) const = default;
 

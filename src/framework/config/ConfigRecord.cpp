@@ -21,6 +21,7 @@ void LaunchAppVars::Fields(JsonFields& json) {
   json("zn_services_auth_token", zn_services_auth_token);
   json("client_id", client_id);
   json("zuk_analytics_uri", zuk_analytics_uri);
+  json("zuk_analytics_secret", zuk_analytics_secret);
   json("marketing_params", marketing_params);
   json("locale", locale);
 }

@@ -33,7 +33,10 @@ struct LaunchAppVars {
   std::string feedback_form_uri;
   std::string zn_services_auth_token;
   std::string client_id;
+  /// Ends with "/"; empty if nobody takes the game's records.
   std::string zuk_analytics_uri;
+  /// Ten characters that the back end knows, too.
+  std::string zuk_analytics_secret;
   std::string marketing_params;
   /// An IETF tag; empty leaves the choice to the device.
   std::string locale;

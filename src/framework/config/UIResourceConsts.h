@@ -21,6 +21,7 @@ inline constexpr const char* BUILDING_PROCESS = "BUILDING_PROCESS";
 inline constexpr const char* MANA_BOOST_ICON_FOR_PRICE = "MANA_BOOST_ICON_FOR_PRICE";
 inline constexpr const char* CLAN_MARKER = "CLAN_MARKER";
 inline constexpr const char* WORLD_AXIS = "WORLD_AXIS";
+inline constexpr const char* COLOSSUS_RATING_POINTS_32 = "COLOSSUS_RATING_POINTS_32";
 inline constexpr const char* BANK_OPTION_CONTEXTMENU_ITEM_GOOGLE = "BANK_OPTION_CONTEXTMENU_ITEM_GOOGLE";
 inline constexpr const char* BANK_OPTION_CONTEXTMENU_ITEM_ZN_BANK = "BANK_OPTION_CONTEXTMENU_ITEM_ZN_BANK";
 inline constexpr const char* NO_CULTS_ICON2 = "NO_CULTS_ICON2";

@@ -49,7 +49,15 @@ std::vector<LogTargetContentVo> FileLogTarget::GetContent() const {
   return content;
 }
 
-void MemLogTarget::WriteString(LogTypes, std::string_view line) { _text.append(line) += '\n'; }
+void MemLogTarget::WriteString(LogTypes, std::string_view line) {
+  const std::lock_guard lock(_mutex);
+  _text.append(line) += '\n';
+}
+
+std::vector<LogTargetContentVo> MemLogTarget::GetContent() const {
+  const std::lock_guard lock(_mutex);
+  return {{"MemLogTarget", _text}};
+}
 
 void GameEngineConsoleLogTarget::WriteString(LogTypes type, std::string_view line) {
   if (!_enabled) {

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -35,6 +36,7 @@ class ILogTargetString {
 /// A target that also stores what it gets.
 class ILogTargetBuffer : public ILogTargetString {
  public:
+  /// From any thread, also while lines come in.
   virtual std::vector<LogTargetContentVo> GetContent() const = 0;
 };
 
@@ -58,9 +60,10 @@ class FileLogTarget final : public ILogTargetBuffer {
 class MemLogTarget final : public ILogTargetBuffer {
  public:
   void WriteString(LogTypes type, std::string_view line) override;
-  std::vector<LogTargetContentVo> GetContent() const override { return {{"MemLogTarget", _text}}; }
+  std::vector<LogTargetContentVo> GetContent() const override;
 
  private:
+  mutable std::mutex _mutex;
   std::string _text;
 };
 

@@ -91,10 +91,16 @@ void ZukLogger::LogFormat(LogTypes type, fmt::string_view format, fmt::format_ar
 }
 
 std::vector<LogTargetContentVo> ZukLogger::GetContent() {
-  std::lock_guard lock(_mutex);
+  std::vector<std::shared_ptr<ILogTargetBuffer>> targets;
+  {
+    std::lock_guard lock(_mutex);
+    std::ranges::transform(_bufferLogTargets, std::back_inserter(targets),
+                           [](const auto& info) { return info.target; });
+  }
+  // Reading takes long, and meanwhile others want to log.
   std::vector<LogTargetContentVo> all;
-  for (const auto& info : _bufferLogTargets) {
-    std::ranges::move(info.target->GetContent(), std::back_inserter(all));
+  for (const auto& target : targets) {
+    std::ranges::move(target->GetContent(), std::back_inserter(all));
   }
   return all;
 }

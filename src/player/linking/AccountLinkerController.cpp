@@ -168,8 +168,7 @@ void Self::HandleLoggedInAs(const LoginCmd_Ans& answer, const Ref<UserData>& use
   const Ref<IGame> game = Model()->Game();
   if (answer.result() == LoginCmd::OK) {
     TellLinked(user->UserId(), user->Level());
-    AccountNews::Get().What = AccountNews::Kind::MOVED;
-    AccountNews::Get().UserId = user->UserId();
+    AccountNews::Get().Expect(AccountNews::Kind::MOVED, user->UserId());
     Events()->SetUserSuccessEvent();
   }
   // Also if he was refused: on the new line nobody is logged in.
@@ -238,8 +237,7 @@ void Self::HandleRegistered(int result, const std::string& nick, uint32_t aprId)
     case RegisterCmd::OK: {
       const Ref<IGame> game = Model()->Game();
       HandleTargetLinked();
-      AccountNews::Get().What = AccountNews::Kind::SIGNED_IN;
-      AccountNews::Get().UserId = Model()->User()->UserId();
+      AccountNews::Get().Expect(AccountNews::Kind::SIGNED_IN, Model()->User()->UserId());
       Events()->LinkageProcessSuccessEvent();
       StartAnew(game);
       break;

@@ -9,6 +9,7 @@ struct AccountNews final : Object {
   enum class Kind { NONE, MOVED, SIGNED_IN };
 
   static AccountNews& Get();
+  void Expect(Kind what, uint64_t userId);
 
   Kind What = Kind::NONE;
   /// Nobody else is told.

@@ -40,6 +40,10 @@ constexpr float NEWS_DELAY = 1;
 }  // namespace
 
 AccountNews& AccountNews::Get() { return Engine::Get().Single<AccountNews>(); }
+void AccountNews::Expect(Kind what, uint64_t userId) {
+  What = what;
+  UserId = userId;
+}
 
 void SavedProgress::Start() {
   const auto user = Game()->Get<UserManager>()->User();

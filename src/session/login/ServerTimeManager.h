@@ -26,6 +26,8 @@ class ServerTimeManager final : public GameManager, public ICurrentTimeProvider 
   const ICurrentTimeProvider& CurrentTime() const { return *this; }
   /// The device's time until the server has told its own.
   uint64_t GetUnixTimeMilliseconds() const override;
+  /// Whether the server has told its time.
+  bool IsKnown() const { return _serverStart != 0; }
 
  private:
   void Start() override;

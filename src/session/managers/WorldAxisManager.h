@@ -32,7 +32,7 @@ class WorldAxisManager final : public GameManager {
 
   void ShowColossusInfoWindow(Ref<ColossusBattleData> battle);
   void ShowWorldAxisWindow();
-  /// Where the head takes the clan's equipment off this member.
+  /// Where the head takes the clan's equipment off this member; 0: off whoever he chooses.
   void ShowClanEquipmentWindow(uint64_t memberId);
 
  private:

@@ -5,6 +5,9 @@
 void IconValueRender::SetValue(const std::string& value) {
   _value = value;
   _valueTextField->SetText(value);
+  if (_plus) {
+    _plus->SetActive(!value.starts_with('-'));
+  }
 }
 
 void RewardsRender::Render() {

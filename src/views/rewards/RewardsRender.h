@@ -18,6 +18,8 @@ class IconValueRender final : public Component {
  private:
   Authored<GameImage> _icon{"_icon"};
   Authored<Text> _valueTextField{"_valueTextField"};
+  /// Only before a gain.
+  Authored<SceneObject> _plus{"_plus", Field::MAY_MISS};
   std::string _value;
 };
 

@@ -1,0 +1,78 @@
+#include "analytics/mediator/TouchCollector.h"
+
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include <algorithm>
+
+#include "engine/device/Device.h"
+#include "engine/Time.h"
+
+namespace {
+
+/// A finger that moves less has rested.
+constexpr float MOVE_THRESHOLD = 0.01f;
+constexpr int MOST_TAPS = 10;
+
+Vector2 ConvertToViewPosition(Vector2 pixels) {
+  const ScreenSize screen = Device::Get().Screen();
+  return {pixels.x / static_cast<float>(screen.width), pixels.y / static_cast<float>(screen.height)};
+}
+
+}  // namespace
+
+TouchCollector::TouchCollector() : _startTime(Time::RealMicros()) {}
+
+void TouchCollector::AddPhase(Tap& tap, char phase, Vector2 position) const {
+  tap.position = position;
+  tap.phases.push_back(fmt::format("{}:{:.4f}_{:.4f}:{}", phase, position.x, position.y,
+                                   (Time::RealMicros() - _startTime) / 1000));
+}
+
+void TouchCollector::Update(const std::vector<Input::Touch>& touches) {
+  for (size_t i = 0; i < _activeTaps.size();) {
+    const int32_t id = _activeTaps[i].touchId;
+    if (std::ranges::find(touches, id, &Input::Touch::id) == touches.end()) {
+      End(std::move(_activeTaps[i]));
+      _activeTaps.erase(_activeTaps.begin() + static_cast<std::ptrdiff_t>(i));
+    } else {
+      ++i;
+    }
+  }
+  for (const Input::Touch& touch : touches) {
+    const Vector2 position = ConvertToViewPosition(touch.position);
+    const auto tap = std::ranges::find(_activeTaps, touch.id, &Tap::touchId);
+    if (tap == _activeTaps.end()) {
+      Begin(touch, position);
+    } else if ((position - tap->position).Length() >= MOVE_THRESHOLD) {
+      AddPhase(*tap, 'm', position);
+    }
+  }
+}
+
+void TouchCollector::Begin(const Input::Touch& touch, Vector2 position) {
+  int id = 1;
+  while (std::ranges::find(_activeTaps, id, &Tap::id) != _activeTaps.end()) {
+    ++id;
+  }
+  if (id <= MOST_TAPS) {
+    Tap tap{touch.id, id, {}, {}};
+    AddPhase(tap, 'b', position);
+    _activeTaps.push_back(std::move(tap));
+  }
+}
+
+void TouchCollector::End(Tap tap) {
+  AddPhase(tap, 'e', tap.position);
+  _tapsArchive.push_back(std::move(tap));
+}
+
+std::string TouchCollector::StopCollect() {
+  Update({});
+  _isActive = false;
+  std::vector<std::string> taps;
+  for (const Tap& tap : _tapsArchive) {
+    taps.push_back(fmt::format(R"({{"id":{},"p":["{}"]}})", tap.id, fmt::join(tap.phases, "\",\"")));
+  }
+  return fmt::format("[{}]", fmt::join(taps, ","));
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <charconv>
+#include <stdexcept>
+
+#include "framework/EventProperties.h"
+
+/// An enum's value is its name, or its number if it has none.
+std::string PropertyText(const EventProperty& value);
+
+/// As members of a JSON object, in their order. Secrets within texts, as in an address or a payload, are
+/// masked.
+void AppendJson(std::string& to, const EventProperties& properties);
+
+/// What a property says in digits, as a number or as a text. Throws if it is none or doesn't fit.
+template <std::integral T>
+T PropertyNumber(const EventProperty& value) {
+  const std::string text = PropertyText(value);
+  T number = 0;
+  const char* end = text.data() + text.size();
+  const auto [read, error] = std::from_chars(text.data(), end, number);
+  if (error != std::errc() || read != end) {
+    throw std::invalid_argument("No number: " + text);
+  }
+  return number;
+}
