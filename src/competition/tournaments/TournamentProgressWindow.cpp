@@ -13,6 +13,7 @@
 #include "framework/text/StringExt.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/ModTournaments.pb.h"
+#include "session/links/OpenPage.h"
 #include "ui/elements/Labels.h"
 #include "ui/progress/BacktimeView.h"
 #include "ui/tabs/BlueTabBar.h"
@@ -80,7 +81,7 @@ void TournamentProgressViewMediator::SetupView(const Ref<TournamentProgressWindo
   Listen(events, &Events::CurrentCombatCompleteEvent, {this, &Mediator::HandleCombatComplete});
   // After a lost line: what was pushed meanwhile stands in there.
   Listen(events, &Events::TournamentsListRequestedEvent, {this, &Mediator::Initialise});
-  Listen(view->RulesButton(), &Button::ClickedEvent, [] { ShowRules("tournament_rules_url"); });
+  Listen(view->RulesButton(), &Button::ClickedEvent, [] { OpenPage("tournament_rules_url"); });
   Controller()->SubscribeToParticipantEvents();
   view->TabBar().Init(Model()->TabBarData);
   view->TabBar().SelectByIndex(0);
