@@ -72,11 +72,11 @@ TEST_F(DuelsTest, AnnouncedAgainItIsTheSameFight) {
 
 TEST_F(DuelsTest, WhatWasAskedOfAnotherOpponentIsForgotten) {
   const auto duels = ::Game::Instance()->Get<DuelManager>();
-  server.OnForNow(DUEL, GET_DUELS_INFO, "duels { type_id: 1 attack_price_coef: 1.5 }");
+  server.OnForNow(DUEL, GET_DUELS_INFO, "duels { type_id: 1 attack_price_coef: 1.7 }");
   duels->ShowDuelWindow(Person(26));
   const auto model = Window()->WindowArgs()->Controller->Model();
   ASSERT_TRUE(IsSoon([&] { return model->CurrentDuel.has_value(); }));
-  EXPECT_EQ(model->RequirementOf(DuelState::ATTACKER)->price().money_game(), 75);
+  EXPECT_EQ(model->RequirementOf(DuelState::ATTACKER)->price().money_game(), 85);
   duels->ShowDuelWindow(Person(28));
   EXPECT_FALSE(model->CurrentDuel) << "nobody is attacked at the last one's price";
   EXPECT_FALSE(Window()->ActionButton().IsInteractable());
