@@ -1,9 +1,12 @@
 #include "competition/duels/DuelCombat.h"
 #include "competition/duels/DuelWindow.h"
+#include "competition/tournaments/BlitzTournamentCombat.h"
 #include "data/caches/CacheManager.h"
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
+#include "practice/Fights.h"
 #include "protocol/DicSettings.pb.h"
+#include "protocol/ModCombat.pb.h"
 #include "protocol/ModDuel.pb.h"
 #include "session/combat/CombatManager.h"
 #include "session/managers/DuelManager.h"
@@ -68,6 +71,21 @@ TEST_F(DuelsTest, AnnouncedAgainItIsTheSameFight) {
   test.Advance(0.5);
   EXPECT_EQ(Combat(), combat);
   EXPECT_FALSE(Window()) << "who attacks sees the waiting window";
+}
+
+TEST_F(DuelsTest, ARoundThatIsCalledInsteadIsFoughtAsWhatItIs) {
+  Announce(26, 1);
+  ASSERT_TRUE(IsSoon([] { return bool(Combat()); }));
+  server.Do([this] {
+    practice::FightMode round;
+    round.rival = practice::FighterOf(server, 31);
+    round.type = protocol::combat::BLITZ_TNM_COMBAT;
+    server.Remembered<practice::Fights>().Begin(std::move(round), {}, {});
+  });
+  EXPECT_TRUE(IsSoon([] {
+    const auto shown = ::Game::Instance()->Get<CombatManager>()->ShownCombat();
+    return As<BlitzTournamentCombat>(shown) && shown->GetState() == CombatStates::Process;
+  }));
 }
 
 TEST_F(DuelsTest, WhatWasAskedOfAnotherOpponentIsForgotten) {
