@@ -114,7 +114,7 @@ TEST_F(Gladiators, OnlyWhatIsAStakeIsSentAndOnlyOnce) {
 }
 
 TEST_F(Gladiators, AVictoryPaysWhatWasShown) {
-  practice::Obey(server, "pace 50");
+  practice::Obey(server, "pace 10");
   Open();
   const auto user = ::Game::Instance()->Get<UserManager>()->User();
   protocol::ResourceSet stake;

@@ -1,3 +1,5 @@
+#include "combat/panels/FighterFigure.h"
+#include "competition/vortex/SquadStage.h"
 #include "competition/vortex/TurnStatePointerArrows.h"
 #include "competition/vortex/VortexCombatController.h"
 #include "engine/EnumNames.h"
@@ -108,6 +110,26 @@ TEST_F(SquadFight, ItsEndIsToldOnceAndNamesThePlayer) {
   EXPECT_EQ(gameOver->PlayerProfit.Data->experience(), 7);
   // Nobody answers this service.
   squads->Model()->RewardsGotCount = 1;
+}
+
+TEST(SquadStageTest, WhoFallsInFrontMakesWayForTheNext) {
+  TestEngine test;
+  const auto world = SceneObject::New("World");
+  const auto stage =
+      Templates::Get().FindObject("Templates/Fights/SquadFigures")->Copy(world.Get())->Get<SquadStage>();
+  const auto first = stage->Add("");
+  const auto second = stage->Add("");
+  test.Advance(1);
+  const Vector3 front = first->GetObject().LocalPosition();
+  EXPECT_NE(second->GetObject().LocalPosition(), front);
+  stage->MakeWay();
+  test.Advance(2);
+  EXPECT_EQ(second->GetObject().LocalPosition(), front);
+  // Whoever acts meanwhile stays in front.
+  stage->MakeWay();
+  stage->StepForward(first);
+  test.Advance(2);
+  EXPECT_EQ(first->GetObject().LocalPosition(), front);
 }
 
 class HeardAudio final : public Object, public IGameAudio {

@@ -31,7 +31,9 @@ void TournamentBank::RenderRewards(const std::vector<RewardData>& rewards,
   _gladiatorsRewards->SetRewards(rewards).Render();
   _betResource->SetAssetId(Payer::UsualIcon(_currency));
   ShowGladiators(static_cast<float>(ResourceSetExt::GetValue(gladiatorsBank, betResource)));
-  ShowViewers(static_cast<float>(ResourceSetExt::GetValue(viewersBank, betResource)));
+  const auto ofViewers = static_cast<float>(ResourceSetExt::GetValue(viewersBank, betResource));
+  Show(*_viewersBank, ofViewers);
+  _viewersLine->SetActive(ofViewers > 0);
 }
 
 void TournamentBank::ChangeGladiatorsBank(const protocol::ResourceSet& bank) {

@@ -26,12 +26,13 @@ class TournamentBank final : public Component {
 
  private:
   void ShowGladiators(float amount) { Show(*_gladiatorsBank, amount); }
-  void ShowViewers(float amount) { Show(*_viewersBank, amount); }
   void Show(Price& view, float amount) const;
 
   Authored<RewardsRender> _gladiatorsRewards{"_gladiatorsRewards"};
   Authored<Price> _gladiatorsBank{"_gladiatorsBank"};
   Authored<Price> _viewersBank{"_viewersBank"};
+  /// There is none before the first round.
+  Authored<SceneObject> _viewersLine{"_viewersLine"};
   Authored<GameImage> _betResource{"_betResource"};
   /// In which all stakes are paid.
   MoneyType _currency = MoneyType::CRYSTALS;

@@ -96,6 +96,7 @@ void BetControlView::UpdateGladiatorsBet(const ResourceSet& bet) {
 
 void BetControlView::UpdatePlayerBet(const ResourceSet& bet) {
   _playerBet->Init({}, Money::FromResource(_currency, ResourceSetExt::GetValue(bet, ToResource(_currency))));
+  _playerLine->SetActive(CurrentBet() > 0);
   ShowPrice();
 }
 

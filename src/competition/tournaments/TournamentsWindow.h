@@ -58,6 +58,7 @@ class BetControlView final : public Component {
   Authored<Price> _gladiatorsBet{"_gladiatorsBet"};
   Authored<Price> _viewersBet{"_viewersBet"};
   Authored<Price> _playerBet{"_playerBet"};
+  Authored<SceneObject> _playerLine{"_playerLine"};
   Authored<PriceItemRenderer> _validationRenderer{"_validationRenderer"};
   Authored<Text> _playerStatus{"_playerStatus"};
   MoneyType _currency = MoneyType::CRYSTALS;

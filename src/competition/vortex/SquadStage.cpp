@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "combat/panels/FighterFigure.h"
-#include "engine/motion/Tween.h"
 
 COMPONENT(SquadStage);
 
 namespace {
 
 constexpr float STEP_SECONDS = 0.35f;
+constexpr float FALL_SECONDS = 1.2f;
 
 }  // namespace
 
@@ -23,11 +23,19 @@ Ref<FighterFigure> SquadStage::Add(const std::string& assetId) {
 }
 
 void SquadStage::StepForward(const Ref<FighterFigure>& figure) {
+  _makingWay.Kill();
   const auto found = std::ranges::find(_row, figure);
   if (found != _row.end() && found != _row.begin()) {
     std::rotate(_row.begin(), found, found + 1);
     TakePlaces();
   }
+}
+
+void SquadStage::MakeWay() { _makingWay = DelayedCall(FALL_SECONDS, {this, &SquadStage::HandleWayMade}); }
+
+void SquadStage::HandleWayMade() {
+  std::rotate(_row.begin(), _row.begin() + 1, _row.end());
+  TakePlaces();
 }
 
 void SquadStage::TakePlaces() {

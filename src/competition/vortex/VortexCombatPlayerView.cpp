@@ -196,7 +196,11 @@ void VortexCombatPlayerView::Play(FighterMove move) {
   if (isHit || move == FighterMove::CAST || move == FighterMove::STRIKE) {
     StepForward();
   }
-  _figure->Play(isHit && _player->CurrentHealth() <= 0 ? FighterMove::LOSE : move);
+  const bool falls = isHit && _player->CurrentHealth() <= 0;
+  _figure->Play(falls ? FighterMove::LOSE : move);
+  if (falls) {
+    _stage->MakeWay();
+  }
   if (isHit) {
     _figure->ShowHealthDelta(_player->LastHealthDelta);
   }
