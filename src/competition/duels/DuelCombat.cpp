@@ -56,11 +56,12 @@ void DuelCombatController::HandleJoinToCombatInfoChanged() {
     return;
   }
   // Called was a cup's round, which has waited as well, and only its own windows would hear how it ends.
+  const auto game = Model()->Dependencies()->Game;
   protocol::main::ProtoGetClientStateAns running;
   running.set_state(protocol::main::COMBAT);
   running.add_params(0);
   running.add_params(static_cast<uint64_t>(type));
-  ClientStateHandlers::Handle(Model()->Dependencies()->Game, running);
+  ClientStateHandlers::Handle(game, running);
 }
 
 Ref<CombatWaitingWindowComponent> DuelCombatViewMediator::ShowAwaitCombatWindow(
