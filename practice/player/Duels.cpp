@@ -3,6 +3,7 @@
 
 #include <cstdlib>
 
+#include "engine/Rounding.h"
 #include "practice/Fights.h"
 #include "practice/Keeping.h"
 #include "practice/Player.h"
@@ -67,7 +68,7 @@ protocol::ResourceSet Price(GameServer& server, bool isAttack, float coefficient
       practice::GetRow<dic::RequirementDic>(
           server, isAttack ? type.attack_requirement_id() : type.payoff_requirement_id())
           .price();
-  price.set_money_game(price.money_game() * coefficient);
+  price.set_money_game(price.money_game() * ToDecimal(coefficient));
   return price;
 }
 

@@ -2,6 +2,7 @@
 #include <cmath>
 #include <istream>
 
+#include "engine/Rounding.h"
 #include "practice/Cups.h"
 #include "practice/Fights.h"
 #include "practice/Isles.h"
@@ -86,11 +87,10 @@ protocol::ResourceSet Crystals(double amount) {
 
 const TournamentDic& Row(GameServer& server) { return practice::GetRow<TournamentDic>(server, LIONS_CUP); }
 
-/// In single precision, as the client has it.
 double PrizeCoef(GameServer& server) {
   const auto arena = practice::Building(server, server.Player(), protocol::consts::BUILDING_ARENA);
   const auto* row = practice::FindRow<protocol::dic::ArenaLevelDic>(server, arena.building_info().level());
-  return row ? static_cast<double>(row->tournament_prize_coef()) : 0;
+  return row ? ToDecimal(row->tournament_prize_coef()) : 0;
 }
 
 // The banks

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <charconv>
 #include <cmath>
 #include <concepts>
 #include <limits>
@@ -14,6 +15,14 @@ inline double RoundToEven(double value, int decimals = 0) {
 inline double RoundAway(double value, int decimals = 0) {
   const double scale = std::pow(10.0, decimals);
   return std::round(value * scale) / scale;
+}
+
+/// The decimal number that was meant: 1.7f gives 1.7, where a cast gives 1.7000000477.
+inline double ToDecimal(float value) {
+  char digits[32];
+  double decimal = value;
+  std::from_chars(digits, std::to_chars(digits, digits + sizeof(digits), value).ptr, decimal);
+  return decimal;
 }
 
 /// The whole part. Not a number gives 0, an outsized value the nearest limit; a plain cast leaves both open.

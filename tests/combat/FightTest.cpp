@@ -60,6 +60,7 @@ TEST_F(Fight, IsAskedForAwaitedShownAndJoined) {
   combat->Controller()->NotifyShowViewProcessComplete();
   ScriptedCombatService::Reply(service->join, "answer { " + JOINED + " }");
   EXPECT_THAT(mediator->shown, ElementsAre("wait", "scene", "field"));
+  EXPECT_EQ(combat->GetState(), CombatStates::Process) << "called before the countdown was over";
   EXPECT_FALSE(combat->Controller()->IsFieldOpen()) << "stones still fall";
   test.Advance(3);
   EXPECT_THAT(screen->played, ElementsAre("ADD 0,0:1 0,1:3 1,0:4 1,1:5"));

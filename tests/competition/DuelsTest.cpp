@@ -1,9 +1,12 @@
 #include "competition/duels/DuelCombat.h"
 #include "competition/duels/DuelWindow.h"
+#include "competition/tournaments/BlitzTournamentCombat.h"
 #include "data/caches/CacheManager.h"
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
+#include "practice/Fights.h"
 #include "protocol/DicSettings.pb.h"
+#include "protocol/ModCombat.pb.h"
 #include "protocol/ModDuel.pb.h"
 #include "session/combat/CombatManager.h"
 #include "session/managers/DuelManager.h"
@@ -70,13 +73,28 @@ TEST_F(DuelsTest, AnnouncedAgainItIsTheSameFight) {
   EXPECT_FALSE(Window()) << "who attacks sees the waiting window";
 }
 
+TEST_F(DuelsTest, ARoundThatIsCalledInsteadIsFoughtAsWhatItIs) {
+  Announce(26, 1);
+  ASSERT_TRUE(IsSoon([] { return bool(Combat()); }));
+  server.Do([this] {
+    practice::FightMode round;
+    round.rival = practice::FighterOf(server, 31);
+    round.type = protocol::combat::BLITZ_TNM_COMBAT;
+    server.Remembered<practice::Fights>().Begin(std::move(round), {}, {});
+  });
+  EXPECT_TRUE(IsSoon([] {
+    const auto shown = ::Game::Instance()->Get<CombatManager>()->ShownCombat();
+    return As<BlitzTournamentCombat>(shown) && shown->GetState() == CombatStates::Process;
+  }));
+}
+
 TEST_F(DuelsTest, WhatWasAskedOfAnotherOpponentIsForgotten) {
   const auto duels = ::Game::Instance()->Get<DuelManager>();
-  server.OnForNow(DUEL, GET_DUELS_INFO, "duels { type_id: 1 attack_price_coef: 1.5 }");
+  server.OnForNow(DUEL, GET_DUELS_INFO, "duels { type_id: 1 attack_price_coef: 1.7 }");
   duels->ShowDuelWindow(Person(26));
   const auto model = Window()->WindowArgs()->Controller->Model();
   ASSERT_TRUE(IsSoon([&] { return model->CurrentDuel.has_value(); }));
-  EXPECT_EQ(model->RequirementOf(DuelState::ATTACKER)->price().money_game(), 75);
+  EXPECT_EQ(model->RequirementOf(DuelState::ATTACKER)->price().money_game(), 85);
   duels->ShowDuelWindow(Person(28));
   EXPECT_FALSE(model->CurrentDuel) << "nobody is attacked at the last one's price";
   EXPECT_FALSE(Window()->ActionButton().IsInteractable());

@@ -155,6 +155,7 @@ TEST(Rounding, HalvesAndCasts) {
   EXPECT_EQ(RoundToEven(0.125, 2), 0.12);
   EXPECT_EQ(RoundAway(-2.5), -3);
   EXPECT_EQ(RoundAway(0.125, 2), 0.13);
+  EXPECT_EQ(ToDecimal(1.7f), 1.7);
   EXPECT_EQ(ToWhole<int32_t>(NAN), 0);
   EXPECT_EQ(ToWhole<int32_t>(-1.9), -1);
   EXPECT_EQ(ToWhole<uint32_t>(-1), 0);

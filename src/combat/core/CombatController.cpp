@@ -127,6 +127,10 @@ void CombatController::HandleJumpToCombat() {
   }
   _awaitingJump.Clear();
   Model()->IsAwaitingJump = false;
+  if (const auto countdown = Model()->AwaitCombatBackTime) {
+    // The server may call before it is over, and behind the clouds the first turn would already run.
+    countdown->SetBacktime(0);
+  }
   Events()->FinishAwaitCombat(Model());
   PrepareView();
 }

@@ -6,7 +6,10 @@
 #include "net/services/CombatService.h"
 #include "net/services/DuelService.h"
 #include "net/services/ServiceFactory.h"
+#include "protocol/ModCombat.pb.h"
+#include "protocol/ModMain.pb.h"
 #include "session/login/SilentServer.h"
+#include "session/state/ClientStateHandlers.h"
 
 DuelCombat::DuelCombat(Ref<IGame> game, Ref<UserData> loggedUser, Ref<UserData> user, Ref<BackTime> await,
                        bool isDefender)
@@ -44,6 +47,21 @@ void DuelCombatController::HandleAwait(const Ref<BackTime>& timeout) {
     ExpectServer(seconds + SilentServer::PATIENCE);
     StartAwaitJumpToCombatEvent();
   }
+}
+
+void DuelCombatController::HandleJoinToCombatInfoChanged() {
+  const auto type = Model()->JoinToCombatInfo()->type();
+  if (type == protocol::combat::DUEL_COMBAT) {
+    CombatController::HandleJoinToCombatInfoChanged();
+    return;
+  }
+  // Called was a cup's round, which has waited as well, and only its own windows would hear how it ends.
+  const auto game = Model()->Dependencies()->Game;
+  protocol::main::ProtoGetClientStateAns running;
+  running.set_state(protocol::main::COMBAT);
+  running.add_params(0);
+  running.add_params(static_cast<uint64_t>(type));
+  ClientStateHandlers::Handle(game, running);
 }
 
 Ref<CombatWaitingWindowComponent> DuelCombatViewMediator::ShowAwaitCombatWindow(

@@ -33,6 +33,7 @@ class DuelCombatController final : public CombatController {
   void HandleRun() override;
   void RequestFight() override { PrepareView(); }
   void HandleAwait(const Ref<BackTime>& timeout) override;
+  void HandleJoinToCombatInfoChanged() override;
 
   Ref<DuelService> _duelService;
   /// Who is attacked has a window of his own meanwhile.

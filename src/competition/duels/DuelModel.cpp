@@ -4,6 +4,7 @@
 
 #include "data/cost/ResourceSetExt.h"
 #include "data/player/UserData.h"
+#include "engine/Rounding.h"
 #include "framework/app/Game.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModDuel.pb.h"
@@ -45,6 +46,6 @@ Shared<RequirementDic> DuelModel::RequirementOf(DuelState state) const {
   }
   const auto requirement = std::make_shared<RequirementDic>(*row);
   const float coefficient = isAttack ? info->attack_price_coef() : info->payoff_price_coef();
-  ResourceSetExt::Multiply(*requirement->mutable_price(), coefficient);
+  ResourceSetExt::Multiply(*requirement->mutable_price(), ToDecimal(coefficient));
   return requirement;
 }

@@ -258,7 +258,8 @@ void PortalsViewMediator::UpdateRewardView() {
   const bool isWaiting = model->IsStageAwaited();
   const auto& shown = isWaiting && model->PrevPortalStageDic() ? model->PrevPortalStageDic() : stage;
   const uint32_t required = shown->required_combat_wins_count();
-  const uint32_t current = isWaiting ? required : model->UserInfo()->wins();
+  // His victories of that stage are gone already, and whoever has stayed behind had too few.
+  const uint32_t current = isWaiting && model->IsCombatAvailable() ? required : model->UserInfo()->wins();
   PortalsRewardView& reward = *Screen().RewardView;
   reward.SetProgress(current, required);
   reward.SetRewardCount(shown->reward_value());

@@ -9,6 +9,7 @@
 #include "data/SharedRecords.h"
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
+#include "engine/Rounding.h"
 #include "framework/app/IGame.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/time/BackTime.h"
@@ -63,7 +64,7 @@ void TournamentsModel::PopulateTournaments(const Shared<ProtoGetTournamentListAn
   }
   const uint32_t arenaLevel = ArenaLevel();
   const auto arena = arenaLevel == 0 ? nullptr : DictExt::GetArenaLevelDic(Dict(), arenaLevel);
-  PrizeCoef = arena ? arena->tournament_prize_coef() : 0;
+  PrizeCoef = arena ? ToDecimal(arena->tournament_prize_coef()) : 0;
   PlayerStatus = active ? active->state_info().my_status() : NOBODY;
   if (active) {
     CurrentTournamentType = active->type_id();

@@ -63,7 +63,7 @@ class TournamentsModel final : public AbstractModel {
   /// 0 without one.
   uint32_t ArenaLevel() const;
   /// By how much it raises prizes.
-  float PrizeCoef = 0;
+  double PrizeCoef = 0;
   protocol::tournaments::UserTNMStatus PlayerStatus{};
   /// Until the present tournament's next state.
   Ref<BackTime> NextStateBacktime;
