@@ -6,6 +6,7 @@
 #include <asio/read.hpp>
 #include <asio/ssl.hpp>
 #include <asio/write.hpp>
+#include <ctime>
 #include <thread>
 
 #include "engine/MainThread.h"
@@ -99,20 +100,33 @@ void DecodedFrames(benchmark::State& state) {
 }
 BENCHMARK(DecodedFrames)->UseRealTime();
 
-/// The whole way: socket, decryption, decoding, the post to the main thread, the handler.
+int64_t OwnNanos() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return time.tv_sec * 1'000'000'000 + time.tv_nsec;
+}
+
+/// The whole way: socket, decryption, decoding, the post to the main thread, the handler. `main_ns` is what a
+/// packet costs the main thread, without its waiting; with what decoding takes it stays near a bare message.
 void DispatchedFrames(benchmark::State& state) {
   OpenLine line;
   const std::string stream = Stream();
   int heard = 0;
+  int64_t nanos = 0;
   line.connection->AddServiceEventHandler(STONE_GAME, [&](const SrvAnswer&) { ++heard; });
   for (auto _ : state) {
     heard = 0;
     line.server.SendRaw(stream);
     while (heard < COUNT) {
+      const int before = heard;
+      const int64_t begin = OwnNanos();
       MainThread::RunPosted();
+      nanos += heard > before ? OwnNanos() - begin : 0;
     }
   }
   state.SetItemsProcessed(state.iterations() * COUNT);
+  state.counters["main_ns"] =
+      static_cast<double>(nanos) / static_cast<double>(state.iterations()) / static_cast<double>(COUNT);
 }
 BENCHMARK(DispatchedFrames)->UseRealTime();
 

@@ -12,6 +12,8 @@
 #include "engine/testing/TestEngine.h"
 #include "engine/ui/Canvases.h"
 
+extern "C" __attribute__((weak)) size_t __sanitizer_get_current_allocated_bytes();
+
 namespace {
 
 /// A PNG that promises so many pixels and has next to none.
@@ -83,6 +85,28 @@ TEST(Picture, FoundAsVectorOrEmoji) {
   EXPECT_EQ(tree, Pictures::Get().Find("sky/tree-bloom"));
   EXPECT_TRUE(Pictures::Get().Find("🐉"));
   EXPECT_TRUE(test.log.empty());
+}
+
+TEST(Picture, OldVectorsTakeLittleMoreThanTheirFiles) {
+  if (!__sanitizer_get_current_allocated_bytes) {
+    GTEST_SKIP() << "only the sanitizers know what is taken";
+  }
+  std::string svg = "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>";
+  for (int i = 0; i < 100; ++i) {
+    svg += "<rect width='9' height='9' fill='red'/>";
+  }
+  svg += "</svg>";
+  std::vector<Ref<Texture>> pictures;
+  const auto take = [&](size_t count) {
+    const size_t before = __sanitizer_get_current_allocated_bytes();
+    for (size_t i = 0; i < count; ++i) {
+      pictures.push_back(Texture::Read(svg, "red"));
+    }
+    return __sanitizer_get_current_allocated_bytes() - before;
+  };
+  take(200);
+  EXPECT_LT(take(200), 200 * 2 * svg.size());
+  EXPECT_EQ(pictures[0]->Pixel(4, 4), (Color{1, 0, 0, 1})) << "it is read once more";
 }
 
 TEST(Picture, PixelsWrapAndBlocksAreCut) {

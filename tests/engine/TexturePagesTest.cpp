@@ -25,6 +25,37 @@ TEST(TexturePages, WhatIsNoLongerSeenMakesRoom) {
   EXPECT_EQ(pages.freed, std::vector<int>{large.page});
 }
 
+TEST(TexturePages, WhatIsSeenAllTheTimeDoesNotHoldItsOldNeighbours) {
+  TexturePages pages;
+  std::vector<TexturePages::Slot> kept;
+  for (int frame = 0; frame < 24'000; ++frame) {
+    pages.BeginFrame();
+    if (frame % 20 == 0) {
+      const auto slot = pages.Reserve(100, 100);
+      // One in each row stays.
+      if (frame % 400 == 0) {
+        kept.push_back(slot);
+      }
+    }
+    for (const auto& slot : kept) {
+      ASSERT_TRUE(pages.IsValid(slot));
+      pages.Touch(slot);
+    }
+  }
+  EXPECT_LE(pages.Pages().size(), 3u);
+}
+
+TEST(TexturePages, SharedOnesHaveALimit) {
+  TexturePages pages;
+  for (int frame = 0; frame < 500; ++frame) {
+    pages.BeginFrame();
+    for (int i = 0; i < 5; ++i) {
+      pages.Reserve(250, 250);
+    }
+  }
+  EXPECT_LE(pages.Pages().size(), 9u);
+}
+
 TEST(TexturePages, RoomsOfOneFrameDoNotOverlap) {
   TexturePages pages;
   std::vector<TexturePlace> places;

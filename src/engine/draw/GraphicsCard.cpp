@@ -250,6 +250,8 @@ void GraphicsCard::Take(LastingPictures& pictures) {
   pictures.uploads.clear();
 }
 
+void GraphicsCard::Flush() { glFlush(); }
+
 void GraphicsCard::Prepare(Target& target, Vector2 size) const {
   const int width = std::max(1, static_cast<int>(size.x));
   const int height = std::max(1, static_cast<int>(size.y));

@@ -25,6 +25,8 @@ class GraphicsCard {
   void Take(LastingPictures& pictures);
   /// `target` is a framebuffer, 0 the window.
   void Draw(const PaintList& list, Color background, uint32_t target);
+  /// Hands on what it has been told, which else waits for a frame.
+  static void Flush();
   Bitmap TakePicture(const PaintList& list, Color background);
 
  private:

@@ -5,6 +5,7 @@
 #include <pango/pangocairo.h>
 
 #include <algorithm>
+#include <array>
 #include <atomic>
 #include <charconv>
 #include <cmath>
@@ -63,11 +64,23 @@ GObjectPtr<RsvgHandle> OpenVector(std::string_view bytes, GError** error) {
                                                           static_cast<gsize>(bytes.size()), error));
 }
 
+/// What has been read of a vector picture takes many times the memory of its file.
+using ReadVectorPtr = std::shared_ptr<RsvgHandle>;
+
+/// Keeps the latest ones, since a picture is often drawn again soon: in another size, or on another page.
+void KeepForAWhile(ReadVectorPtr handle) {
+  constexpr size_t COUNT = 128;
+  static std::mutex mutex;
+  static std::array<ReadVectorPtr, COUNT> latest;
+  static size_t next = 0;
+  const std::lock_guard lock(mutex);
+  latest[next++ % COUNT].swap(handle);
+}
+
 class VectorSource final : public PictureSource {
  public:
-  VectorSource(std::string_view bytes, GObjectPtr<RsvgHandle> handle, double naturalWidth,
-               double naturalHeight)
-      : _bytes(bytes), _handle(std::move(handle)) {
+  VectorSource(std::string_view bytes, const ReadVectorPtr& handle, double naturalWidth, double naturalHeight)
+      : _bytes(bytes), _handle(handle) {
     width = std::max(1, static_cast<int>(std::lround(naturalWidth)));
     height = std::max(1, static_cast<int>(std::lround(naturalHeight)));
   }
@@ -91,13 +104,23 @@ class VectorSource final : public PictureSource {
     }
     {
       const std::lock_guard lock(_mutex);
-      work(_handle.get());
+      work(Handle().get());
     }
     threads.clear();
     return to.Take();
   }
 
  private:
+  ReadVectorPtr Handle() const {
+    ReadVectorPtr handle = _handle.lock();
+    if (!handle) {
+      handle = OpenVector(_bytes, nullptr);
+      _handle = handle;
+      KeepForAWhile(handle);
+    }
+    return handle;
+  }
+
   int RowsAtOnce(int toWidth, int toHeight) const {
     constexpr int PIXELS = 1 << 16;
     // A blur or a mask would be worked out anew for each part.
@@ -122,7 +145,7 @@ class VectorSource final : public PictureSource {
   std::string _bytes;
   /// A handle serves one thread at a time.
   mutable std::mutex _mutex;
-  GObjectPtr<RsvgHandle> _handle;
+  mutable std::weak_ptr<RsvgHandle> _handle;
 };
 
 class EmojiSource final : public PictureSource {
@@ -197,7 +220,7 @@ std::unique_ptr<PictureSource> ReadVector(std::string_view bytes, std::string& f
     return nullptr;
   }
   GError* error = nullptr;
-  GObjectPtr<RsvgHandle> handle = OpenVector(bytes, &error);
+  const ReadVectorPtr handle = OpenVector(bytes, &error);
   if (!handle) {
     fault = TakeMessage(error);
     return nullptr;
@@ -217,7 +240,8 @@ std::unique_ptr<PictureSource> ReadVector(std::string_view bytes, std::string& f
     fault = "its size can't be shown";
     return nullptr;
   }
-  return std::make_unique<VectorSource>(bytes, std::move(handle), width, height);
+  KeepForAWhile(handle);
+  return std::make_unique<VectorSource>(bytes, handle, width, height);
 }
 
 Bitmap ToBitmap(const GdkPixbuf* pixbuf) {

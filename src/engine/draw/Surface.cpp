@@ -121,6 +121,8 @@ bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background)
   if (_device->isWindow) {
     _device->card->Draw(_device->shown, background, 0);
     SDL_GL_SwapWindow(_device->window);
+  } else {
+    _device->card->Flush();
   }
   return true;
 }

@@ -12,10 +12,12 @@ constexpr int SHARED_PIXELS = 256 * 256;
 constexpr int64_t SHELF_REST = 180;
 constexpr int64_t PAGE_REST = 300;
 /// Shared ones stay for a minute: what is seen now and then, as the bursts of a fight, isn't drawn anew each
-/// time.
+/// time. So long it also keeps its room beside something that is seen all the time.
 constexpr int64_t SHARED_PAGE_REST = 3600;
 /// While pages of their own take more than this, those that the last frame didn't show are dropped at once.
 constexpr size_t OWN_PAGES_BYTES = size_t{192} << 20;
+/// While shared ones take more than this, the oldest is dropped; what is still seen of it is drawn anew.
+constexpr size_t SHARED_PAGES_BYTES = size_t{64} << 20;
 
 /// Room around it keeps neighbours apart.
 Bitmap Framed(const Bitmap& bitmap, bool hasEdges) {
@@ -43,9 +45,15 @@ bool TexturePages::IsShared(int width, int height) {
 void TexturePages::BeginFrame() {
   ++_frame;
   size_t ownBytes = 0;
+  size_t sharedBytes = 0;
   for (const auto& [id, page] : _pages) {
-    ownBytes +=
-        page.isShared ? 0 : size_t{4} * static_cast<size_t>(page.width) * static_cast<size_t>(page.height);
+    (page.isShared ? sharedBytes : ownBytes) +=
+        size_t{4} * static_cast<size_t>(page.width) * static_cast<size_t>(page.height);
+  }
+  if (sharedBytes > SHARED_PAGES_BYTES) {
+    const auto oldest = std::ranges::find_if(_pages, [](const auto& entry) { return entry.second.isShared; });
+    freed.push_back(oldest->first);
+    _pages.erase(oldest);
   }
   std::erase_if(_pages, [&](const auto& entry) {
     const auto& [id, page] = entry;
@@ -58,29 +66,44 @@ void TexturePages::BeginFrame() {
   });
 }
 
-bool TexturePages::IsValid(const Slot& slot) const {
+const TexturePages::Cell* TexturePages::FindCell(const Slot& slot) const {
   const auto page = _pages.find(slot.page);
-  return page != _pages.end() &&
-         (slot.shelf < 0 ||
-          page->second.shelves[static_cast<size_t>(slot.shelf)].generation == slot.generation);
+  if (page == _pages.end() || slot.shelf < 0) {
+    return nullptr;
+  }
+  const auto& cells = page->second.shelves[static_cast<size_t>(slot.shelf)].cells;
+  const auto index = static_cast<size_t>(slot.cell);
+  return index < cells.size() && cells[index].owner == slot.owner ? &cells[index] : nullptr;
+}
+
+bool TexturePages::IsValid(const Slot& slot) const {
+  return slot.shelf < 0 ? _pages.contains(slot.page) : FindCell(slot) != nullptr;
 }
 
 void TexturePages::Touch(const Slot& slot) {
   Page& page = _pages.at(slot.page);
   page.usedIn = _frame;
   if (slot.shelf >= 0) {
-    page.shelves[static_cast<size_t>(slot.shelf)].usedIn = _frame;
+    Shelf& shelf = page.shelves[static_cast<size_t>(slot.shelf)];
+    shelf.usedIn = shelf.cells[static_cast<size_t>(slot.cell)].usedIn = _frame;
   }
 }
 
 TexturePages::Slot TexturePages::FindRoom(int width, int height, int& x, int& y) {
+  const auto takeCell = [&](int id, Page& page, size_t index, size_t cellIndex) {
+    Shelf& shelf = page.shelves[index];
+    Cell& cell = shelf.cells[cellIndex];
+    x = cell.x;
+    y = shelf.y;
+    cell.usedIn = shelf.usedIn = page.usedIn = _frame;
+    cell.owner = ++_lastOwner;
+    return Slot{id, static_cast<int>(index), static_cast<int>(cellIndex), cell.owner, {}};
+  };
   const auto take = [&](int id, Page& page, size_t index) {
     Shelf& shelf = page.shelves[index];
-    x = shelf.end;
-    y = shelf.y;
+    shelf.cells.push_back({shelf.end, width, _frame, 0});
     shelf.end += width;
-    shelf.usedIn = page.usedIn = _frame;
-    return Slot{id, static_cast<int>(index), shelf.generation, {}};
+    return takeCell(id, page, index, shelf.cells.size() - 1);
   };
   const auto fits = [&](const Shelf& shelf) {
     return shelf.height >= height && shelf.height <= height + 4 + height / 4;
@@ -97,7 +120,7 @@ TexturePages::Slot TexturePages::FindRoom(int width, int height, int& x, int& y)
   for (auto& [id, page] : _pages) {
     const int top = page.shelves.empty() ? 0 : page.shelves.back().y + page.shelves.back().height;
     if (page.isShared && top + height <= page.height) {
-      page.shelves.push_back({top, std::min(rounded, page.height - top), 0, _frame, 0});
+      page.shelves.push_back({top, std::min(rounded, page.height - top), 0, _frame, {}});
       return take(id, page, page.shelves.size() - 1);
     }
   }
@@ -106,8 +129,19 @@ TexturePages::Slot TexturePages::FindRoom(int width, int height, int& x, int& y)
       Shelf& shelf = page.shelves[i];
       if (fits(shelf) && shelf.usedIn + SHELF_REST < _frame) {
         shelf.end = 0;
-        ++shelf.generation;
+        shelf.cells.clear();
         return take(id, page, i);
+      }
+    }
+  }
+  for (auto& [id, page] : _pages) {
+    for (size_t i = 0; page.isShared && i < page.shelves.size(); ++i) {
+      const auto& cells = page.shelves[i].cells;
+      const auto resting = std::ranges::find_if(cells, [&](const Cell& cell) {
+        return cell.usedIn + SHARED_PAGE_REST < _frame && cell.width >= width;
+      });
+      if (fits(page.shelves[i]) && resting != cells.end()) {
+        return takeCell(id, page, i, static_cast<size_t>(resting - cells.begin()));
       }
     }
   }
@@ -115,7 +149,7 @@ TexturePages::Slot TexturePages::FindRoom(int width, int height, int& x, int& y)
   const bool isFirst = std::ranges::none_of(_pages, [](const auto& entry) { return entry.second.isShared; });
   const int rows = std::max(isFirst ? SIZE / 4 : SIZE / 2, rounded);
   Page& page = _pages[_nextPage];
-  page = {SIZE, rows, _frame, {{0, rounded, 0, _frame, 0}}, true};
+  page = {SIZE, rows, _frame, {{0, rounded, 0, _frame, {}}}, true};
   return take(_nextPage++, page, 0);
 }
 
@@ -124,7 +158,7 @@ TexturePages::Slot TexturePages::Reserve(int width, int height) {
     const int id = _nextPage++;
     _pages[id] = {width, height, _frame, {}, false};
     uploads.push_back({id, 0, 0, {}});
-    return {id, -1, 0, {id, 0, 0, 1, 1}};
+    return {id, -1, -1, 0, {id, 0, 0, 1, 1}};
   }
   int x = 0;
   int y = 0;

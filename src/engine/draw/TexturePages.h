@@ -24,18 +24,24 @@ class TexturePages {
   struct Slot {
     int page = -1;
     int shelf = -1;
-    int generation = 0;
+    int cell = -1;
+    int64_t owner = 0;
     TexturePlace place;
   };
   struct Upload {
     int page, x, y;
     Bitmap bitmap;
   };
+  struct Cell {
+    int x, width;
+    int64_t usedIn;
+    /// Another number for each that gets this room.
+    int64_t owner;
+  };
   struct Shelf {
     int y, height, end;
     int64_t usedIn;
-    /// Grows when the shelf is emptied.
-    int generation;
+    std::vector<Cell> cells;
   };
   struct Page {
     int width = 0;
@@ -66,8 +72,10 @@ class TexturePages {
 
  private:
   Slot FindRoom(int width, int height, int& x, int& y);
+  const Cell* FindCell(const Slot& slot) const;
 
   int64_t _frame = 1;
   int _nextPage = 0;
+  int64_t _lastOwner = 0;
   std::map<int, Page> _pages;
 };

@@ -195,7 +195,8 @@ void Self::FailSigninToTargetProvider() {
 
 /// The recovery would log in with an account that may belong to nobody yet.
 void Self::HandleConnectionState(const ConnectionState& state) {
-  if (state.State == ConnectionStates::CLOSE) {
+  // Whoever heard of it earlier may have ended the game.
+  if (state.State == ConnectionStates::CLOSE && IsRun()) {
     FailSigninToTargetProvider();
   }
 }
