@@ -281,7 +281,8 @@ protocol::world::MonsterInfo TellMonster(uint32_t monster) {
 protocol::world::MonsterInfo TellLair(GameServer& server, uint64_t owner) {
   const Lair& lair = LairOf(server, owner);
   protocol::world::MonsterInfo info = TellMonster(lair.monster);
-  info.set_respawn_timer(static_cast<uint32_t>(lair.absence.Left()));
+  // Whoever hears of neither a monster nor a time to wait doesn't ask again.
+  info.set_respawn_timer(static_cast<uint32_t>(std::max<uint64_t>(lair.absence.Left(), lair.absence.IsOn())));
   return info;
 }
 

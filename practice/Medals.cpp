@@ -90,14 +90,8 @@ void Medals::TakeOffLook(uint32_t medal) {
 }
 
 void Medals::Earn() {
-  auto& totals = _server.Remembered<Counters>().totals;
   for (const MedalDic& row : Content(_server).Tables().medals()) {
-    const bool isEarned =
-        row.restrictions_size() > 0 && !Has(row.medal_id()) &&
-        std::ranges::all_of(row.restrictions(), [&](const protocol::RestrictionInfo& wanted) {
-          return totals[wanted.trigger_id()] >= wanted.lower_bound();
-        });
-    if (isEarned) {
+    if (row.restrictions_size() > 0 && !Has(row.medal_id()) && Meets(_server, row.restrictions())) {
       Give(row.medal_id());
     }
   }

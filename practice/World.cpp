@@ -267,13 +267,16 @@ void Count(GameServer& server, int32_t trigger, int64_t count) {
   });
 }
 
+bool Meets(GameServer& server, const google::protobuf::RepeatedPtrField<protocol::RestrictionInfo>& wanted) {
+  auto& totals = server.Remembered<Counters>().totals;
+  return std::ranges::all_of(wanted, [&](const protocol::RestrictionInfo& bounds) {
+    const int64_t total = totals[bounds.trigger_id()];
+    return total >= bounds.lower_bound() && (!bounds.upper_bound() || total <= bounds.upper_bound());
+  });
+}
 bool Meets(GameServer& server, uint32_t requirement) {
   const auto* row = FindRow<dic::RequirementDic>(server, requirement);
-  auto& totals = server.Remembered<Counters>().totals;
-  return !row || std::all_of(row->restrictions().begin(), row->restrictions().end(), [&](const auto& wanted) {
-    const int64_t total = totals[wanted.trigger_id()];
-    return total >= wanted.lower_bound() && (!wanted.upper_bound() || total <= wanted.upper_bound());
-  });
+  return !row || Meets(server, row->restrictions());
 }
 
 void Learn(GameServer& server, uint64_t experience) {

@@ -92,7 +92,9 @@ struct Counters {
 };
 /// Adds to a counter and tells it.
 void Count(GameServer& server, int32_t trigger, int64_t count = 1);
-/// Whether his counters are where a row of `requirements` wants them. Its price is paid by `Pay`.
+/// Whether his counters are where these want them, as quests, medals and milestones do.
+bool Meets(GameServer& server, const google::protobuf::RepeatedPtrField<protocol::RestrictionInfo>& wanted);
+/// The same for a row of `requirements`. Its price is paid by `Pay`.
 bool Meets(GameServer& server, uint32_t requirement);
 /// Experience, with the levels that it brings.
 void Learn(GameServer& server, uint64_t experience);

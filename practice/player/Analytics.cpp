@@ -68,7 +68,7 @@ const practice::PlayerScript ANSWERS([](GameServer& server) {
   });
 });
 
-/// Prints the last record of each name. They must have come in this order, each once since the one before.
+/// Those that have come in this order.
 void Tell(GameServer& server, std::istream& words) {
   const auto& lines = All(server).lines;
   auto from = lines.begin();
@@ -88,8 +88,7 @@ const practice::PlayerOrder UPLOADS(
     [](GameServer& server, std::istream& words) { words >> All(server).status; });
 const practice::PlayerOrder TOLD(
     "told",
-    "NAMES: prints the records with these names that the client has sent; refused "
-    "unless they came, in this order",
+    "NAMES: prints records of the client with these names; refused unless they have come in this order",
     Tell);
 
 }  // namespace

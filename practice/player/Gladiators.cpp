@@ -33,7 +33,9 @@ constexpr uint32_t SEMIFINAL = 2;
 constexpr size_t GLADIATORS = 4;
 /// What the others have staked, and so the least for a gladiator.
 constexpr int STAKE = 300;
-constexpr uint32_t VIEWERS = 9;
+constexpr uint32_t VIEWERS = 30;
+/// Each of them stakes as much.
+constexpr int VIEWERS_STAKE = 100;
 constexpr milliseconds COLLECTING(30'000);
 constexpr milliseconds BETTING(15'000);
 /// The last one comes some time before the battles.
@@ -41,11 +43,6 @@ constexpr milliseconds NEXT_BET(2600);
 constexpr milliseconds NEXT_BLOW(1500);
 constexpr milliseconds CEREMONY(20'000);
 constexpr uint64_t FIRST_RIVAL = 51;
-
-struct Bets {
-  uint32_t count = 0;
-  int amount = 0;
-};
 
 struct Gladiators {
   TournamentStates state = COLLECT_BETS;
@@ -62,7 +59,8 @@ struct Gladiators {
   uint64_t pick = 0;
   uint64_t watched = 0;
   Cup cup;
-  std::map<uint64_t, Bets> bets;
+  /// How many of the others have bet on whom.
+  std::map<uint64_t, uint32_t> bets;
   TournamentHistory now;
   TournamentHistory last;
   uint64_t lastRival = FIRST_RIVAL - 1;
@@ -104,17 +102,17 @@ size_t Rivals(const Gladiators& cup) {
 double GladiatorsBank(const Gladiators& cup) {
   return STAKE * static_cast<double>(Rivals(cup)) + (cup.role == GLADIATOR ? cup.stake.money_game() : 0);
 }
-double BankOn(const Gladiators& cup, uint64_t id) {
+uint32_t BetsOn(const Gladiators& cup, uint64_t id) {
   const auto found = cup.bets.find(id);
-  const double own = cup.role == VIEWER && cup.pick == id ? cup.stake.money_game() : 0;
-  return (found == cup.bets.end() ? 0 : found->second.amount) + own;
+  return found == cup.bets.end() ? 0 : found->second;
 }
+double BankOn(const Gladiators& cup, uint64_t id) {
+  const double own = cup.role == VIEWER && cup.pick == id ? cup.stake.money_game() : 0;
+  return VIEWERS_STAKE * static_cast<double>(BetsOn(cup, id)) + own;
+}
+/// Also of those who bet on nobody: it doesn't change while one looks at what there is to win.
 double ViewersBank(const Gladiators& cup) {
-  double bank = 0;
-  for (const auto& fighter : cup.cup.fighters) {
-    bank += BankOn(cup, fighter.id);
-  }
-  return bank;
+  return VIEWERS_STAKE * static_cast<double>(VIEWERS) + (cup.role == VIEWER ? cup.stake.money_game() : 0);
 }
 
 // What there is to read
@@ -122,9 +120,7 @@ double ViewersBank(const Gladiators& cup) {
 void TellFighter(GameServer& server, const Gladiators& cup, const Cup::Fighter& fighter, Fighter& told) {
   *told.mutable_user_info() = practice::Person(server, fighter.id);
   *told.mutable_bank() = Crystals(BankOn(cup, fighter.id));
-  const auto bets = cup.bets.find(fighter.id);
-  told.set_bet_count((bets == cup.bets.end() ? 0 : bets->second.count) +
-                     (cup.role == VIEWER && cup.pick == fighter.id ? 1 : 0));
+  told.set_bet_count(BetsOn(cup, fighter.id) + (cup.role == VIEWER && cup.pick == fighter.id ? 1 : 0));
   told.set_lose_round(fighter.loseRound);
   told.set_current_health(static_cast<uint32_t>(fighter.health));
 }
@@ -229,8 +225,7 @@ void PlayAlone(GameServer& server) {
   Collect(server);
   cup.state = FINISHED;
   for (const auto& fighter : cup.cup.fighters) {
-    const auto count = static_cast<uint32_t>(1 + cup.cup.chance() % 4);
-    cup.bets[fighter.id] = {.count = count, .amount = 100 * static_cast<int>(count)};
+    cup.bets[fighter.id] = static_cast<uint32_t>(1 + cup.cup.chance() % 4);
   }
   for (cup.round = SEMIFINAL; cup.round > 0; --cup.round) {
     cup.cup.Heal();
@@ -256,11 +251,14 @@ void AwaitBets(GameServer& server) {
     auto& cup = server.Remembered<Gladiators>();
     ProtoBetChangedOnPlayerEvt news;
     news.set_tnm_type(LIONS_CUP);
+    uint32_t undecided = VIEWERS;
+    for (const auto& [fighter, count] : cup.bets) {
+      undecided -= count;
+    }
     for (const auto* fighter : cup.cup.OfRound(cup.round)) {
-      auto& bets = cup.bets[fighter->id];
-      const auto more = static_cast<uint32_t>(cup.cup.chance() % 3);
-      bets.count += more;
-      bets.amount += static_cast<int>(more) * 100;
+      const auto more = std::min(static_cast<uint32_t>(cup.cup.chance() % 3), undecided);
+      undecided -= more;
+      cup.bets[fighter->id] += more;
       TellFighter(server, cup, *fighter, *news.add_fighters());
     }
     server.Push(TOURNAMENT, BET_CHANGED_ON_PLAYER, news);
@@ -276,7 +274,7 @@ void BeginRound(GameServer& server, uint32_t round) {
   cup.cup.Heal();
   cup.bets.clear();
   for (const auto* fighter : cup.cup.OfRound(round)) {
-    cup.bets[fighter->id] = {.count = 2, .amount = 200};
+    cup.bets[fighter->id] = 2;
   }
   cup.next = server.After(BETTING, [&server] { Fight(server); });
   AwaitBets(server);

@@ -55,13 +55,6 @@ Rewards RewardsOf(uint32_t event, uint32_t milestone) {
   return rewards;
 }
 
-bool IsReached(GameServer& server, const GameEventDic::Milestone& milestone) {
-  auto& totals = server.Remembered<practice::Counters>().totals;
-  return std::ranges::all_of(milestone.restrictions(), [&](const auto& wanted) {
-    return totals[wanted.trigger_id()] >= wanted.lower_bound();
-  });
-}
-
 void Pay(GameServer& server, const GameEventDic& event, uint32_t milestone) {
   const auto& paid = server.Remembered<Milestones>().paid[event.event_id()];
   practice::Letter letter{.type = LANTERN_LIT,
@@ -130,7 +123,7 @@ const practice::PlayerOrder EVENT("event",
 void practice::PayMilestones(GameServer& server) {
   for (const auto& event : Content(server).Tables().game_events()) {
     for (const auto& milestone : event.milestones()) {
-      if (event.active() && IsReached(server, milestone) &&
+      if (event.active() && Meets(server, milestone.restrictions()) &&
           server.Remembered<Milestones>()
               .paid[event.event_id()]
               .insert(milestone.milestone_number())

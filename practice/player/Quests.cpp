@@ -57,22 +57,13 @@ Rewards RewardsOfGoal(uint32_t goal) {
   }
 }
 
-template <class Restrictions>
-bool Hold(GameServer& server, const Restrictions& restrictions) {
-  auto& totals = server.Remembered<practice::Counters>().totals;
-  return std::ranges::all_of(restrictions, [&](const protocol::RestrictionInfo& wanted) {
-    const int64_t total = totals[wanted.trigger_id()];
-    return total >= wanted.lower_bound() && (!wanted.upper_bound() || total <= wanted.upper_bound());
-  });
-}
-
 /// All that he may have by now, or those that he asks for.
 template <class Table, class Describe>
 void Tell(GameServer& server, const Table& table, const ProtoGetQuestsCmd& request, ProtoGetQuestsAns& answer,
           const Describe& describe) {
   for (const auto& row : table) {
     const bool isAsked = std::ranges::count(request.quest_ids(), row.quest_id()) > 0;
-    if (isAsked || (request.quest_ids().empty() && Hold(server, row.restrictions_to_show()))) {
+    if (isAsked || (request.quest_ids().empty() && practice::Meets(server, row.restrictions_to_show()))) {
       auto& quest = *answer.add_user_quests();
       quest.set_quest_id(row.quest_id());
       describe(quest);
@@ -109,7 +100,7 @@ void Take(GameServer& server, uint32_t id, std::set<uint32_t>& taken, uint32_t l
   const auto* row = practice::FindRow<QuestDic>(server, id);
   if (!row) {
     answer.set_error_code(NO_QUEST);
-  } else if (!Hold(server, row->restrictions())) {
+  } else if (!practice::Meets(server, row->restrictions())) {
     answer.set_error_code(RESTRICTIONS_NOT_SATISFIED);
   } else if (!taken.insert(id).second) {
     answer.set_error_code(REWARD_TAKEN);

@@ -23,7 +23,7 @@ class DebugAnalyticsListener final : public AbstractAnalyticsListener {
 
   /// The server gives a bonus that the static data lack.
   void FindUnknownBonus(const BankScope::PaymentBonusEventArgs& args) {
-    if (!args.Ans) {
+    if (!args.Ans || !args.Ans->pay_bonus_id()) {
       return;
     }
     _bonusIds.push_back(args.Ans->pay_bonus_id());

@@ -114,7 +114,10 @@ TEST_F(MediatorTest, MeasuresEachStepOfTheFirstSession) {
   Input::Get().Move({1280, 180});
   test.Advance(0.25);
   Input::Get().Release();
-  test.Advance(0.25);
+  test.Advance(0.125);
+  Input::Get().Press({640, 360});  // no frame sees this one
+  Input::Get().Release();
+  test.Advance(0.125);
   tell("tutorial_details", "use_spell", {{"id", 7u}});
   tell("tutorial_details", "use_elixir", {{"id", 101u}});
   tell("tutorial_details", "use_elixir", {{"id", 101u}});
@@ -140,8 +143,9 @@ TEST_F(MediatorTest, MeasuresEachStepOfTheFirstSession) {
                     {"tutorial_id", "first_battle"},
                     {"step_time", int64_t{1500}},
                     {"tap_info",
-                     R"([{"id":1,"p":["b:0.5000_0.2500:516","m:1.0000_0.2500:1016","e:1.0000_0.2500:1266"]},)"
-                     R"({"id":2,"p":["b:0.0000_0.0000:766","e:0.0000_0.0000:1500"]}])"},
+                     R"([{"id":1,"p":["b:0.5000_0.2500:500","m:1.0000_0.2500:1016","e:1.0000_0.2500:1266"]},)"
+                     R"({"id":1,"p":["b:0.5000_0.5000:1375","e:0.5000_0.5000:1391"]},)"
+                     R"({"id":2,"p":["b:0.0000_0.0000:750","e:0.0000_0.0000:1500"]}])"},
                     {"combat", R"({"elixir":"101_101","spell":"7","win":true,"red":2,"skull":1})"}})}));
 }
 

@@ -1,6 +1,7 @@
 #include "competition/tournaments/TournamentBank.h"
 #include "competition/tournaments/TournamentHistoryWindow.h"
 #include "competition/tournaments/TournamentProgressWindow.h"
+#include "data/caches/CacheManager.h"
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/TextField.h"
@@ -134,6 +135,68 @@ TEST_F(Gladiators, AVictoryPaysWhatWasShown) {
   practice::Obey(server, "fight won");
   ASSERT_TRUE(IsSoon([&] { return user->Money()->money_game() > before; }));
   EXPECT_EQ(user->Money()->money_game() - before, forVictory + fromBets);
+}
+
+TEST_F(Gladiators, ABetPaysWhatWasShown) {
+  practice::Obey(server, "pace 50");
+  Open();
+  const auto controller = Window<TournamentsWindow>()->WindowArgs()->Controller;
+  const auto user = ::Game::Instance()->Get<UserManager>()->User();
+  const auto state = [&]() -> const StateInfo& {
+    return controller->Model()->CurrentTournament()->Info->state_info();
+  };
+  protocol::ResourceSet stake;
+  stake.set_money_game(150);
+  controller->AddBet(1, stake);
+  ASSERT_TRUE(IsSoon([&] { return state().current_state() == DO_BETS; }));
+  practice::Obey(server, "pace 1");
+  const uint64_t chosen = state().fighters(2).user_info().user_id();
+  controller->SetBet(1, chosen);
+  int gain = 0;
+  ASSERT_TRUE(IsSoon([&] {
+    for (const auto& text : World::Get().Root().AllBelow<Text>()) {
+      std::sscanf(text->GetText().c_str(), "You may win %d", &gain);
+    }
+    return state().current_state() == BATTLE;
+  }));
+  EXPECT_GT(gain, 0);
+  const double before = user->Money()->money_game();
+  const auto cache = ::Game::Instance()->Get<CacheManager>()->UsersBasic();
+  controller->WatchCombat(cache->GetData(
+      Shared<protocol::UserInfo>(std::make_shared<protocol::UserInfo>(state().fighters(2).user_info()))));
+  ASSERT_TRUE(
+      IsSoon([] { return !Fights().empty() && Fights().back()->GetState() == CombatStates::Process; }));
+  practice::Obey(server, "fight won");
+  ASSERT_TRUE(IsSoon([&] { return user->Money()->money_game() > before; }));
+  EXPECT_EQ(user->Money()->money_game() - before, gain);
+}
+
+TEST_F(Gladiators, UntilTheFirstRoundAViewerMayThinkBetterOfIt) {
+  Open();
+  const auto window = Window<TournamentsWindow>();
+  const auto controller = window->WindowArgs()->Controller;
+  const auto stake = [&](double amount) {
+    protocol::ResourceSet bet;
+    bet.set_money_game(amount);
+    controller->AddBet(1, bet);
+  };
+  const auto canLeave = [&] { return window->QuitButton().GetObject().IsActive(); };
+  stake(100);
+  ASSERT_TRUE(IsSoon(canLeave));
+  EXPECT_FALSE(window->InTournamentButton().GetObject().IsActive()) << "nobody fights yet";
+  EXPECT_FALSE(window->CheckForClose());
+  stake(200);
+  ASSERT_TRUE(IsSoon([&] { return !canLeave(); })) << "a gladiator stays";
+  practice::Obey(server, "gladiators");
+  ASSERT_TRUE(IsSoon([&] { return window->CheckForClose(); }));
+  ASSERT_TRUE(IsSoon([&] {
+    return controller->Model()->CurrentTournament()->Info->state_info().current_state() == COLLECT_BETS;
+  }));
+  stake(100);
+  ASSERT_TRUE(IsSoon(canLeave));
+  finger.Tap(window->QuitButton());
+  EXPECT_TRUE(IsSoon([] { return IsShown("TOURNAMENTS/NOBODY"); }));
+  EXPECT_TRUE(window->CheckForClose());
 }
 
 TEST_F(Gladiators, AShareIsRoundedToTheEvenNeighbour) {

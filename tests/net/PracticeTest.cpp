@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "net/services/CaveService.h"
 #include "net/services/ClansService.h"
 #include "net/services/CombatService.h"
@@ -301,6 +303,15 @@ TEST_F(PracticeTest, MonstersComeOneAfterTheOtherAndHordesInARow) {
   }
   EXPECT_THAT(fought, ElementsAre(110, 111, 112));
   EXPECT_GT(monster().respawn_timer(), 0u);
+}
+
+TEST_F(PracticeTest, WhoeverAsksAsTheMonsterArrivesIsToldToAskAgain) {
+  server.Do([&] {
+    practice::DriveAway(server, LUMI, std::chrono::milliseconds(1));
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    const MonsterInfo told = practice::TellLair(server, LUMI);
+    EXPECT_TRUE(told.monster_id() || told.respawn_timer());
+  });
 }
 
 std::vector<std::pair<int, uint64_t>> arrivals;

@@ -23,13 +23,20 @@ Vector2 ConvertToViewPosition(Vector2 pixels) {
 
 TouchCollector::TouchCollector() : _startTime(Time::RealMicros()) {}
 
+void TouchCollector::OnMade() {
+  // A quick tap is over before the next frame.
+  InputAction& press = Input::Get().Action("Press");
+  press.SetEnabled(true);
+  _press.Listen(press, &InputAction::StartedEvent, {this, &TouchCollector::Update});
+}
+
 void TouchCollector::AddPhase(Tap& tap, char phase, Vector2 position) const {
   tap.position = position;
   tap.phases.push_back(fmt::format("{}:{:.4f}_{:.4f}:{}", phase, position.x, position.y,
                                    (Time::RealMicros() - _startTime) / 1000));
 }
 
-void TouchCollector::Update(const std::vector<Input::Touch>& touches) {
+void TouchCollector::Compare(const std::vector<Input::Touch>& touches) {
   for (size_t i = 0; i < _activeTaps.size();) {
     const int32_t id = _activeTaps[i].touchId;
     if (std::ranges::find(touches, id, &Input::Touch::id) == touches.end()) {
@@ -68,7 +75,8 @@ void TouchCollector::End(Tap tap) {
 }
 
 std::string TouchCollector::StopCollect() {
-  Update({});
+  Compare({});
+  _press.Clear();
   _isActive = false;
   std::vector<std::string> taps;
   for (const Tap& tap : _tapsArchive) {

@@ -44,7 +44,7 @@ void Publish(std::string_view theme, EventProperties properties) {
 
 Task<> WatchInput(Ref<TouchCollector> touches) {
   while (touches->IsActive()) {
-    touches->Update(Input::Get().Touches());
+    touches->Update();
     co_await NextFrame();
   }
 }

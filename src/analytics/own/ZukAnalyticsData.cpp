@@ -2,9 +2,9 @@
 
 #include <utility>
 
-#include "framework/PropertyText.h"
 #include "engine/io/Json.h"
 #include "engine/text/Pattern.h"
+#include "framework/PropertyText.h"
 
 Build GetBuild(std::string_view version, bool isDevelopment) {
   using Suffix = std::pair<std::string_view, Build>;

@@ -8,10 +8,10 @@
 #include "analytics/AnalyticsUserPropertyNames.h"
 #include "analytics/mediator/AnalyticsEventMediator.h"
 #include "analytics/own/ZukAnalytics.h"
-#include "framework/PropertyText.h"
 #include "analytics/UtcText.h"
 #include "engine/Time.h"
 #include "framework/app/Game.h"
+#include "framework/PropertyText.h"
 #include "session/login/ServerTimeManager.h"
 
 namespace {

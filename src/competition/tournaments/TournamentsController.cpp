@@ -135,6 +135,7 @@ void TournamentsController::HandleBetAdded(AnswerToken<ProtoAddBetAns>& token, u
   BlockUI(true);
   if (const auto tournament = Model()->TournamentByType(tournamentTypeId)) {
     *tournament->Info->mutable_current_bet() = answer->current_bet();
+    TournamentsModel::UpdateOwnStatus(*tournament->Info);
   }
   Events()->PlayerBetAddedEvent();
   EventBus::Instance().TournamentsScope->AddBetEvent.Publish([&](auto& args) {
@@ -179,6 +180,8 @@ void TournamentsController::HandleLeft(AnswerToken<ProtoLeaveTournamentAns>& tok
     tournament->Info->mutable_state_info()->set_my_status(NOBODY);
   }
   BlockUI(false);
+  // Whoever leaves early has his stake again, and may think better of it.
+  GetTournamentsList();
   EventBus::Instance().TournamentsScope->LeaveTournamentEvent.Publish();
 }
 
@@ -233,6 +236,7 @@ void TournamentsController::HandleBetChanged(const Shared<ProtoBetChangedEvt>& m
     *info.mutable_minimal_bet() = message->min_bet();
     info.set_participiants_count(message->participiants_count());
     *info.mutable_state_info()->mutable_battle_bank() = message->fighters_bank();
+    TournamentsModel::UpdateOwnStatus(info);
   }
   Events()->BetChangedEvent(message);
 }

@@ -26,6 +26,12 @@ namespace {
 
 constexpr const char* LOCALIZATION_GLADIATORS_TOURNAMENT = "TOURNAMENTS/GLADIATORS_TOURNAMENT";
 
+UserTNMStatus StatusByStake(const TournamentInfo& info) {
+  return ResourceSetExt::IsZero(info.current_bet())                               ? NOBODY
+         : ResourceSetExt::GreaterOrEqual(info.current_bet(), info.minimal_bet()) ? GLADIATOR
+                                                                                  : VIEWER;
+}
+
 }  // namespace
 
 TournamentsModel::TournamentsModel(Ref<UserData> user, Ref<IGame> game)
@@ -89,6 +95,12 @@ void TournamentsModel::SetStateInfo(const ProtoStateChangedEvt& message) {
   }
 }
 
+void TournamentsModel::UpdateOwnStatus(TournamentInfo& info) {
+  if (info.state_info().current_state() == COLLECT_BETS) {
+    info.mutable_state_info()->set_my_status(StatusByStake(info));
+  }
+}
+
 const Fighter* TournamentsModel::FindOwn(const StateInfo& state) const {
   const uint64_t userId = User()->UserId();
   const auto own = std::ranges::find_if(
@@ -101,14 +113,16 @@ void TournamentsModel::PopulateHistory(Shared<TournamentHistory> history, uint32
   _historyTournamentTypeId = typeId;
 }
 
-std::string TournamentsModel::GetPlayerStatusLocalization(uint32_t typeId,
-                                                          const protocol::ResourceSet& minimalBet) const {
+std::string TournamentsModel::GetPlayerStatusLocalization(uint32_t typeId) const {
   const auto tournament = TournamentByType(typeId);
-  const bool isNobody = !tournament || ResourceSetExt::IsZero(tournament->Info->current_bet());
-  return GameLocalization::GetValue(
-      isNobody                                                                      ? "TOURNAMENTS/NOBODY"
-      : ResourceSetExt::GreaterOrEqual(tournament->Info->current_bet(), minimalBet) ? "TOURNAMENTS/GLADIATOR"
-                                                                                    : "TOURNAMENTS/VIEWER");
+  switch (tournament ? StatusByStake(*tournament->Info) : NOBODY) {
+    case GLADIATOR:
+      return GameLocalization::GetValue("TOURNAMENTS/GLADIATOR");
+    case VIEWER:
+      return GameLocalization::GetValue("TOURNAMENTS/VIEWER");
+    default:
+      return GameLocalization::GetValue("TOURNAMENTS/NOBODY");
+  }
 }
 
 std::string TournamentsModel::GetCurrentRoundLocalization(uint32_t round) {

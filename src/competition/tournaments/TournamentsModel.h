@@ -41,6 +41,8 @@ class TournamentsModel final : public AbstractModel {
   void PopulateTournaments(const Shared<protocol::tournaments::ProtoGetTournamentListAns>& answer,
                            const protocol::tournaments::TournamentInfo* active);
   void SetStateInfo(const protocol::tournaments::ProtoStateChangedEvt& message);
+  /// While stakes are taken the server tells only them, not what they make of the player.
+  static void UpdateOwnStatus(protocol::tournaments::TournamentInfo& info);
 
   /// That of the player's own; null if he doesn't fight.
   const protocol::tournaments::Fighter* FindOwn(const protocol::tournaments::StateInfo& state) const;
@@ -50,8 +52,8 @@ class TournamentsModel final : public AbstractModel {
   uint32_t HistoryTournamentTypeId() const { return _historyTournamentTypeId; }
   void PopulateHistory(Shared<protocol::tournaments::TournamentHistory> history, uint32_t typeId);
 
-  /// What a stake makes of the player: "Gladiator".
-  std::string GetPlayerStatusLocalization(uint32_t typeId, const protocol::ResourceSet& minimalBet) const;
+  /// What his stake makes of the player: "Gladiator".
+  std::string GetPlayerStatusLocalization(uint32_t typeId) const;
   static std::string GetCurrentRoundLocalization(uint32_t round);
 
   /// The player is bound to the present tournament.

@@ -213,13 +213,13 @@ void TournamentsViewMediator::ShowTournament(const Ref<TournamentData>& tourname
   box.Bank().RenderRewards(tournament->WinnerRewards, state.battle_bank(), state.user_bank(),
                            tournament->BetResource);
   ShowPlayerStatus();
-  DetermineIfPlayerCanLeave(state);
 }
 
 void TournamentsViewMediator::ShowPlayerStatus() {
   const auto& tournament = _selectedTournament->TournamentData();
   View()->InfoBox().BetControlView().PlayerStatus().SetText(
-      Model()->GetPlayerStatusLocalization(tournament->TypeId(), tournament->Info->minimal_bet()));
+      Model()->GetPlayerStatusLocalization(tournament->TypeId()));
+  DetermineIfPlayerCanLeave(tournament->Info->state_info());
 }
 
 bool TournamentsViewMediator::DetermineIfPlayerCanLeave(const StateInfo& state) {
@@ -230,7 +230,8 @@ bool TournamentsViewMediator::DetermineIfPlayerCanLeave(const StateInfo& state) 
   const bool canLeave =
       state.my_status() == GLADIATOR ? own && own->lose_round() != 0 : state.my_status() == VIEWER;
   View()->QuitButton().GetObject().SetActive(canLeave);
-  View()->InTournamentButton().GetObject().SetActive(canLeave);
+  // Before the first round there is nothing to watch.
+  View()->InTournamentButton().GetObject().SetActive(canLeave && state.current_state() != COLLECT_BETS);
   return canLeave;
 }
 

@@ -144,7 +144,7 @@ class TournamentsViewMediator final
   void SelectElement(const Ref<TournamentListElement>& element);
   Ref<TournamentListElement> ElementOf(uint32_t typeId) const;
   void ShowTournament(const Ref<TournamentData>& tournament);
-  /// Measured against what a gladiator's stake has to be at least.
+  /// With the ways out that it leaves him.
   void ShowPlayerStatus();
   bool DetermineIfPlayerCanLeave(const protocol::tournaments::StateInfo& state);
   void ResolveTournamentState(const protocol::tournaments::StateInfo& state, uint32_t typeId);
