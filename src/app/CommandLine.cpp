@@ -2,8 +2,9 @@
 
 #include <fmt/format.h>
 
-#include <charconv>
 #include <string_view>
+
+#include "engine/text/ParseNumber.h"
 
 const char* const CommandLine::USAGE =
     "Switches:\n"
@@ -28,9 +29,8 @@ constexpr int MAX_SOCKET = 1 << 20;
 
 template <class T>
 bool Read(std::string_view text, T& value, T max) {
-  const char* end = text.data() + text.size();
-  const auto result = std::from_chars(text.data(), end, value);
-  return result.ec == std::errc() && result.ptr == end && value > 0 && value <= max;
+  value = ParseNumber<T>(text).value_or(0);
+  return value > 0 && value <= max;
 }
 
 bool ReadSize(std::string_view text, CommandLine& line) {

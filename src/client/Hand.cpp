@@ -6,7 +6,6 @@
 #include <array>
 #include <cctype>
 #include <cerrno>
-#include <charconv>
 #include <stdexcept>
 #include <utility>
 
@@ -22,6 +21,7 @@
 #include "engine/Log.h"
 #include "engine/scene/World.h"
 #include "engine/SystemClock.h"
+#include "engine/text/ParseNumber.h"
 #include "engine/Time.h"
 #include "engine/ui/Input.h"
 #include "framework/locale/GameLocalization.h"
@@ -59,16 +59,15 @@ class Patience {
 };
 
 double TakeNumber(std::vector<ScreenTarget::Word>& words, double usual) {
-  double number = usual;
-  if (!words.empty()) {
-    const std::string& text = words[0].text;
-    const auto result = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (result.ec != std::errc() || result.ptr != text.data() + text.size() || words[0].isQuoted) {
-      throw std::invalid_argument("\"" + text + "\" is no number");
-    }
-    words.erase(words.begin());
+  if (words.empty()) {
+    return usual;
   }
-  return number;
+  const auto number = ParseNumber<double>(words[0].text);
+  if (!number || words[0].isQuoted) {
+    throw std::invalid_argument("\"" + words[0].text + "\" is no number");
+  }
+  words.erase(words.begin());
+  return *number;
 }
 
 void CheckEnd(const std::vector<ScreenTarget::Word>& words) {

@@ -1,11 +1,11 @@
 #include "framework/LocalProps.h"
 
 #include <algorithm>
-#include <charconv>
 #include <nlohmann/json.hpp>
 
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
+#include "engine/text/ParseNumber.h"
 #include "framework/Debug.h"
 
 void LocalProps::Data::Fields(JsonFields& json) {
@@ -66,14 +66,12 @@ bool LocalProps::TryGetProp(std::string_view scope, std::string_view name, int64
   if (!data) {
     return false;
   }
-  int64_t number = 0;
-  const char* end = data->Value.data() + data->Value.size();
-  const auto read = std::from_chars(data->Value.data(), end, number);
-  if (read.ec != std::errc() || read.ptr != end) {
+  const auto number = ParseNumber<int64_t>(data->Value);
+  if (!number) {
     Debug::LogWarning("The local property {0} of \"{1}\" is no number", name, _storageName);
     return false;
   }
-  value = number;
+  value = *number;
   return true;
 }
 

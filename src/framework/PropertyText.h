@@ -1,8 +1,8 @@
 #pragma once
 
-#include <charconv>
 #include <stdexcept>
 
+#include "engine/text/ParseNumber.h"
 #include "framework/EventProperties.h"
 
 /// An enum's value is its name, or its number if it has none.
@@ -16,11 +16,9 @@ void AppendJson(std::string& to, const EventProperties& properties);
 template <std::integral T>
 T PropertyNumber(const EventProperty& value) {
   const std::string text = PropertyText(value);
-  T number = 0;
-  const char* end = text.data() + text.size();
-  const auto [read, error] = std::from_chars(text.data(), end, number);
-  if (error != std::errc() || read != end) {
+  const auto number = ParseNumber<T>(text);
+  if (!number) {
     throw std::invalid_argument("No number: " + text);
   }
-  return number;
+  return *number;
 }

@@ -17,8 +17,6 @@ class BossCategoryDic;
 class BossTypeDic;
 class BossTypeDic_AttackOption;
 class BossTypeDic_AttackOption_OptionVariant;
-class BossTypeDic_CultSpell;
-class BossTypeDic_RewardPlace;
 class CultDic;
 class MonsterDic;
 class SpellDic;

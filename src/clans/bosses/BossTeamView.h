@@ -42,7 +42,6 @@ class BossTeamAssistantView final : public Component {
 
  private:
   void ShowBonuses();
-  void ShowCountdown();
   void HandleClicked(PointerData& data);
 
   Authored<GameAssetViewRawImage> _avatar{"_avatar"};

@@ -1,8 +1,8 @@
 #include "clans/chat/MessagesListAdapter.h"
 
 #include <algorithm>
-#include <charconv>
 
+#include "engine/text/ParseNumber.h"
 #include "protocol/ModChat.pb.h"
 #include "views/players/UserMenu.h"
 
@@ -58,9 +58,8 @@ void MessageItemRenderer::Render() {
 }
 
 void MessageItemRenderer::HandleLink(TextLinkHandler&, const std::string& linkId) {
-  uint64_t userId = 0;
-  const char* end = linkId.data() + linkId.size();
-  if (std::from_chars(linkId.data(), end, userId).ptr != end || userId == 0) {
+  const uint64_t userId = ParseNumber<uint64_t>(linkId).value_or(0);
+  if (userId == 0) {
     return;
   }
   const auto& message = _data->MessageData->UserMessage();

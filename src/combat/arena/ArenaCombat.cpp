@@ -1,7 +1,5 @@
 #include "combat/arena/ArenaCombat.h"
 
-#include <algorithm>
-
 #include "combat/arena/ArenaCombatEventStatisticsObserver.h"
 #include "combat/arena/ArenaCombatViewMediator.h"
 #include "combat/core/MakeParts.h"
@@ -20,12 +18,6 @@
 using protocol::combat::ProtoRequestCombatCmd;
 
 namespace {
-
-/// Also while it is still being opened: a second press on "Attack" is not a second fight.
-bool IsThereOne(const IGame& game) {
-  return std::ranges::any_of(game.Get<CombatManager>()->Combats(),
-                             [](const auto& combat) { return bool(As<ArenaCombat>(combat)); });
-}
 
 void Resume(const Ref<IGame>& game, const ClientStateHandlers::Params& params) {
   const auto await = Make<BackTime>(static_cast<float>(params[0]) / 1000);
@@ -69,7 +61,7 @@ Ref<ArenaCombat> ArenaCombat::Create(const Ref<IGame>& game, Ref<BackTime> await
 bool ArenaCombat::TryRun(const Ref<IGame>& game, const Ref<arena::AttackRequestedMonster>& monster) {
   const auto price =
       monster->GetStartMonsterAttackCost(*game->Get<AccountsManager>()->Model()->BattleAccount);
-  if (!price || IsThereOne(*game)) {
+  if (!price || game->Get<CombatManager>()->Has<ArenaCombat>()) {
     return false;
   }
   const auto combat = Create(game, {});
@@ -81,7 +73,7 @@ bool ArenaCombat::TryRun(const Ref<IGame>& game, ArenaCombatTypes type, bool fro
   const auto price =
       PriceOf(type, *game->Get<AccountsManager>()->Model()->BattleAccount, *game->Get<UserManager>()->User());
   const bool isPaid = static_cast<bool>(await);
-  if ((!price && !isPaid) || IsThereOne(*game)) {
+  if ((!price && !isPaid) || game->Get<CombatManager>()->Has<ArenaCombat>()) {
     return false;
   }
   const auto combat = Create(game, std::move(await));

@@ -1,7 +1,5 @@
 #include "competition/portals/PortalCombat.h"
 
-#include <algorithm>
-
 #include "combat/core/MakeParts.h"
 #include "competition/portals/PortalCombatParts.h"
 #include "data/player/UserData.h"
@@ -22,12 +20,6 @@ const bool IS_KNOWN = ClientStateHandlers::Add(
       RunOrLeave(PortalCombat::Run(game, Make<BackTime>(static_cast<float>(params[0]) / 1000)));
     });
 
-/// Also while it is still being opened: a second press on "Attack" is not a second fight.
-bool IsThereOne(const IGame& game) {
-  return std::ranges::any_of(game.Get<CombatManager>()->Combats(),
-                             [](const auto& combat) { return bool(As<PortalCombat>(combat)); });
-}
-
 }  // namespace
 
 Ref<ICombat> PortalCombat::Run(const Ref<IGame>& game, Ref<BackTime> await) {
@@ -36,7 +28,7 @@ Ref<ICombat> PortalCombat::Run(const Ref<IGame>& game, Ref<BackTime> await) {
 }
 
 bool PortalCombat::TryRun(const Ref<IGame>& game, const protocol::ResourceSet& price) {
-  return !IsThereOne(*game) && RunOrLeave(Run(game, {}), &price);
+  return !game->Get<CombatManager>()->Has<PortalCombat>() && RunOrLeave(Run(game, {}), &price);
 }
 
 void PortalCombat::InitMVC() {

@@ -1,7 +1,5 @@
 #include "competition/themeduel/ThemeDuelCombat.h"
 
-#include <algorithm>
-
 #include "combat/core/MakeParts.h"
 #include "competition/themeduel/ThemeDuelCombatParts.h"
 #include "framework/app/IGame.h"
@@ -50,8 +48,7 @@ Shared<const protocol::ResourceSet> ThemeDuelCombat::PriceOf(const IGame& game) 
 bool ThemeDuelCombat::TryRun(const Ref<IGame>& game, Way matchmakingWay, Ref<BackTime> await) {
   const bool isPaid = static_cast<bool>(await);
   const auto price = PriceOf(*game);
-  const auto isSuch = [](const auto& combat) { return bool(As<ThemeDuelCombat>(combat)); };
-  if ((!price && !isPaid) || std::ranges::any_of(game->Get<CombatManager>()->Combats(), isSuch)) {
+  if ((!price && !isPaid) || game->Get<CombatManager>()->Has<ThemeDuelCombat>()) {
     return false;
   }
   return RunOrLeave(

@@ -4,12 +4,10 @@
 #include "competition/themeduel/ThemeDuels.h"
 #include "data/cost/Payer.h"
 #include "data/rows/DicLiveEventsExt.h"
-#include "data/tables/DictExt.h"
-#include "data/tables/IDictProvider.h"
-#include "framework/app/ExternAppMethods.h"
 #include "framework/app/Game.h"
 #include "framework/time/DelayedCall.h"
 #include "protocol/DicLiveEvents.pb.h"
+#include "session/links/OpenPage.h"
 #include "session/user/UserManager.h"
 
 COMPONENT(ThemeDuelRulesView);
@@ -53,7 +51,4 @@ void ThemeDuelRulesMediator::HandleFinished() { View()->SetCurrentState(ThemeDue
 
 void ThemeDuelRulesMediator::HandleInDuel() { Game::Instance()->Get<ThemeDuels>()->EnterDuel(); }
 
-void ThemeDuelRulesMediator::HandleHandBook() {
-  ExternAppMethods::OpenURL(DictExt::GetStringParameter(Game::Instance()->Get<IDictProvider>()->D(),
-                                                        "themeduel_video_handbook_url"));
-}
+void ThemeDuelRulesMediator::HandleHandBook() { OpenPage("themeduel_video_handbook_url"); }

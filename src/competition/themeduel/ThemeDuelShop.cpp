@@ -82,9 +82,6 @@ bool ThemeDuelShopController::IsRefused(int32_t errorCode) {
 
 // Mediator
 
-ThemeDuelShopMediator::ThemeDuelShopMediator(const Ref<ThemeDuelShopController>& controller)
-    : TabMediator(controller->Model(), controller->Events(), controller) {}
-
 void ThemeDuelShopMediator::SetupView(const Ref<ThemeDuelShopView>& view) {
   using Mediator = ThemeDuelShopMediator;
   const auto& state = Controller()->Duels()->Events();

@@ -62,7 +62,7 @@ class ThemeDuelShopView final : public Component {
 class ThemeDuelShopMediator final
     : public TabMediator<ThemeDuelShopModel, ThemeDuelEvents, ThemeDuelShopController, ThemeDuelShopView> {
  public:
-  explicit ThemeDuelShopMediator(const Ref<ThemeDuelShopController>& controller);
+  using TabMediator::TabMediator;
 
  private:
   void SetupView(const Ref<ThemeDuelShopView>& view) override;

@@ -7,6 +7,7 @@
 #include "framework/EventBus.h"
 #include "framework/locale/GameLocalization.h"
 #include "protocol/DicLiveEvents.pb.h"
+#include "ui/tabs/ShowTab.h"
 
 COMPONENT(ThemeDuelWindow);
 
@@ -61,12 +62,7 @@ void ThemeDuelWindow::HandleEvent(const Row<protocol::dic::ThemeDuelDic>& event)
 }
 
 Ref<IHideableMediator> ThemeDuelWindow::ShowRules() {
-  if (!_rules) {
-    const auto duels = Game::Instance()->Get<ThemeDuels>();
-    _rules = Make<ThemeDuelRulesMediator>(duels->Model(), duels->Events(), duels->Controller());
-  }
-  _rules->SetView(_rulesTab);
-  return _rules;
+  return ShowTab(_rules, _rulesTab, Game::Instance()->Get<ThemeDuels>()->Controller());
 }
 
 Ref<IHideableMediator> ThemeDuelWindow::ShowRating() {
@@ -77,10 +73,4 @@ Ref<IHideableMediator> ThemeDuelWindow::ShowRating() {
   return _rating;
 }
 
-Ref<IHideableMediator> ThemeDuelWindow::ShowShop() {
-  if (!_shop) {
-    _shop = Make<ThemeDuelShopMediator>(_shopController);
-  }
-  _shop->SetView(_shopTab);
-  return _shop;
-}
+Ref<IHideableMediator> ThemeDuelWindow::ShowShop() { return ShowTab(_shop, _shopTab, _shopController); }

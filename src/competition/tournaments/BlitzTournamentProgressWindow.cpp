@@ -12,6 +12,7 @@
 #include "protocol/DicContests.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModBlitzTournament.pb.h"
+#include "session/links/OpenPage.h"
 #include "ui/assets/GameAssetView.h"
 #include "ui/progress/BacktimeView.h"
 #include "ui/tabs/BlueTabBar.h"
@@ -102,7 +103,7 @@ void BlitzTournamentProgressMediator::SetupView(const Ref<BlitzTournamentProgres
   Listen(Events(), &BlitzTournamentEvents::HealthChangedEvent, {this, &Mediator::HealthChangedEventHandler});
   Listen(Events(), &BlitzTournamentEvents::TournamentInfoReceived, {this, &Mediator::ResolveWindowState});
   Listen(Events(), &BlitzTournamentEvents::BlockUIEvent, {this, &Mediator::BlockUIEventHandler});
-  Listen(view->RulesButton(), &Button::ClickedEvent, [] { ShowRules("blitz_tournament_rules_url"); });
+  Listen(view->RulesButton(), &Button::ClickedEvent, [] { OpenPage("blitz_tournament_rules_url"); });
   view->TabBar().Init(Model()->TabBarData);
   view->TabBar().SelectByIndex(0);
   ResolveWindowState();

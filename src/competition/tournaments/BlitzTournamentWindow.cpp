@@ -12,6 +12,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/ModBlitzTournament.pb.h"
+#include "session/links/OpenPage.h"
 #include "session/user/UserManager.h"
 #include "ui/assets/GameImage.h"
 #include "ui/progress/ProgressBar.h"
@@ -80,7 +81,7 @@ void BlitzTournamentViewMediator::SetupView(const Ref<BlitzTournamentWindow>& vi
   Listen(events, &Events::StateChangedEvent, {this, &Mediator::StateChangedEventHandler});
   Listen(events, &Events::FightersCountChangedEvent, {this, &Mediator::FightersCountChangedEventHandler});
   Listen(events, &Events::BlockUIEvent, {this, &Mediator::BlockUIEventHandler});
-  Listen(view->RulesButton(), &Button::ClickedEvent, [] { ShowRules("blitz_tournament_rules_url"); });
+  Listen(view->RulesButton(), &Button::ClickedEvent, [] { OpenPage("blitz_tournament_rules_url"); });
   Listen(view->InfoBox().EnterTournamentButton(), &Button::ClickedEvent,
          {this, &Mediator::EnterTournamentButtonClickHandler});
   Listen(view->InfoBox().LeaveButton(), &Button::ClickedEvent,

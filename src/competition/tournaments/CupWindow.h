@@ -3,9 +3,6 @@
 #include "competition/tournaments/TournamentListElementBase.h"
 #include "ui/windows/ClosableBaseWindow.h"
 
-/// Opens the rules of a cup, whose address the static data has under this name.
-void ShowRules(const char* urlParameter);
-
 /// A window of a cup: it lets nobody go who is bound to it.
 template <class TArgs>
 class CupWindow : public ClosableBaseWindow<TArgs> {

@@ -12,6 +12,7 @@
 #include "framework/text/StringExt.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/ModTournaments.pb.h"
+#include "session/links/OpenPage.h"
 #include "ui/tabs/BlueTabBar.h"
 
 COMPONENT(TournamentHistoryInfoBox);
@@ -68,7 +69,7 @@ void TournamentHistoryWindow::Init(const Shared<TournamentHistory>& history, int
 
 void TournamentHistoryViewMediator::SetupView(const Ref<TournamentHistoryWindow>& view) {
   using Mediator = TournamentHistoryViewMediator;
-  Listen(view->RulesButton(), &Button::ClickedEvent, [] { ShowRules("tournament_rules_url"); });
+  Listen(view->RulesButton(), &Button::ClickedEvent, [] { OpenPage("tournament_rules_url"); });
   Listen(view->NextButton(), &Button::ClickedEvent, {this, &Mediator::HandleNext});
   Listen(view->PrevButton(), &Button::ClickedEvent, {this, &Mediator::HandlePrev});
   view->TabBar().Init(Model()->TabBarData);

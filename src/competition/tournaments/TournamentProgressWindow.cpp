@@ -13,6 +13,7 @@
 #include "framework/text/StringExt.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/ModTournaments.pb.h"
+#include "session/links/OpenPage.h"
 #include "ui/elements/Labels.h"
 #include "ui/progress/BacktimeView.h"
 #include "ui/tabs/BlueTabBar.h"
@@ -80,7 +81,7 @@ void TournamentProgressViewMediator::SetupView(const Ref<TournamentProgressWindo
   Listen(events, &Events::CurrentCombatCompleteEvent, {this, &Mediator::HandleCombatComplete});
   // After a lost line: what was pushed meanwhile stands in there.
   Listen(events, &Events::TournamentsListRequestedEvent, {this, &Mediator::Initialise});
-  Listen(view->RulesButton(), &Button::ClickedEvent, [] { ShowRules("tournament_rules_url"); });
+  Listen(view->RulesButton(), &Button::ClickedEvent, [] { OpenPage("tournament_rules_url"); });
   Controller()->SubscribeToParticipantEvents();
   view->TabBar().Init(Model()->TabBarData);
   view->TabBar().SelectByIndex(0);
@@ -218,7 +219,8 @@ void TournamentProgressViewMediator::ShowGain(const TournamentData& tournament, 
 void TournamentProgressViewMediator::ShowViewer(const TournamentData& tournament) {
   const StateInfo& state = tournament.Info->state_info();
   View()->SetAllowClose(state.current_state() != DO_BETS);
-  if (state.current_state() == DO_BETS && state.user_id() == 0) {
+  // Whoever was chosen in an earlier round may be out by now.
+  if (state.current_state() == DO_BETS && !ViewOf(state.user_id())) {
     ShowChoice(tournament);
   } else {
     ShowFateOf(tournament, state.user_id());

@@ -18,6 +18,7 @@
 #include "framework/time/BackTime.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/ModTournaments.pb.h"
+#include "session/links/OpenPage.h"
 #include "session/user/UserManager.h"
 #include "ui/assets/GameImage.h"
 #include "ui/inputs/ValueInputs.h"
@@ -138,7 +139,7 @@ void TournamentsViewMediator::SetupView(const Ref<TournamentsWindow>& view) {
   Listen(events, &Events::PlayerBetAddedEvent, {this, &Mediator::HandleBetAdded});
   Listen(events, &Events::BetChangedEvent, {this, &Mediator::HandleBetChanged});
   Listen(events, &Events::StateChangedEvent, {this, &Mediator::HandleStateChanged});
-  Listen(view->RulesButton(), &Button::ClickedEvent, [] { ShowRules("tournament_rules_url"); });
+  Listen(view->RulesButton(), &Button::ClickedEvent, [] { OpenPage("tournament_rules_url"); });
   Listen(view->HistoryButton(), &Button::ClickedEvent, {this, &Mediator::HandleHistory});
   Listen(view->InTournamentButton(), &Button::ClickedEvent, {this, &Mediator::HandleInTournament});
   Listen(view->QuitButton(), &Button::ClickedEvent, {this, &Mediator::HandleQuit});

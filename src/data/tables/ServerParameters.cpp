@@ -6,6 +6,7 @@
 
 #include "data/tables/DictExt.h"
 #include "engine/io/Json.h"
+#include "engine/text/ParseNumber.h"
 #include "protocol/Dic.pb.h"
 
 namespace {
@@ -113,22 +114,14 @@ class NumberReader {
   bool _hasCurrency = false;
 };
 
-/// The whole text as a `T`, else none.
-template <class T>
-std::optional<T> Convert(const std::string& text) {
-  T value{};
-  const char* last = text.data() + text.size();
-  const auto [end, error] = std::from_chars(text.data(), last, value);
-  return error == std::errc() && end == last ? std::optional(value) : std::nullopt;
-}
-
 std::optional<double> ReadDouble(std::string_view text) {
   const auto number = NumberReader(text).Read();
   if (!number) {
     return {};
   }
   const std::string digits = number->Digits.empty() ? "0" : number->Digits;
-  return Convert<double>((number->IsNegative ? "-" : "") + digits + "e" + std::to_string(number->Exponent));
+  return ParseNumber<double>((number->IsNegative ? "-" : "") + digits + "e" +
+                             std::to_string(number->Exponent));
 }
 
 std::optional<int64_t> ReadLong(std::string_view text) {
@@ -149,7 +142,7 @@ std::optional<int64_t> ReadLong(std::string_view text) {
     return {};
   }
   digits.append(static_cast<size_t>(number->Exponent), '0');
-  return Convert<int64_t>((number->IsNegative ? "-" : "") + digits);
+  return ParseNumber<int64_t>((number->IsNegative ? "-" : "") + digits);
 }
 
 std::string_view Trim(std::string_view text) {
@@ -174,7 +167,7 @@ int32_t DictExt::GetIntParameter(const Dicts& dicts, std::string_view name) {
   if (TakePrefix(text, "+") && text.starts_with('-')) {
     return 0;
   }
-  return Convert<int32_t>(std::string(text)).value_or(0);
+  return ParseNumber<int32_t>(text).value_or(0);
 }
 
 int64_t DictExt::GetLongParameter(const Dicts& dicts, std::string_view name) {

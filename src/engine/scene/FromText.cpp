@@ -1,9 +1,9 @@
 #include "engine/scene/FromText.h"
 
 #include <cctype>
-#include <charconv>
 
 #include "engine/scene/StyleFile.h"
+#include "engine/text/ParseNumber.h"
 
 namespace detail {
 
@@ -30,10 +30,7 @@ std::optional<bool> FromText<bool>::Read(std::string_view text) {
 
 template <class T>
 std::optional<T> ReadNumber(std::string_view text) {
-  T value{};
-  const char* end = text.data() + text.size();
-  auto [stop, error] = std::from_chars(text.data(), end, value);
-  return error == std::errc() && stop == end ? std::optional(value) : std::nullopt;
+  return ParseNumber<T>(text);
 }
 
 template std::optional<int8_t> ReadNumber(std::string_view text);

@@ -1,7 +1,6 @@
 #include "items/store/GoogleBillingController.h"
 
 #include <algorithm>
-#include <charconv>
 #include <nlohmann/json.hpp>
 
 #include "app/platform/IEnvironment.h"
@@ -10,6 +9,7 @@
 #include "data/tables/IDictProvider.h"
 #include "engine/EnumNames.h"
 #include "engine/text/Format.h"
+#include "engine/text/ParseNumber.h"
 #include "engine/Time.h"
 #include "framework/app/IApp.h"
 #include "framework/app/IGame.h"
@@ -67,12 +67,11 @@ struct ReadReceipt {
 /// Throws if the store has written no number there.
 template <class T>
 T ToNumber(const char* name, const std::string& text) {
-  T value = 0;
-  const auto end = text.data() + text.size();
-  if (const auto read = std::from_chars(text.data(), end, value); read.ec != std::errc() || read.ptr != end) {
+  const auto value = ParseNumber<T>(text);
+  if (!value) {
     throw std::invalid_argument(fmt::format("{}: {} not Parsed!", name, text));
   }
-  return value;
+  return *value;
 }
 
 uint64_t OptionIdOf(const StoreProduct& product) {

@@ -3,6 +3,7 @@
 #include "data/rows/DicLiveEventsExt.h"
 #include "framework/locale/GameLocalization.h"
 #include "protocol/DicLiveEvents.pb.h"
+#include "ui/tabs/ShowTab.h"
 
 using GameLocalization::GetValue;
 
@@ -54,23 +55,14 @@ void GdEventWindow::ShowTime() {
                 GetValue("GD_EVENTS/TIMER_STUB/ACTIVE_EVENT_WILL_END_SOON")});
 }
 
-template <class Mediator, class View>
-Ref<IHideableMediator> GdEventWindow::ShowSection(Ref<Mediator>& mediator, const Authored<View>& view) {
-  if (!mediator) {
-    const auto& controller = WindowArgs()->Controller;
-    mediator = Make<Mediator>(controller->Model(), controller->Events(), controller);
-  }
-  mediator->SetView(view);
-  return mediator;
-}
 Ref<IHideableMediator> GdEventWindow::ShowDescription() {
-  return ShowSection(_description, _descriptionSection);
+  return ShowTab(_description, _descriptionSection, WindowArgs()->Controller);
 }
 Ref<IHideableMediator> GdEventWindow::ShowMilestones() {
-  return ShowSection(_milestones, _milestonesSection);
+  return ShowTab(_milestones, _milestonesSection, WindowArgs()->Controller);
 }
 Ref<IHideableMediator> GdEventWindow::ShowConditions() {
-  return ShowSection(_conditions, _conditionsSection);
+  return ShowTab(_conditions, _conditionsSection, WindowArgs()->Controller);
 }
 
 }  // namespace liveevents

@@ -28,8 +28,6 @@ class GdEventWindow final : public ClosableBaseWindow<GdEventWindowArgs> {
   void OnClose() override;
   void ShowTime();
 
-  template <class Mediator, class View>
-  Ref<IHideableMediator> ShowSection(Ref<Mediator>& mediator, const Authored<View>& view);
   Ref<IHideableMediator> ShowDescription();
   Ref<IHideableMediator> ShowMilestones();
   Ref<IHideableMediator> ShowConditions();

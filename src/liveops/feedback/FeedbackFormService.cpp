@@ -1,10 +1,10 @@
 #include "liveops/feedback/FeedbackFormService.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "engine/io/Compression.h"
 #include "engine/io/Workers.h"
+#include "engine/text/ParseNumber.h"
 #include "framework/Debug.h"
 
 namespace {
@@ -29,9 +29,7 @@ std::optional<int32_t> ReadCode(std::string_view text) {
   if (text.starts_with('+')) {
     text.remove_prefix(1);
   }
-  int32_t code = 0;
-  const auto read = std::from_chars(text.data(), text.data() + text.size(), code);
-  return read.ec == std::errc() && read.ptr == text.data() + text.size() ? std::optional(code) : std::nullopt;
+  return ParseNumber<int32_t>(text);
 }
 
 }  // namespace

@@ -6,7 +6,6 @@
 #include "data/player/UserData.h"
 #include "data/rows/DicEventsExt.h"
 #include "data/tables/DictExt.h"
-#include "framework/app/ExternAppMethods.h"
 #include "framework/app/IGame.h"
 #include "framework/Debug.h"
 #include "liveops/inbox/GameEventsController.h"
@@ -15,6 +14,7 @@
 #include "protocol/DicEvents.pb.h"
 #include "protocol/ModEvents.pb.h"
 #include "protocol/Names.h"
+#include "session/links/OpenPage.h"
 #include "session/managers/AccountsManager.h"
 #include "session/managers/BankManager.h"
 #include "session/managers/CollectionsManager.h"
@@ -44,10 +44,7 @@ void ShowCollection(GameEventData& letter, GameEventsController& controller) {
   }
 }
 
-void ShowCommunity(GameEventData&, GameEventsController& controller) {
-  ExternAppMethods::OpenURL(
-      DictExt::GetStringParameter(controller.Model()->DictProvider()->D(), "community_url"));
-}
+void ShowCommunity(GameEventData&, GameEventsController&) { OpenPage("community_url"); }
 
 void SendGift(GameEventData& letter, GameEventsController& controller) {
   const auto& senders = letter.Info().sources();

@@ -1,12 +1,12 @@
 #include "liveops/links/GameRoutes.h"
 
 #include <algorithm>
-#include <charconv>
 #include <functional>
 
 #include "combat/battles/BattlesWindow.h"
 #include "data/clans/ClanData.h"
 #include "data/player/UserData.h"
+#include "engine/text/ParseNumber.h"
 #include "framework/app/IApp.h"
 #include "framework/app/IGame.h"
 #include "framework/Debug.h"
@@ -55,12 +55,6 @@ const std::string* TryGetRequiredArg(const Step& step, std::string_view name) {
   return &found->second;
 }
 
-std::optional<int> ParseNumber(std::string_view text) {
-  int number = 0;
-  const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return fault == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
-
 /// "DiamondMachine" or "1".
 template <class Enum>
 std::optional<Enum> ParseMember(std::string_view text) {
@@ -70,7 +64,7 @@ std::optional<Enum> ParseMember(std::string_view text) {
       return static_cast<Enum>(type.value(i)->number());
     }
   }
-  const auto number = ParseNumber(text);
+  const auto number = ParseNumber<int>(text);
   return number ? std::optional(static_cast<Enum>(*number)) : std::nullopt;
 }
 
@@ -281,13 +275,7 @@ const Node* Find(std::string_view name) {
 
 std::optional<uint32_t> ReadNumber(const Link& link, std::string_view name) {
   const auto found = link.Args.find(name);
-  if (found == link.Args.end()) {
-    return std::nullopt;
-  }
-  const std::string& text = found->second;
-  uint32_t number = 0;
-  const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return fault == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+  return found == link.Args.end() ? std::nullopt : ParseNumber<uint32_t>(found->second);
 }
 
 }  // namespace routes

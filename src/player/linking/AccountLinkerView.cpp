@@ -2,9 +2,6 @@
 
 #include "app/managers/ConfigurationManager.h"
 #include "data/player/UserData.h"
-#include "data/tables/DictExt.h"
-#include "data/tables/IDictProvider.h"
-#include "framework/app/ExternAppMethods.h"
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
@@ -13,6 +10,7 @@
 #include "player/linking/SavedProgress.h"
 #include "player/menu/MenuSections.h"
 #include "protocol/ModAuth2.pb.h"
+#include "session/links/OpenPage.h"
 #include "ui/toasts/ToastController.h"
 #include "ui/windows/PopupController.h"
 
@@ -103,10 +101,7 @@ void Linker::HandleSetCode() {
 
 void Linker::HandleSetCodeError() { Toast(ToastTheme::Error, "ACCOUNT_LINKER/SET_CODE_ERROR"); }
 
-void Linker::OpenPageHowGetCodeFromWebSite() {
-  ExternAppMethods::OpenURL(
-      DictExt::GetStringParameter(Model()->Game()->Get<IDictProvider>()->D(), "account_code_help_url"));
-}
+void Linker::OpenPageHowGetCodeFromWebSite() { OpenPage("account_code_help_url"); }
 
 void Linker::Dispose() {
   if (Model()) {

@@ -3,9 +3,9 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 
+#include "engine/text/ParseNumber.h"
 #include "engine/text/Uri.h"
 
 namespace {
@@ -57,11 +57,9 @@ std::optional<double> RemoteFileRequest::RetryDelay() const {
   }
   const int status = _request->Answer().status;
   if (status == 429 || status == 503) {
-    const std::string after = TryGetResponseHeader("Retry-After").value_or("");
-    double seconds = 0;
-    const auto [end, error] = std::from_chars(after.data(), after.data() + after.size(), seconds);
-    if (error == std::errc() && end == after.data() + after.size() && std::isfinite(seconds)) {
-      return std::clamp(seconds, 0.0, LONGEST_RETRY_AFTER);
+    const auto seconds = ParseNumber<double>(TryGetResponseHeader("Retry-After").value_or(""));
+    if (seconds && std::isfinite(*seconds)) {
+      return std::clamp(*seconds, 0.0, LONGEST_RETRY_AFTER);
     }
   } else if (_request->State() == HttpState::FINISHED && status != 408 && status != 502 && status != 504) {
     return std::nullopt;

@@ -6,6 +6,7 @@
 #include "data/player/UserData.h"
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
+#include "engine/text/ParseNumber.h"
 #include "framework/Debug.h"
 #include "framework/text/TimeUtils.h"
 #include "framework/time/BackTime.h"
@@ -124,10 +125,8 @@ Ref<BankOptionData> BankModel::TryGetOption(uint32_t optionId) {
 }
 
 Ref<BankOptionData> BankModel::TryGetOption(std::string_view optionId) {
-  uint32_t id = 0;
-  const char* end = optionId.data() + optionId.size();
-  const auto [rest, error] = std::from_chars(optionId.data(), end, id);
-  return error == std::errc() && rest == end ? TryGetOption(id) : Ref<BankOptionData>();
+  const auto id = ParseNumber<uint32_t>(optionId);
+  return id ? TryGetOption(*id) : Ref<BankOptionData>();
 }
 
 Ref<BankOptionData> BankModel::Build(uint32_t optionId) const {

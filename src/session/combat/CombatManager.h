@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "framework/app/GameManager.h"
@@ -16,6 +17,11 @@ class CombatManager final : public GameManager {
   Ref<ICombat> ShownCombat() const { return _combats.size() > _unseen ? _combats.back() : Ref<ICombat>(); }
   /// In the order in which they were made, behind those that wait unseen.
   const std::vector<Ref<ICombat>>& Combats() const { return _combats; }
+  /// One of this kind, also while it is still being opened: a second press on "Attack" is not a second fight.
+  template <class Combat>
+  bool Has() const {
+    return std::ranges::any_of(_combats, [](const auto& combat) { return bool(As<Combat>(combat)); });
+  }
   void Add(Ref<ICombat> combat) { _combats.push_back(std::move(combat)); }
   /// It waits unseen from now on, while the player does something else, fights too. Once it is called it is
   /// added anew.

@@ -1,12 +1,10 @@
 #include "ui/dev/DevMenuOperations.h"
 
-#include <charconv>
-#include <optional>
-
 #include "engine/device/Notifications.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/World.h"
+#include "engine/text/ParseNumber.h"
 #include "engine/Time.h"
 #include "framework/app/IApp.h"
 #include "framework/BillingProviderId.h"
@@ -34,14 +32,6 @@ DevMenuCalls& DevMenuCalls::Get() {
 }
 
 namespace {
-
-template <class T>
-std::optional<T> Parse(const std::string& text) {
-  T value = 0;
-  const char* end = text.data() + text.size();
-  const auto [rest, fault] = std::from_chars(text.data(), end, value);
-  return fault == std::errc() && rest == end && !text.empty() ? std::optional(value) : std::nullopt;
-}
 
 bool Always() { return true; }
 
@@ -112,7 +102,7 @@ void EncreaseUserLevel(const std::string&) {
 }
 
 void GotoUserIsle(const std::string& input) {
-  if (const auto userId = Parse<uint64_t>(input)) {
+  if (const auto userId = ParseNumber<uint64_t>(input)) {
     FeatureCalls::Get().GoToUserIsle(*userId);
   } else {
     Debug::LogWarning("Can't parse userId {}", input);
@@ -124,7 +114,7 @@ void LogNotificationChannel(const std::string& input) {
 }
 
 void ScheduleNotification(const std::string& input) {
-  const auto seconds = Parse<int32_t>(input);
+  const auto seconds = ParseNumber<int32_t>(input);
   if (!seconds) {
     Debug::LogWarning("Can't parse seconds {}", input);
     return;

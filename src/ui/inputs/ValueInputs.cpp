@@ -1,8 +1,8 @@
 #include "ui/inputs/ValueInputs.h"
 
-#include <charconv>
 #include <optional>
 
+#include "engine/text/ParseNumber.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Utf8.h"
 
@@ -14,9 +14,7 @@ template <class T>
 std::optional<T> Parse(std::string_view text) {
   text.remove_prefix(std::min(text.find_first_not_of(' '), text.size()));
   text.remove_suffix(text.size() - (text.find_last_not_of(' ') + 1));
-  T value = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
+  return ParseNumber<T>(text);
 }
 
 }  // namespace
