@@ -328,6 +328,8 @@ void EndBattle(GameServer& server, uint64_t winner, uint64_t loser) {
     server.Push(TOURNAMENT, event, news);
   };
   if (cup.round == 1) {
+    // Who has fought it reads there at once that he has won.
+    WriteHistory(server, cup);
     push(FINAL_BATTLE_COMPLETE, ProtoFinalTnmCombatCompleteEvt());
   }
   ProtoCurrentTnmCombatCompleteEvt news;
@@ -341,7 +343,6 @@ void EndRound(GameServer& server) {
     BeginRound(server, cup.round - 1);
     return;
   }
-  WriteHistory(server, cup);
   Release(server);
   cup.state = FINISHED;
   cup.next = server.After(CEREMONY, [&server] { TellNewCup(server); });

@@ -34,6 +34,11 @@ CombatWaitingWindowArgs::~CombatWaitingWindowArgs() = default;
 void CombatWaitingWindowComponent::SetTitle(std::string value) { _title->SetText(value); }
 void CombatWaitingWindowComponent::SetDescription(std::string value) { _description->SetText(value); }
 
+void CombatWaitingWindowComponent::SetRival(const std::string& assetId) {
+  _rival->SetAssetId(assetId);
+  _unknownRival->SetActive(false);
+}
+
 void CombatWaitingWindowComponent::OnShow(CombatWaitingWindowArgs& args) {
   _player->SetAssetId(args.PlayerAssetId);
   const Vector3 scale = _bgAnimation->LocalScale();

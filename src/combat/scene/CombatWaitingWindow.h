@@ -29,6 +29,8 @@ class CombatWaitingWindowComponent final : public BaseWindow<CombatWaitingWindow
   bool IsFullscreenWindow() const override { return false; }
   void SetTitle(std::string value);
   void SetDescription(std::string value);
+  /// In place of the shadow of somebody who isn't known yet.
+  void SetRival(const std::string& assetId);
   void HideWaitingWindow() { GetObject().SetActive(false); }
 
  protected:
@@ -45,6 +47,8 @@ class CombatWaitingWindowComponent final : public BaseWindow<CombatWaitingWindow
   Authored<Text> _description{"_description"};
   Authored<Text> _timeOut{"_timeOut"};
   Authored<GameAssetViewRawImage> _player{"_player"};
+  Authored<GameAssetViewRawImage> _rival{"_rival"};
+  Authored<SceneObject> _unknownRival{"_unknownRival"};
   Authored<SceneObject> _bgAnimation{"_bgAnimation"};
   Tween _scaleTween;
 };

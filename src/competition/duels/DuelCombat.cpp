@@ -1,21 +1,25 @@
 #include "competition/duels/DuelCombat.h"
 
 #include "combat/core/MakeParts.h"
+#include "data/player/UserData.h"
+#include "data/rows/DicPlayerExt.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/time/BackTime.h"
 #include "net/services/CombatService.h"
 #include "net/services/DuelService.h"
 #include "net/services/ServiceFactory.h"
+#include "protocol/DicProfile.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "session/login/SilentServer.h"
 #include "session/state/ClientStateHandlers.h"
 
 DuelCombat::DuelCombat(Ref<IGame> game, Ref<UserData> loggedUser, Ref<UserData> user, Ref<BackTime> await,
-                       bool isDefender)
+                       bool isDefender, Ref<UserData> rival)
     : AbstractCombat(std::move(game), std::move(loggedUser), std::move(user), await),
       _countdown(std::move(await)),
-      _isDefender(isDefender) {}
+      _isDefender(isDefender),
+      _rival(std::move(rival)) {}
 DuelCombat::~DuelCombat() = default;
 
 bool DuelCombat::IsWaiting() const { return _countdown && _countdown->Backtime() > 0; }
@@ -23,15 +27,16 @@ bool DuelCombat::IsWaiting() const { return _countdown && _countdown->Backtime()
 void DuelCombat::InitMVC() {
   MakeParts<CombatModel, ::CombatEvents, DuelCombatController, DuelCombatViewMediator>(
       {{Scenes::DuelCombatScene}}, MakeDependencies(), ServiceFactory::GetService<CombatService>(),
-      ServiceFactory::GetService<DuelService>(), !_isDefender);
+      ServiceFactory::GetService<DuelService>(), !_isDefender, Ref(_rival));
 }
 
 DuelCombatController::DuelCombatController(Ref<CombatModel> model, Ref<::CombatEvents> events,
                                            Ref<ICombatService> service, Ref<DuelService> duelService,
-                                           bool showCombatWait)
+                                           bool showCombatWait, Ref<UserData> rival)
     : CombatController(std::move(model), std::move(events), std::move(service)),
       _duelService(std::move(duelService)),
-      _showCombatWait(showCombatWait) {}
+      _showCombatWait(showCombatWait),
+      _rival(std::move(rival)) {}
 DuelCombatController::~DuelCombatController() = default;
 
 void DuelCombatController::HandleRun() {
@@ -69,5 +74,9 @@ Ref<CombatWaitingWindowComponent> DuelCombatViewMediator::ShowAwaitCombatWindow(
   const auto window = OneOnOneCombatViewMediator::ShowAwaitCombatWindow(backTime);
   window->SetTitle(GameLocalization::GetValue("DUEL/BEFORE_BATTLE_START"));
   window->SetDescription("");
+  const auto& rival = As<DuelCombatController>(Controller())->Rival();
+  if (const auto apr = rival && rival->Apr() ? rival->Apr()->Data() : nullptr) {
+    window->SetRival(AprDicExt::Get1024AssetId(*apr));
+  }
   return window;
 }

@@ -9,8 +9,9 @@ class DuelService;
 /// already.
 class DuelCombat final : public AbstractCombat {
  public:
+  /// The rival is shown while it counts down, if he is known.
   DuelCombat(Ref<IGame> game, Ref<UserData> loggedUser, Ref<UserData> user, Ref<BackTime> await,
-             bool isDefender);
+             bool isDefender, Ref<UserData> rival = {});
   ~DuelCombat() override;
 
   /// Its countdown runs.
@@ -21,13 +22,16 @@ class DuelCombat final : public AbstractCombat {
 
   const Ref<BackTime> _countdown;
   const bool _isDefender;
+  const Ref<UserData> _rival;
 };
 
 class DuelCombatController final : public CombatController {
  public:
   DuelCombatController(Ref<CombatModel> model, Ref<CombatEvents> events, Ref<ICombatService> service,
-                       Ref<DuelService> duelService, bool showCombatWait);
+                       Ref<DuelService> duelService, bool showCombatWait, Ref<UserData> rival);
   ~DuelCombatController() override;
+
+  const Ref<UserData>& Rival() const { return _rival; }
 
  private:
   void HandleRun() override;
@@ -38,6 +42,7 @@ class DuelCombatController final : public CombatController {
   Ref<DuelService> _duelService;
   /// Who is attacked has a window of his own meanwhile.
   const bool _showCombatWait;
+  const Ref<UserData> _rival;
 };
 
 class DuelCombatViewMediator final : public OneOnOneCombatViewMediator {

@@ -150,7 +150,9 @@ void DuelController::AwaitCombat(bool isDefender) {
     shown->Leave();
   }
   const auto user = Model()->User();
-  RunOrLeave(Make<DuelCombat>(_game, user, user, Make<BackTime>(Model()->Backtimer->Backtime()), isDefender));
+  const bool isKnown = Model()->OpponentId() == Model()->Announced->defender();
+  RunOrLeave(Make<DuelCombat>(_game, user, user, Make<BackTime>(Model()->Backtimer->Backtime()), isDefender,
+                              isKnown ? Model()->Opponent.Data : Ref<UserData>()));
 }
 
 void DuelController::StartCombatImmediately() {
