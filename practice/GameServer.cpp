@@ -229,7 +229,7 @@ struct GameServer::State {
   std::optional<uint64_t> present;
   uint64_t latest = 0;
   int sessions = 0;
-  int pace = 1;
+  double pace = 1;
   KeptGame::Objects remembered;
   std::unique_ptr<KeptGame> kept;
   /// Calls that only wait for the present one to be over.
@@ -460,7 +460,8 @@ void GameServer::Later(std::chrono::milliseconds delay, std::function<void()> ca
 Timer GameServer::After(std::chrono::milliseconds time, std::function<void()> call) {
   Timer timer;
   _state->Do([&] {
-    const auto due = steady_clock::now() + time / _state->pace;
+    const auto due =
+        steady_clock::now() + std::chrono::duration_cast<steady_clock::duration>(time / _state->pace);
     timer._task = std::make_shared<Timer::Task>(std::move(call), asio::steady_timer(_state->io, due));
     timer._task->clock.async_wait([state = _state.get(), player = _state->Player(),
                                    task = std::weak_ptr(timer._task)](const asio::error_code&) {
@@ -472,8 +473,8 @@ Timer GameServer::After(std::chrono::milliseconds time, std::function<void()> ca
   return timer;
 }
 
-void GameServer::SetPace(int pace) {
-  _state->Do([&] { _state->pace = std::max(pace, 1); });
+void GameServer::SetPace(double pace) {
+  _state->Do([&] { _state->pace = pace; });
 }
 
 void* GameServer::Remember(uint64_t player, const RememberedClass& known,

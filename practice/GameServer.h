@@ -104,8 +104,8 @@ class GameServer {
   /// The call comes when the time is over, for the same player, even if he has gone meanwhile. `SetPace`
   /// shortens it.
   [[nodiscard]] Timer After(std::chrono::milliseconds time, std::function<void()> call);
-  /// Whatever lasts takes so many times less from now on.
-  void SetPace(int pace);
+  /// Whatever lasts takes so many times less from now on; below 1, longer.
+  void SetPace(double pace);
 
   /// The present player's one object of this class, made when somebody first asks for it, from the server if
   /// it takes one. It lasts as long as the server, or longer if it is kept, which `Keeping.h` tells. It

@@ -82,6 +82,16 @@ void GiveMoney(GameServer& server, const protocol::dic::ResourceProfit& profit) 
   Earn(server.Remembered<practice::Purse>(), amount);
 }
 
+/// What isn't bought in the bank itself comes by letter.
+void PostParcel(GameServer& server, uint32_t option) {
+  practice::Letter letter{.type = practice::PURCHASE,
+                          .numbers = {protocol::dic::OptionTypesDic::ARTIKUL, static_cast<double>(option)}};
+  for (const auto& [kind, count] : PARCELS.at(option).kinds) {
+    letter.rewards.push_back(practice::Reward(protocol::consts::STACKABLE_ARTIFACT_REWARD, {kind, count}));
+  }
+  Post(server, letter);
+}
+
 /// Everything that is sold, by its number.
 std::map<uint32_t, Goods> AllGoods(GameServer& server) {
   std::map<uint32_t, Goods> goods;
@@ -112,7 +122,11 @@ std::map<uint32_t, Goods> AllGoods(GameServer& server) {
   addMoney(OptionTypesDic::COLOSSUS_FRAGMENTS, tables.colossus_fragments_options());
   for (const auto& row : tables.artikul_options()) {
     const auto give = [&server, id = row.base_option().option_id()] {
-      GiveItems(server, PARCELS.at(id).kinds);
+      if (id == FESTIVAL_PASS) {
+        PostParcel(server, id);
+      } else {
+        GiveItems(server, PARCELS.at(id).kinds);
+      }
     };
     add(row.base_option(), give, row.base_option().option_id() != FESTIVAL_PASS);
   }

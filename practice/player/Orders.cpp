@@ -37,15 +37,16 @@ const PlayerOrder EVENING("evening",
 const PlayerOrder SPOIL("spoil", ": the next download of static data breaks off in the middle",
                         [](GameServer& server, std::istream&) { Content(server).SpoilNext(); });
 
-const PlayerOrder PACE("pace", "10: whatever lasts takes a tenth of its time from now on",
+const PlayerOrder PACE("pace",
+                       "10: whatever lasts takes a tenth of its time from now on; 0.5: twice its time",
                        [](GameServer& server, std::istream& words) {
-                         int pace = 0;
-                         if (!(words >> pace) || pace < 1) {
+                         double pace = 0;
+                         if (!(words >> pace) || pace < 0.01) {
                            throw std::runtime_error("pace wants a number like 10");
                          }
                          server.SetPace(pace);
                          server.Remembered<practice::FightRules>(GameServer::EVERYBODY).pace =
-                             1 / static_cast<float>(pace);
+                             static_cast<float>(1 / pace);
                        });
 
 const PlayerOrder DAY("day", ": the day ends now",

@@ -220,6 +220,14 @@ TEST_F(Gladiators, AShareIsRoundedToTheEvenNeighbour) {
   }
 }
 
+TEST_F(Gladiators, WhoseGladiatorIsOutMayChooseAnother) {
+  Open();
+  Answer("my_status: VIEWER current_state: DO_BETS current_round: 1 user_id: 3 " + FighterText(3, 2) +
+         FighterText(5) + FighterText(6));
+  Window<TournamentsWindow>()->WindowArgs()->Controller->GetTournamentsList();
+  EXPECT_TRUE(IsShownSoon("TOURNAMENTS/CHOOSE_BET_ANNOTATION"));
+}
+
 TEST_F(Gladiators, WhoComesTooLateToWatchIsBackAtTheCup) {
   Answer("my_status: VIEWER current_state: BATTLE current_round: 1 user_id: 5 " + FighterText(5) +
          FighterText(6));

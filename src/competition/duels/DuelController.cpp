@@ -42,8 +42,11 @@ void DuelController::RequestNecessaryUserInfos() {
   _duelService->UnsubscribeOpponent(opponentId);
   AddRequestToken(_duelService->GetDuelsInfo(opponentId))
       ->AddResultHandler({this, &DuelController::HandleDuelsInfo, opponentId});
-  GetUserSkills(Model()->User()->UserId());
+  const uint64_t ownId = Model()->User()->UserId();
+  GetUserSkills(ownId);
   GetUserSkills(opponentId);
+  // The server is asked for their shields, too, though nothing shows them.
+  _duelService->GetUserInfo({ownId, opponentId});
 }
 
 void DuelController::HandleDuelsInfo(AnswerToken<ProtoGetDuelsInfoAns>& token, uint64_t opponentId) {

@@ -219,7 +219,8 @@ void TournamentProgressViewMediator::ShowGain(const TournamentData& tournament, 
 void TournamentProgressViewMediator::ShowViewer(const TournamentData& tournament) {
   const StateInfo& state = tournament.Info->state_info();
   View()->SetAllowClose(state.current_state() != DO_BETS);
-  if (state.current_state() == DO_BETS && state.user_id() == 0) {
+  // Whoever was chosen in an earlier round may be out by now.
+  if (state.current_state() == DO_BETS && !ViewOf(state.user_id())) {
     ShowChoice(tournament);
   } else {
     ShowFateOf(tournament, state.user_id());

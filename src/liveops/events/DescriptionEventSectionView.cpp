@@ -10,6 +10,7 @@
 #include "framework/app/IGame.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/time/BackTime.h"
+#include "items/offers/OptionsOfferWindow.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "session/bank/BankModel.h"
@@ -20,6 +21,7 @@
 #include "session/managers/InventoryManager.h"
 #include "session/managers/MedalsManager.h"
 #include "ui/toasts/ToastController.h"
+#include "ui/windows/PopupController.h"
 
 namespace liveevents {
 
@@ -34,7 +36,7 @@ void DescriptionViewMediator::SetupView(const Ref<DescriptionEventSectionView>& 
   Listen(view->CollectionsButton(), &IndexButtonBasic::ClickEvent, {this, &Self::ShowCollections});
   Listen(view->ItemsButton(), &IndexButtonBasic::ClickEvent, {this, &Self::ShowItems});
   Listen(view->BattlePassGroupView(), &BattlePassGroupView::ButtonClickedEvent,
-         {this, &Self::ShowBattlePassOption});
+         {this, &Self::ShowBattlePassOptions});
 
   const auto evt = Model()->CurrentEvent;
   const auto& row = *evt->GameEventDic();
@@ -58,7 +60,7 @@ void DescriptionViewMediator::HandleBattlePass() {
   auto& view = View()->BattlePassGroupView();
   view.GetObject().SetActive(bool(pass));
   if (pass) {
-    view.Init(*Model()->Game()->Get<InventoryManager>(), pass, bool(FindBattlePassOption()));
+    view.Init(*Model()->Game()->Get<InventoryManager>(), pass, !BattlePassOptions().empty());
   }
 }
 
@@ -77,21 +79,25 @@ Ref<ArtikulDicWrapper> DescriptionViewMediator::FindBattlePass() const {
   return {};
 }
 
-Ref<bank::BankOptionData> DescriptionViewMediator::FindBattlePassOption() const {
+std::vector<uint32_t> DescriptionViewMediator::BattlePassOptions() const {
   auto& bank = *Model()->Game()->Get<BankManager>()->BankModel();
+  std::vector<uint32_t> sold;
   for (const uint32_t id : Model()->CurrentEvent->GameEventDic()->artikul_options()) {
     const auto option = bank.IsArtikulOptionActive(id) ? bank.TryGetOption(id) : Ref<bank::BankOptionData>();
     if (option && option->IsValid() && (!option->Backtime || option->Backtime->Backtime() > 0)) {
-      return option;
+      sold.push_back(id);
     }
   }
-  return {};
+  return sold;
 }
 
-void DescriptionViewMediator::ShowBattlePassOption() {
-  if (const auto option = FindBattlePassOption()) {
-    Model()->Game()->Get<BankManager>()->ShowBankOptionInfoWindow(option);
-  }
+void DescriptionViewMediator::ShowBattlePassOptions() {
+  const auto args = Make<OptionsOfferWindowArgs>();
+  args->User = Model()->User();
+  args->OptionIds = BattlePassOptions();
+  args->Title = GameLocalization::GetValue("GD_EVENTS/BATTLE_PASS");
+  args->Description = GameLocalization::GetValue("GD_EVENTS/BATTLE_PASS_DESCRIPTION");
+  IApp::Instance().PopupController().Show<OptionsOfferWindow>(args);
 }
 
 // What only the event brings

@@ -1,16 +1,13 @@
 #pragma once
 
 #include <set>
+#include <vector>
 
 #include "liveops/events/BattlePassGroupView.h"
 #include "liveops/events/EventRewards.h"
 #include "liveops/events/GdEventsController.h"
 #include "ui/elements/IndexButtonBasic.h"
 #include "ui/tabs/TabPages.h"
-
-namespace bank {
-class BankOptionData;
-}
 
 namespace liveevents {
 
@@ -54,9 +51,9 @@ class DescriptionViewMediator final
   void HandleBattlePass();
   /// None if the event has none.
   Ref<ArtikulDicWrapper> FindBattlePass() const;
-  /// None if it isn't sold now.
-  Ref<bank::BankOptionData> FindBattlePassOption() const;
-  void ShowBattlePassOption();
+  /// Those of the bank that sell it now.
+  std::vector<uint32_t> BattlePassOptions() const;
+  void ShowBattlePassOptions();
 
   /// What all milestones bring of one kind. If that is nothing, the player is told.
   template <class F>
