@@ -36,7 +36,6 @@ struct Parcel {
 const std::map<uint32_t, Parcel> PARCELS = {{161, {{{24, 1}, {5, 5}, {31, 10}}, {}}},
                                             {162, {{{52, 3}, {28, 1}, {51, 5}}, {31, 32, 33, 34, 35}}},
                                             {163, {{{66, 1}}, {}}}};
-/// The festival itself sells it.
 constexpr uint32_t FESTIVAL_PASS = 163;
 constexpr uint32_t CHEST = 52;
 
@@ -82,14 +81,12 @@ void GiveMoney(GameServer& server, const protocol::dic::ResourceProfit& profit) 
   Earn(server.Remembered<practice::Purse>(), amount);
 }
 
-/// What isn't bought in the bank itself comes by letter.
-void PostParcel(GameServer& server, uint32_t option) {
-  practice::Letter letter{.type = practice::PURCHASE,
-                          .numbers = {protocol::dic::OptionTypesDic::ARTIKUL, static_cast<double>(option)}};
-  for (const auto& [kind, count] : PARCELS.at(option).kinds) {
-    letter.rewards.push_back(practice::Reward(protocol::consts::STACKABLE_ARTIFACT_REWARD, {kind, count}));
-  }
-  Post(server, letter);
+/// What an offer sells comes as a letter.
+void SendPass(GameServer& server) {
+  const auto& [kind, count] = PARCELS.at(FESTIVAL_PASS).kinds.front();
+  Post(server, {.type = practice::PURCHASE,
+                .numbers = {protocol::dic::OptionTypesDic::ARTIKUL, FESTIVAL_PASS},
+                .rewards = {practice::Reward(protocol::consts::STACKABLE_ARTIFACT_REWARD, {kind, count})}});
 }
 
 /// Everything that is sold, by its number.
@@ -121,14 +118,14 @@ std::map<uint32_t, Goods> AllGoods(GameServer& server) {
   addMoney(OptionTypesDic::ONYX, tables.new_resource_options());
   addMoney(OptionTypesDic::COLOSSUS_FRAGMENTS, tables.colossus_fragments_options());
   for (const auto& row : tables.artikul_options()) {
-    const auto give = [&server, id = row.base_option().option_id()] {
-      if (id == FESTIVAL_PASS) {
-        PostParcel(server, id);
-      } else {
-        GiveItems(server, PARCELS.at(id).kinds);
-      }
-    };
-    add(row.base_option(), give, row.base_option().option_id() != FESTIVAL_PASS);
+    const uint32_t id = row.base_option().option_id();
+    if (id == FESTIVAL_PASS) {
+      add(
+          row.base_option(), [&server] { SendPass(server); }, true, true);
+    } else {
+      add(
+          row.base_option(), [&server, id] { GiveItems(server, PARCELS.at(id).kinds); }, true);
+    }
   }
   for (const auto& row : tables.market_options()) {
     add(row.base_option(), [&] {
@@ -239,7 +236,10 @@ void Exchange(GameServer& server, const ProtoDoExchangeCmd& request, protocol::P
   const auto found = all.find(request.option_id());
   if (found == all.end() || !found->second.option->external_money().empty() || found->second.takesFilm ||
       !IsOnSale(server, found->first, found->second) || !IsOpenToPlayer(server, found->first)) {
-    answer.set_error_code(protocol::consts::NOT_FOUND);
+    const bool isOwned = found != all.end() && found->second.isSingle &&
+                         server.Remembered<practice::Purchases>().counts[found->first];
+    answer.set_error_code(isOwned ? protocol::consts::DUPLICATE_PURCHASE_PROHIBITED
+                                  : protocol::consts::NOT_FOUND);
     return;
   }
   const Goods& goods = found->second;

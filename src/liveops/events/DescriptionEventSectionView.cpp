@@ -81,14 +81,14 @@ Ref<ArtikulDicWrapper> DescriptionViewMediator::FindBattlePass() const {
 
 std::vector<uint32_t> DescriptionViewMediator::BattlePassOptions() const {
   auto& bank = *Model()->Game()->Get<BankManager>()->BankModel();
-  std::vector<uint32_t> sold;
-  for (const uint32_t id : Model()->CurrentEvent->GameEventDic()->artikul_options()) {
-    const auto option = bank.IsArtikulOptionActive(id) ? bank.TryGetOption(id) : Ref<bank::BankOptionData>();
-    if (option && option->IsValid() && (!option->Backtime || option->Backtime->Backtime() > 0)) {
-      sold.push_back(id);
-    }
-  }
-  return sold;
+  std::vector<uint32_t> ids;
+  std::ranges::copy_if(
+      Model()->CurrentEvent->GameEventDic()->artikul_options(), std::back_inserter(ids), [&](uint32_t id) {
+        const auto option =
+            bank.IsArtikulOptionActive(id) ? bank.TryGetOption(id) : Ref<bank::BankOptionData>();
+        return option && option->IsValid() && (!option->Backtime || option->Backtime->Backtime() > 0);
+      });
+  return ids;
 }
 
 void DescriptionViewMediator::ShowBattlePassOptions() {

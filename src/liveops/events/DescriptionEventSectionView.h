@@ -51,7 +51,7 @@ class DescriptionViewMediator final
   void HandleBattlePass();
   /// None if the event has none.
   Ref<ArtikulDicWrapper> FindBattlePass() const;
-  /// Those of the bank that sell it now.
+  /// What the bank sells it by, now.
   std::vector<uint32_t> BattlePassOptions() const;
   void ShowBattlePassOptions();
 
