@@ -23,17 +23,11 @@
 #include "protocol/ModCombat.pb.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
+#include "tests/protocol/Read.h"
 
 namespace {
 
 using testing::ElementsAre;
-
-template <class T>
-Shared<T> Read(const std::string& text) {
-  const auto record = std::make_shared<T>();
-  practice::ReadText(text, "the test's record", *record);
-  return record;
-}
 
 /// The panels of a fight whose fighters are made by the test.
 struct PanelsTest : testing::Test {

@@ -16,6 +16,7 @@
 #include "session/managers/InventoryManager.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
+#include "tests/protocol/Read.h"
 #include "tests/session/WholeGame.h"
 
 using namespace protocol::portal;
@@ -23,13 +24,6 @@ using protocol::consts::PORTAL;
 using testing::ElementsAre;
 
 namespace {
-
-template <class T>
-Shared<T> Read(const std::string& text) {
-  const auto message = std::make_shared<T>();
-  practice::ReadText(text, "the test's message", *message);
-  return Shared<T>(message);
-}
 
 struct PortalModelTest : testing::Test {
   TestEngine test;

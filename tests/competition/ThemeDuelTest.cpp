@@ -10,6 +10,7 @@
 #include "protocol/ModRating.pb.h"
 #include "protocol/ModThemeDuel.pb.h"
 #include "tests/data/GivenDicts.h"
+#include "tests/protocol/Read.h"
 #include "tests/session/WholeGame.h"
 
 using namespace protocol::themeduel;
@@ -17,13 +18,6 @@ using protocol::consts::THEMEDUEL;
 using testing::ElementsAre;
 
 namespace {
-
-template <class T>
-Shared<T> Read(const std::string& text) {
-  const auto message = std::make_shared<T>();
-  practice::ReadText(text, "the test's message", *message);
-  return Shared<T>(message);
-}
 
 struct ThemeDuelStateTest : testing::Test {
   TestEngine test;

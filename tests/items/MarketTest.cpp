@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <google/protobuf/text_format.h>
 
 #include "data/cost/Payer.h"
 #include "items/market/MarketController.h"
@@ -10,6 +9,7 @@
 #include "session/bank/ZnBillingModel.h"
 #include "tests/items/GivenInventory.h"
 #include "tests/net/ScriptedConnection.h"
+#include "tests/protocol/Read.h"
 #include "tests/resources/Bundles.h"
 #include "tests/session/Till.h"
 #include "tests/ui/InterfaceApp.h"
@@ -31,13 +31,6 @@ constexpr const char* ROWS = R"(
     market_options { base_option { option_id: 12 resources { money_real: 3 } } artifacts { art_id: 902 artikul_id: 1 } }
     market_options { base_option { option_id: 13 resources { money_real: 3 } } artifacts { art_id: 903 artikul_id: 1 } }
     market_options { base_option { option_id: 14 resources { money_real: 3 } } })";
-
-template <class Message>
-Shared<Message> Read(const std::string& text) {
-  const auto message = std::make_shared<Message>();
-  EXPECT_TRUE(google::protobuf::TextFormat::ParseFromString(text, message.get())) << text;
-  return message;
-}
 
 std::string Lot(int id, int kind) {
   return "artifacts { artifact { artifact { artifact { art_id: " + std::to_string(id) +

@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <google/protobuf/text_format.h>
 
 #include "data/player/UserData.h"
 #include "framework/bus/AppScope.h"
@@ -11,6 +10,7 @@
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
 #include "tests/net/ScriptedConnection.h"
+#include "tests/protocol/Read.h"
 #include "tests/resources/Bundles.h"
 
 using protocol::school::ProtoGetSchoolInfoAns;
@@ -26,13 +26,6 @@ constexpr const char* ROWS = R"(
     spell_levels { spell_id: 1 level: 1 next_spell_id: 2 next_level: 1 learn_time: 60000 }
     spell_levels { spell_id: 2 level: 1 }
 )";
-
-template <class Message>
-Shared<Message> Read(const std::string& text) {
-  const auto message = std::make_shared<Message>();
-  EXPECT_TRUE(google::protobuf::TextFormat::ParseFromString(text, message.get())) << text;
-  return message;
-}
 
 Ref<UserData> Player(uint64_t id) {
   const auto info = std::make_shared<protocol::UserInfo>();

@@ -10,18 +10,12 @@
 #include "session/isles/IsleHeap.h"
 #include "session/isles/UserBuildingData.h"
 #include "tests/data/GivenDicts.h"
+#include "tests/protocol/Read.h"
 #include "tests/resources/Bundles.h"
 
 using world::ClanData;
 
 namespace {
-
-template <class Message>
-Shared<Message> Read(const std::string& text) {
-  const auto message = std::make_shared<Message>();
-  practice::ReadText(text, "the test's message", *message);
-  return message;
-}
 
 struct IslesTest : testing::Test {
   ResourcesEngine test;

@@ -29,6 +29,7 @@
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
 #include "tests/net/ScriptedConnection.h"
+#include "tests/protocol/Read.h"
 #include "tests/resources/Bundles.h"
 
 using namespace protocol;
@@ -86,12 +87,6 @@ struct PlayerTest : testing::Test {
     Game::SetInstance({});
   }
 
-  template <class Message>
-  static Shared<Message> Read(const std::string& text) {
-    const auto message = std::make_shared<Message>();
-    practice::ReadText(text, "the test's message", *message);
-    return message;
-  }
   /// Answers the first request that waits for this message.
   template <class Message>
   void Answer(const std::string& text = "") {
@@ -330,7 +325,7 @@ class ThemeDuel final : public ThemeDuelStateManager {
  public:
   using ThemeDuelStateManager::ThemeDuelStateManager;
   Shared<ResourceSet> Price() const override { return price; }
-  Shared<ResourceSet> price = PlayerTest::Read<ResourceSet>("money_game: 3 money_real: 3 energy: 3");
+  Shared<ResourceSet> price = Read<ResourceSet>("money_game: 3 money_real: 3 energy: 3");
 };
 
 TEST_F(PlayerTest, PremiumAccountsChangePricesUntilTheyEnd) {

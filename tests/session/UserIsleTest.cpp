@@ -23,6 +23,7 @@
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
 #include "tests/net/ScriptedConnection.h"
+#include "tests/protocol/Read.h"
 #include "tests/resources/Bundles.h"
 
 using namespace protocol::consts;
@@ -44,13 +45,6 @@ constexpr const char* ROWS = R"(
     user_building_views { building_view_id: 32 type_id: 3 level: 2 assets { content_resource_id: 19 asset_id: "large" } }
     isle_set { isle_id: 1 arena_marker_info { position { x: 5 y: 6 } } }
     accounts { account_id: 1 } accounts { account_id: 3 } accounts { account_id: 5 })";
-
-template <class Message>
-std::shared_ptr<Message> Read(const std::string& text) {
-  const auto message = std::make_shared<Message>();
-  practice::ReadText(text, "the test's message", *message);
-  return message;
-}
 
 class Accounts final : public AccountsManager {
  public:

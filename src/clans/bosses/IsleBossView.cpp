@@ -14,8 +14,8 @@
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModBoss.pb.h"
 #include "session/audio/IGameAudio.h"
+#include "session/audio/PlaySound.h"
 #include "session/isles/WorldEngineEvents.h"
-#include "session/managers/AudioManager.h"
 #include "session/managers/WorldManager.h"
 
 COMPONENT(boss::IsleBossView);
@@ -64,9 +64,7 @@ void IsleBossView::ShowFallen(const std::string& treasureAssetId) {
   _isFalling = !_figure->AssetId().empty();
   if (_isFalling) {
     Play("lose");
-    if (const auto audio = Game::Instance()->Get<AudioManager>()->GameAudio()) {
-      audio->PlaySound(Sounds::BOSS_FALL);
-    }
+    PlaySound(Sounds::BOSS_FALL);
   } else {
     _treasure->GetObject().SetActive(true);
   }

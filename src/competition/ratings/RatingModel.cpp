@@ -178,12 +178,14 @@ RatingModel::Prizes RatingModel::PrizesOf(const google::protobuf::RepeatedPtrFie
   return prizes;
 }
 
+std::string RatingModel::GetPlaces(uint32_t lowerBound, uint32_t upperBound) {
+  const std::string first = std::to_string(lowerBound);
+  return upperBound == lowerBound ? first
+         : upperBound == 0        ? first + "+"
+                                  : first + "-" + std::to_string(upperBound);
+}
+
 std::string RatingModel::GetPlacesText(uint32_t lowerBound, uint32_t upperBound) {
-  std::string places = std::to_string(lowerBound);
-  if (!upperBound) {
-    places += "+";
-  } else if (upperBound != lowerBound) {
-    places += "-" + std::to_string(upperBound);
-  }
-  return StringExt::Replacer(GameLocalization::GetValue("RATINGS/PLACE_REWARD"), {{"place", places}});
+  return StringExt::Replacer(GameLocalization::GetValue("RATINGS/PLACE_REWARD"),
+                             {{"place", GetPlaces(lowerBound, upperBound)}});
 }

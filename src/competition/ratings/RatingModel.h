@@ -96,7 +96,9 @@ class RatingModel : public AbstractModel {
 
   /// Of this list's places.
   virtual Prizes GetPrizes(const RatingRequestDto& request) const;
-  /// "For place 4-10"; an upper bound of 0 is an open end.
+  /// "4-10"; an upper bound of 0 is an open end.
+  static std::string GetPlaces(uint32_t lowerBound, uint32_t upperBound);
+  /// "For place 4-10".
   static std::string GetPlacesText(uint32_t lowerBound, uint32_t upperBound);
 
  protected:

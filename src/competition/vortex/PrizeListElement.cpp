@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "competition/ratings/RatingModel.h"
 #include "data/rewards/RewardInfoExt.h"
 #include "data/rows/DicContestsExt.h"
 #include "data/tables/DictExt.h"
@@ -16,16 +17,6 @@
 COMPONENT(PrizeListElement);
 COMPONENT(PrizeList);
 
-namespace {
-
-/// 0 stands for a range without an end.
-std::string RangeOf(uint32_t first, uint32_t last) {
-  const std::string text = std::to_string(first);
-  return first == last ? text : last == 0 ? text + "+" : text + "-" + std::to_string(last);
-}
-
-}  // namespace
-
 void PrizeListElement::Awake() {
   Listen(_button, &Button::ClickedEvent, {this, &PrizeListElement::HandleClicked});
 }
@@ -33,9 +24,8 @@ void PrizeListElement::Awake() {
 void PrizeListElement::Init(PrizeRow prize, const std::string& period) {
   _prize = std::move(prize);
   _bgImage->SetAssetId(RatingPrizeDicExt::GetPrizeBanner(*_prize));
-  _title->SetText(
-      StringExt::Replacer(GameLocalization::GetValue("VORTEX/PLACE_RANGE"),
-                          {{"range", RangeOf(_prize->place_lower_bound(), _prize->place_upper_bound())}}));
+  const std::string range = RatingModel::GetPlaces(_prize->place_lower_bound(), _prize->place_upper_bound());
+  _title->SetText(StringExt::Replacer(GameLocalization::GetValue("VORTEX/PLACE_RANGE"), {{"range", range}}));
   _timePeriod->SetText(period);
 }
 

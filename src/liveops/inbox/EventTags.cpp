@@ -19,6 +19,7 @@
 #include "framework/text/TimeUtils.h"
 #include "liveops/inbox/AprTagView.h"
 #include "liveops/inbox/GameEventsModel.h"
+#include "liveops/inbox/TakeOption.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/DicEvents.pb.h"
 #include "protocol/ModEvents.pb.h"
@@ -261,30 +262,16 @@ Value AskResources(const Question& q) {
 }
 
 Value AskOption(const Question& q) {
-  const auto answer = [&](const auto& row) -> Value {
+  const auto type = static_cast<OptionTypesDic::OptionType>(q.Tag.Number<int32_t>(0));
+  return TakeOption(q.D, type, q.Second(), [&](const auto& row) -> Value {
     using Option = std::remove_cvref_t<decltype(*row)>;
-    const auto type = static_cast<OptionTypesDic::OptionType>(q.Tag.Number<int32_t>(0));
     return !row                                   ? Compose("Option Type: {0}, Id: {1} Not Found In Dicts",
                                                             {protocol::ProgramName(type), q.Second()})
            : q.Name == "option_title"             ? TextOf(*row, Option::PURCHASE_TITLE)
            : q.Name == "option_event_promo_title" ? TextOf(*row, Option::EVENT_PROMO_TITLE)
            : q.Name == "option_event_promo_description" ? Value(TextOf(*row, Option::EVENT_PROMO_DESCRIPTION))
                                                         : Value();
-  };
-  switch (q.Tag.Number<int32_t>(0)) {
-    case OptionTypesDic::DIAMOND:
-      return answer(DictExt::TryGetDiamondOptionsDic(q.D, q.Second()));
-    case OptionTypesDic::ARTIKUL:
-      return answer(DictExt::TryGetArtikulOptionsDic(q.D, q.Second()));
-    case OptionTypesDic::CRYSTAL_ENERGY:
-      return answer(DictExt::TryGetCrystalEnergyOptionsDic(q.D, q.Second()));
-    case OptionTypesDic::ONYX:
-      return answer(DictExt::TryGetNewResourceOptionsDic(q.D, q.Second()));
-    case OptionTypesDic::COLOSSUS_FRAGMENTS:
-      return answer(DictExt::TryGetColossusFragmentsOptionsDic(q.D, q.Second()));
-    default:
-      return {};
-  }
+  });
 }
 
 Value AskMilestone(const Question& q) {

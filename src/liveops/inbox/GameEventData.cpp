@@ -15,6 +15,7 @@
 #include "framework/text/StringUtils.h"
 #include "framework/text/TimeUtils.h"
 #include "liveops/inbox/GameEventsModel.h"
+#include "liveops/inbox/TakeOption.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicBank.pb.h"
@@ -148,6 +149,16 @@ std::optional<std::string> GameEventData::TryGetInfoPageURL() const {
 
 GameEventBackground GameEventData::FindBackground() const {
   GameEventBackground background;
+  ReadBanners(background);
+  TakeBannersOfOffer(background);
+  if (background.IsEmpty()) {
+    background.EventBannerAssetId = EventTypeDicExt::GetBigBannerAssetId(*_type);
+    background.EventListBannerAssetId = EventTypeDicExt::GetSmallBannerAssetId(*_type);
+  }
+  return background;
+}
+
+void GameEventData::ReadBanners(GameEventBackground& background) const {
   const auto& strings = _info->str_params();
   // Their places count from 1.
   const auto read = [&](const EventTag& tag, size_t number) -> const std::string* {
@@ -181,6 +192,9 @@ GameEventBackground GameEventData::FindBackground() const {
       warn(*tag);
     }
   }
+}
+
+void GameEventData::TakeBannersOfOffer(GameEventBackground& background) const {
   const Dicts dicts = Model()->DictProvider()->D();
   if (const auto* tag = FindTag(EventTagDic::PROMOTION)) {
     if (const auto row = DictExt::GetPromotionsDic(dicts, tag->LastNumber())) {
@@ -189,37 +203,12 @@ GameEventBackground GameEventData::FindBackground() const {
     }
   }
   if (const auto* tag = FindTag(EventTagDic::OPTION)) {
-    const auto take = [&](const auto& row) {
+    TakeOption(dicts, tag->Number<int32_t>(0), tag->Number(1), [&](const auto& row) {
       if (row) {
         using Option = std::remove_cvref_t<decltype(*row)>;
         background.EventListBannerAssetId = AssetOf(*row, Option::EVENT_BANNER_LIST_NEW);
         background.EventBannerAssetId = AssetOf(*row, Option::EVENT_BANNER_EVENT);
       }
-    };
-    const uint32_t id = tag->Number(1);
-    switch (tag->Number<int32_t>(0)) {
-      case OptionTypesDic::DIAMOND:
-        take(DictExt::TryGetDiamondOptionsDic(dicts, id));
-        break;
-      case OptionTypesDic::ARTIKUL:
-        take(DictExt::TryGetArtikulOptionsDic(dicts, id));
-        break;
-      case OptionTypesDic::CRYSTAL_ENERGY:
-        take(DictExt::TryGetCrystalEnergyOptionsDic(dicts, id));
-        break;
-      case OptionTypesDic::ONYX:
-        take(DictExt::TryGetNewResourceOptionsDic(dicts, id));
-        break;
-      case OptionTypesDic::COLOSSUS_FRAGMENTS:
-        take(DictExt::TryGetColossusFragmentsOptionsDic(dicts, id));
-        break;
-      default:
-        break;
-    }
+    });
   }
-  if (background.IsEmpty()) {
-    background.EventBannerAssetId = EventTypeDicExt::GetBigBannerAssetId(*_type);
-    background.EventListBannerAssetId = EventTypeDicExt::GetSmallBannerAssetId(*_type);
-  }
-  return background;
 }

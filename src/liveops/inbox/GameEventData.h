@@ -84,6 +84,10 @@ class GameEventData final : public Object {
   std::string Parse(const std::string& text, SceneObject* pictures) const;
   std::optional<std::string> SourceValue(std::string_view name, int32_t index) const;
   GameEventBackground FindBackground() const;
+  /// Those that its texts name.
+  void ReadBanners(GameEventBackground& background) const;
+  /// Those of what it offers, which come before its own.
+  void TakeBannersOfOffer(GameEventBackground& background) const;
 
   const Weak<GameEventsModel> _model;
   const Row<protocol::dic::EventTypeDic> _type;

@@ -5,11 +5,11 @@
 #include "framework/app/IGame.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
-#include "liveops/PlaySound.h"
 #include "liveops/smallgames/PrizeViews.h"
 #include "player/purse/CoinFlight.h"
 #include "protocol/Common.pb.h"
 #include "protocol/ModSmallGames.pb.h"
+#include "session/audio/PlaySound.h"
 #include "session/managers/GameFeatureRouterManager.h"
 
 using GameLocalization::GetTranslation;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "framework/Collections.h"
-#include "liveops/PlaySound.h"
+#include "session/audio/PlaySound.h"
 
 namespace {
 

@@ -2,20 +2,15 @@
 
 #include <algorithm>
 
-#include "framework/app/Game.h"
 #include "session/audio/IGameAudio.h"
-#include "session/managers/AudioManager.h"
+#include "session/audio/PlaySound.h"
 #include "ui/IGuideTarget.h"
 
 COMPONENT(EquipmentView);
 
 namespace {
 
-void PlayFilled() {
-  if (const auto audio = Game::Instance()->Get<AudioManager>()->GameAudio()) {
-    audio->PlaySound(Sounds::SET_ITEM_IN_SLOT);
-  }
-}
+void PlayFilled() { PlaySound(Sounds::SET_ITEM_IN_SLOT); }
 
 /// The hint guide may point at an empty place.
 void ShowToGuide(const EquipmentSlotView& slot) {

@@ -1,4 +1,4 @@
-#include "liveops/PlaySound.h"
+#include "session/audio/PlaySound.h"
 
 #include "framework/app/Game.h"
 #include "session/managers/AudioManager.h"
