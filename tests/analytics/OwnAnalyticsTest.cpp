@@ -192,6 +192,28 @@ TEST_F(UploadTest, RefusalsAreAnsweredAsTheyAreMeant) {
   EXPECT_EQ(uploads.back(), "one ");
 }
 
+TEST_F(UploadTest, ALateTokenHoldsRecordsBack) {
+  const auto isWarned = [&] {
+    return std::ranges::any_of(test.log, [](const auto& entry) {
+      return entry.text.find("token not received by next data send.") != std::string::npos;
+    });
+  };
+  Log("one");
+  status = 403;  // so that it asks for another token
+  test.Advance(61);
+  test.engine.FocusChangedEvent(false);
+  EXPECT_TRUE(test.RunUntil([&] {
+    Log("two");
+    test.engine.FocusChangedEvent(false);
+    return isWarned();
+  }));
+  EXPECT_TRUE(test.RunUntil([&] { return uploads.size() == 2; }));
+  test.Advance(0.1);
+  Log("three");
+  LookAway(3);
+  EXPECT_THAT(uploads, ElementsAre("one ", "one ", "two three "));
+}
+
 TEST_F(UploadTest, TheNextStartSendsWhatIsLeft) {
   Log("one");
   test.engine.QuittingEvent();
