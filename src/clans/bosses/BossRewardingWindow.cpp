@@ -154,15 +154,15 @@ void BossRewardingWindowMediator::Ask() {
   args->Title = GetValue("BOSS/REWARDING/CONFIRMATION/TITLE");
   args->Description = GetValue("BOSS/REWARDING/CONFIRMATION/DESCRIPTION");
   args->Buttons = {{.Label = GetValue("BOSS/REWARDING/APPLY_BTN"),
-                    .ButtonCallback = {this, &BossRewardingWindowMediator::Apply}},
+                    .ButtonCallback = {this, &BossRewardingWindowMediator::Apply, _teamAndRewardsData}},
                    {.Label = DialogWindow::CANCEL_LABEL()}};
   DialogWindow::Show(args);
 }
 
-void BossRewardingWindowMediator::Apply() {
+void BossRewardingWindowMediator::Apply(const Ref<TeamAndRewardsData>& asked) {
   const auto view = View();
-  // A lost line, or the end of the hunt, may have changed it behind the question.
-  if (!view || !_teamAndRewardsData->NotDistributed()) {
+  // After a lost line, or when another team has come behind the question, nobody has got anything yet.
+  if (!view || asked != _teamAndRewardsData || !asked->NotDistributed()) {
     return;
   }
   const auto& team = *_teamAndRewardsData->TeamData();
