@@ -263,6 +263,17 @@ TEST_F(BossRewardingTest, SharesNothingThatHasChangedBehindTheQuestion) {
   EXPECT_TRUE(window->ApplyButton().GetObject().IsActiveSelf());
 }
 
+TEST_F(BossRewardingTest, SaysNotThatItHasSharedWhatIsGone) {
+  InstanceState state;
+  state.set_current_state(ENDED);
+  given.instance->Model()->SetInstanceState(state);
+  app.finger.Tap(window->ApplyButton());
+  app.test.Advance(0.5);
+  const auto question = app.PopupController().GetLastWindow<DialogWindow>();
+  question->WindowArgs()->Buttons.front().ButtonCallback(*question);
+  EXPECT_TRUE(window->ApplyButton().GetObject().IsActiveSelf());
+}
+
 TEST_F(BossRewardingTest, SharesByChanceAsFarAsItGoes) {
   window->RandomButton().ClickedEvent();
   auto ids = OfHelpers();

@@ -186,8 +186,11 @@ void BossRewardingWindowMediator::Apply(const Ref<TeamAndRewardsData>& asked) {
     each->set_boss_reward_id(reward->reward_id());
     rewards.push_back(Shared<DistributeRewardsCmd::UserReward>(each));
   }
-  _teamAndRewardsData->SetRawRewards(shared);
-  ShowTeam();
+  // With the boss his treasure goes, too: then the server only refuses.
+  if (!Model()->IsEnded()) {
+    _teamAndRewardsData->SetRawRewards(shared);
+    ShowTeam();
+  }
   // Refused, or without what nobody has got: the server knows what has become of them.
   Controller()
       ->DistributeRewards(team.TeamId(), rewards)
