@@ -90,6 +90,7 @@ class Fights {
 
   /// The rules' parts of it, as long as it goes on.
   Referee* Current() { return _referee ? &*_referee : nullptr; }
+  bool IsJoined() const { return _referee && _isJoined; }
   /// One of this kind is prepared, and he hasn't joined it yet.
   bool IsAwaited(protocol::combat::CombatTypes type) const {
     return _referee && !_isJoined && _mode.type == type;

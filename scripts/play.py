@@ -30,7 +30,7 @@ NEWS_SECONDS = 0.1
 # For what may still be on its way when a line asks for it.
 PATIENCE_SECONDS = 20
 # The practice server's orders that ask for such.
-PATIENT_ORDERS = {"told"}
+PATIENT_ORDERS = {"told", "fight"}
 # Nothing takes that long: the program hangs.
 HANGING_SECONDS = 120
 FAULT = re.compile(r"^(?:error|exception): (.*)", re.MULTILINE)

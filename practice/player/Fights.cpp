@@ -217,6 +217,8 @@ const practice::PlayerOrder FIGHT("fight", "won|lost|cancelled: it ends now, the
                                     Fights& fights = Running(server);
                                     if (end == "cancelled") {
                                       fights.Terminate();
+                                    } else if (!fights.IsJoined()) {
+                                      throw std::runtime_error("He hasn't joined his fight yet");
                                     } else {
                                       fights.End(end == "won");
                                     }

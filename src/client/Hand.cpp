@@ -39,6 +39,8 @@ constexpr int HOLD_FRAMES = 3;
 constexpr int DRAG_FRAMES = 12;
 /// What belongs at a place may still be on its way there.
 constexpr double POINT_SECONDS = 0.5;
+/// Nobody aims at what he hasn't seen: what has just come may still be laid out anew, and leave the finger.
+constexpr int AIM_FRAMES = 3;
 constexpr double AWAY_SECONDS = 0.5;
 /// Between two looks for texts that nobody has translated.
 constexpr int KEY_FRAMES = 10;
@@ -298,15 +300,17 @@ Task<Vector2> Hand::Reach(ScreenTarget target, bool isDragged) {
     co_await Seconds(POINT_SECONDS);
   }
   const Patience patience(WAIT_SECONDS);
+  std::optional<Vector2> aim;
   while (true) {
-    const ScreenTarget::Spot spot = target.FindSpot(isDragged);
-    if (spot.point) {
-      co_return *spot.point;
+    const ScreenTarget::Spot spot = target.FindSpot(isDragged, aim);
+    if (spot.point && spot.point == aim) {
+      co_return *aim;
     }
     if (patience.IsOver()) {
-      throw std::runtime_error(spot.obstacle);
+      throw std::runtime_error(spot.point ? "it doesn't hold still" : spot.obstacle);
     }
-    co_await NextFrame();
+    aim = spot.point;
+    co_await Frames(aim ? AIM_FRAMES : 1);
   }
 }
 

@@ -94,6 +94,15 @@ TEST_F(ScreenTargetTest, ADragNeedsNothingThatTakesAPress) {
   EXPECT_TRUE(Target("\"Row\"").FindSpot(true).point);
 }
 
+TEST_F(ScreenTargetTest, APlaceIsKeptUntilTheTargetHasLeftIt) {
+  auto& button = Show(R"(<Button name="take" at="top left" size="100 50"/>)")->GetRect();
+  const auto before = Target("take").FindSpot().point;
+  button.SetAnchoredPosition({0, -20});
+  EXPECT_EQ(Target("take").FindSpot(false, before).point, before);
+  button.SetAnchoredPosition({0, -60});
+  EXPECT_EQ(Target("take").FindSpot(false, before).point, Target("take").FindSpot().point);
+}
+
 TEST_F(ScreenTargetTest, ThingsInTheWorldAreFoundByName) {
   auto camera = SceneObject::New("camera")->Add<Camera>();
   camera->GetObject().SetPosition({0, 0, -10});

@@ -195,6 +195,14 @@ TEST_F(FightServerTest, ThingsServeAndWearOut) {
   EXPECT_EQ(count(DRAUGHT), 3);
 }
 
+TEST_F(FightServerTest, NoOrderDecidesAFightBeforeHeHasJoined) {
+  ASSERT_EQ(Attack(), 0);
+  EXPECT_THROW(practice::Obey(server, "fight won"), std::runtime_error);
+  Join();
+  practice::Obey(server, "fight won");
+  EXPECT_TRUE(test.RunUntil([&] { return end.is_win(); }));
+}
+
 TEST_F(FightServerTest, WhoMissesThreeTurnsHasLost) {
   SetRules({.turn = milliseconds(1), .thought = milliseconds(0), .pace = 0});
   ASSERT_EQ(Attack(), 0);

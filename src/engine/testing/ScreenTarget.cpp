@@ -405,15 +405,21 @@ std::vector<Ref<SceneObject>> ScreenTarget::FindAll() const {
   return near;
 }
 
-ScreenTarget::Spot ScreenTarget::FindSpot(bool isDragged) const {
+ScreenTarget::Spot ScreenTarget::FindSpot(bool isDragged, std::optional<Vector2> before) const {
   if (_point) {
     return {_point, {}};
   }
   Spot spot;
   for (const auto& object : Find()) {
     const Rect seen = SeenPart(*object).value_or(Rect());
+    std::vector<Vector2> points;
+    if (before) {
+      points.push_back(*before);
+    }
     for (const Vector2 share : PLACES) {
-      const Vector2 point = seen.Min() + seen.Size() * share;
+      points.push_back(seen.Min() + seen.Size() * share);
+    }
+    for (const Vector2 point : points) {
       const Touch touch = TouchAt(point, *object, isDragged);
       if (!touch.obstacle.empty()) {
         spot.obstacle = spot.obstacle.empty() ? touch.obstacle : spot.obstacle;

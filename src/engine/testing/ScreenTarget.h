@@ -41,7 +41,8 @@ class ScreenTarget {
     std::optional<Vector2> point;
     std::string obstacle;
   };
-  Spot FindSpot(bool isDragged = false) const;
+  /// Where it was reached `before` is kept as long as it serves.
+  Spot FindSpot(bool isDragged = false, std::optional<Vector2> before = {}) const;
 
   /// Something that takes a press now: where, and its name with those above it and the text on it.
   struct Pressable {
