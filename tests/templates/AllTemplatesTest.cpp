@@ -106,11 +106,13 @@ TEST(AllTemplates, LeaveNothingBehind) {
 
 TEST(AllTemplates, GoWithTheirLanguage) {
   TestEngine engine;
-  const auto cycle = [] {
+  const auto cycle = [&] {
     for (const std::string& path : Templates::Get().Paths()) {
       Templates::Get().FindObject(path);
     }
     Templates::Get().SetTranslator({});
+    // Motions without parts end in the next frame.
+    engine.StepFrame();
   };
   cycle();
   const auto before = LiveObjects();
