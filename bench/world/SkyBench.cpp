@@ -6,12 +6,14 @@
 #include <cstdlib>
 #include <new>
 
+#include "clans/bosses/IsleBossView.h"
 #include "engine/draw/Surface.h"
 #include "engine/draw/WorldGraphic.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/ui/Canvases.h"
+#include "tests/clans/GivenBoss.h"
 #include "tests/gallery/PracticeGame.h"
 #include "tests/world/OwnIsles.h"
 #include "world/isles/BaseIsleView.h"
@@ -130,11 +132,25 @@ void FlightsToAnotherLevel(benchmark::State& state) {
 }
 BENCHMARK(FlightsToAnotherLevel)->Iterations(2)->Unit(benchmark::kMillisecond);
 
-/// A frame at rest on an isle with all that can be built there: 0 is a player's, 1 a clan's.
+/// A boss sits down in the first place that an isle in sight has for one.
+Ref<boss::IsleBossView> SeatBoss(const Sky& sky, const GivenBoss& given) {
+  const auto place = sky.view->GetObject().GetBelow<boss::IsleBossContainer>();
+  for (auto* field = place->AuthoredFields(); field; field = field->Next()) {
+    if (field->IsNamed("_bossTemplate")) {
+      const auto boss = field->Objects().at(0)->Copy(&place->GetObject())->Get<boss::IsleBossView>();
+      boss->Init(given.instance);
+      return boss;
+    }
+  }
+  return {};
+}
+
+/// A frame at rest on an isle with all that can be built there, and a boss: 0 is a player's, 1 a clan's.
 void IsleAtRest(benchmark::State& state) {
   const bool isClans = state.range(0) == 1;
   Sky sky;
   samples::PracticeGame game;
+  const GivenBoss given(game.game);
   const auto level = isClans ? world::WorldLevel::CLAN : world::WorldLevel::USER;
   sky.view->MoveToLevel(level, true);
   sky.view->MoveToIsle(level, {sky.isles[0], sky.isles[1], {}, true});
@@ -153,6 +169,7 @@ void IsleAtRest(benchmark::State& state) {
       }
     }
   }
+  const auto boss = SeatBoss(sky, given);
   sky.Frames(100);
   sky.calls = 0;
   const int64_t before = allocations;
@@ -163,6 +180,8 @@ void IsleAtRest(benchmark::State& state) {
   state.counters["calls"] = sky.calls;
   state.counters["allocations"] =
       static_cast<double>(allocations - before) / static_cast<double>(state.iterations());
+  boss->GetObject().Destroy();
+  sky.engine.StepFrame();
 }
 BENCHMARK(IsleAtRest)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 

@@ -104,4 +104,20 @@ TEST(AllTemplates, LeaveNothingBehind) {
   }
 }
 
+TEST(AllTemplates, GoWithTheirLanguage) {
+  TestEngine engine;
+  const auto cycle = [&] {
+    for (const std::string& path : Templates::Get().Paths()) {
+      Templates::Get().FindObject(path);
+    }
+    Templates::Get().SetTranslator({});
+    // Motions without parts end in the next frame.
+    engine.StepFrame();
+  };
+  cycle();
+  const auto before = LiveObjects();
+  cycle();
+  EXPECT_EQ(LiveObjects(), before) << "an original is never told to end, so it must not hold itself";
+}
+
 }  // namespace

@@ -33,6 +33,12 @@ void ColossusInWorldView::Awake() {
   _actionToolTip->Init({this, &ColossusInWorldView::MakePriceToolTip});
 }
 
+void ColossusInWorldView::OnDestroy() {
+  if (_shieldTimer) {
+    _shieldTimer->Dispose();
+  }
+}
+
 void ColossusInWorldView::Init(const Ref<ColossusBattleData>& battle) {
   SetCurrentState(ColossusInWorldState::ACTIVE);
   Show(battle);
@@ -59,9 +65,12 @@ void ColossusInWorldView::UpdateState() {
   const bool isShielded = _data->ShieldActive();
   _shieldToolTip->GetObject().SetActive(isShielded);
   _backtimeView->SetBackTime(isShielded ? _data->ShieldBacktime() : _data->Backtime());
+  if (isShielded && !_shieldTimer) {
+    _shieldTimer = Make<BackTime::DelayedCall>(this, &ColossusInWorldView::UpdateState);
+  }
   if (isShielded) {
     _shieldTimer->SetDelay(_data->ShieldBacktime());
-  } else {
+  } else if (_shieldTimer) {
     _shieldTimer->Cancel();
   }
 }

@@ -28,7 +28,7 @@ class ColossusInWorldView final : public ComponentWithStates<ColossusInWorldStat
   Event<Ref<ColossusBattleData>> ClickedEvent;
 
   void Awake() override;
-  void OnDestroy() override { _shieldTimer->Dispose(); }
+  void OnDestroy() override;
 
  private:
   struct SpriteByState {
@@ -48,8 +48,8 @@ class ColossusInWorldView final : public ComponentWithStates<ColossusInWorldStat
   Authored<BacktimeView> _backtimeView{"_backtimeView"};
   Authored<ToolTipDelegate> _shieldToolTip{"_shieldToolTip"};
   Authored<ToolTipDelegate> _actionToolTip{"_actionToolTip"};
-  const Ref<BackTime::DelayedCall> _shieldTimer =
-      Make<BackTime::DelayedCall>(this, &ColossusInWorldView::UpdateState);
+  /// None before the first shield: it keeps the view, and a template is never told of its end.
+  Ref<BackTime::DelayedCall> _shieldTimer;
   Ref<ColossusBattleData> _data;
 };
 

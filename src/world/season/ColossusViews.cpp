@@ -31,7 +31,7 @@ void ColossusOnIsleView::Awake() {
 }
 
 void ColossusOnIsleView::ShowIsle(const Ref<IIsle>& isle) {
-  const auto season = Season();
+  const auto season = Game::Find<WorldAxisManager>();
   const auto listen = [this](const auto& events) {
     _subscriptions.Listen(events, &BaseIsleEvents::IsCurrentChangedEvent,
                           {this, &ColossusOnIsleView::Render});
