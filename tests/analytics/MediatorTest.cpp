@@ -149,6 +149,28 @@ TEST_F(MediatorTest, MeasuresEachStepOfTheFirstSession) {
                     {"combat", R"({"elixir":"101_101","spell":"7","win":true,"red":2,"skull":1})"}})}));
 }
 
+TEST(TouchCollector, RecordsTenFingers) {
+  TestEngine test;
+  const auto touches = Make<TouchCollector>();
+  for (int32_t finger = 0; finger < 11; ++finger) {
+    Input::Get().Press({0, 0}, finger);
+    touches->Update();
+  }
+  Input::Get().Release(2);
+  touches->Update();  // which gives its number to the next one, not to the eleventh
+  Input::Get().Press({1280, 720}, 20);
+  touches->Update();
+  Input::Get().Release(10);
+  touches->Update();
+  EXPECT_THAT(
+      touches->StopCollect(),
+      testing::AllOf(testing::StartsWith(R"([{"id":3,"p":["b:0.0000_0.0000:0",)"),
+                     testing::EndsWith(R"({"id":3,"p":["b:1.0000_1.0000:0","e:1.0000_1.0000:0"]}])")));
+  ASSERT_EQ(test.log.size(), 2u);
+  EXPECT_THAT(test.log[0].text, testing::HasSubstr("Can't received index for tap."));
+  EXPECT_THAT(test.log[1].text, testing::HasSubstr("Tap with touchId 10 wasn't began."));
+}
+
 TEST_F(MediatorTest, AStepThatNeverEndsGivesWayToTheNext) {
   const auto tell = [&](const char* name, const char* stage) {
     mediator->LogEvent("tutorial_details", name, {{"stage", stage}, {"step", 1}});

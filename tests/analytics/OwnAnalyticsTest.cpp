@@ -44,6 +44,7 @@ TEST(ZukAnalyticsData, VersionTellsTheBuild) {
 }
 
 TEST(LogBuilder, KeepsTheOrderAndForgetsTheOldest) {
+  TestEngine engine;
   LogBuilder log("{1}\r\n{2}");
   log.AddLine(Record("a"));
   log.Correct([](auto& record) { record.UserId = 5; });
@@ -55,6 +56,18 @@ TEST(LogBuilder, KeepsTheOrderAndForgetsTheOldest) {
   EXPECT_THAT(log.Extract(), StartsWith("{1}\r\n{2}\r\n{\"day\":null,\"user_id\":5"));
   log.Forget(3);
   EXPECT_EQ(log.Extract(), Record("b").ToJson() + "\r\n" + Record("c").ToJson());
+}
+
+TEST(LogBuilder, DevelopersLearnOfDamagedLines) {
+  TestEngine engine;
+  const char* damaged = "{\"a\":1}\r\n{\"b\":\r\n{}";
+  EXPECT_EQ(LogBuilder(damaged).Count(), 3u);
+  engine.device.isDevelopment = true;
+  EXPECT_EQ(LogBuilder("{\"a\":1}\r\n\r\n{}").Count(), 2u);
+  EXPECT_TRUE(engine.log.empty());
+  EXPECT_EQ(LogBuilder(damaged).Extract(), "");
+  ASSERT_EQ(engine.log.size(), 1u);
+  EXPECT_THAT(engine.log[0].text, HasSubstr("Data corrupted: {\"b\":"));
 }
 
 TEST(StoredLog, SurvivesWhateverTheDeviceDoes) {
@@ -177,6 +190,28 @@ TEST_F(UploadTest, RefusalsAreAnsweredAsTheyAreMeant) {
   Log("one");
   LookAway(5);
   EXPECT_EQ(uploads.back(), "one ");
+}
+
+TEST_F(UploadTest, ALateTokenHoldsRecordsBack) {
+  const auto isWarned = [&] {
+    return std::ranges::any_of(test.log, [](const auto& entry) {
+      return entry.text.find("token not received by next data send.") != std::string::npos;
+    });
+  };
+  Log("one");
+  status = 403;  // so that it asks for another token
+  test.Advance(61);
+  test.engine.FocusChangedEvent(false);
+  EXPECT_TRUE(test.RunUntil([&] {
+    Log("two");
+    test.engine.FocusChangedEvent(false);
+    return isWarned();
+  }));
+  EXPECT_TRUE(test.RunUntil([&] { return uploads.size() == 2; }));
+  test.Advance(0.1);
+  Log("three");
+  LookAway(3);
+  EXPECT_THAT(uploads, ElementsAre("one ", "one ", "two three "));
 }
 
 TEST_F(UploadTest, TheNextStartSendsWhatIsLeft) {

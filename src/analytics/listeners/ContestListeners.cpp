@@ -4,6 +4,7 @@
 #include "framework/bus/BlitzTournamentScope.h"
 #include "framework/bus/ThemeDuelScope.h"
 #include "framework/bus/TournamentsScope.h"
+#include "framework/PropertyText.h"
 #include "protocol/Common.pb.h"
 #include "protocol/DicContests.pb.h"
 #include "ui/windows/BaseWindowArgs.h"
@@ -82,18 +83,14 @@ void AddEnd(const ThemeDuelScope::BattleFinishedArgs& args, EventProperties& pro
                 {"winner_id", args.WinnerId}};
 }
 
-std::string NameOf(WindowOpenReasonSource source) {
-  const std::string_view name = EnumName(source);
-  return name.empty() ? std::to_string(static_cast<int>(source)) : std::string(name);
-}
-
 void ThemeDuelAnalyticsListener::Init() {
   const auto& scope = Bus().ThemeDuelScope;
   On(scope, &ThemeDuelScope::BattleBeginEvent, "event_battle_begin", AddBegin);
   On(scope, &ThemeDuelScope::BattleFinishedEvent, "event_battle_finished", AddEnd);
   On(scope, &ThemeDuelScope::OpenWindowEvent, "event_window",
      [](const auto& args, EventProperties& properties) {
-       properties = {{"from", NameOf(args.OpenReasonSource)}, {"event_id", args.EventId}};
+       properties = {{"from", PropertyText(EnumProperty::Of(args.OpenReasonSource))},
+                     {"event_id", args.EventId}};
      });
   On(scope, &ThemeDuelScope::BuyItemEvent, "event_shop", [](const auto& args, EventProperties& properties) {
     properties = {{"amount_theme", args.Amount},

@@ -4,6 +4,7 @@
 #include "data/rows/DicPlayerExt.h"
 #include "framework/bus/SettingsScope.h"
 #include "framework/bus/UiScope.h"
+#include "framework/PropertyText.h"
 #include "items/bank/BankWindow.h"
 #include "items/comparer/ArtifactComparerWindow.h"
 #include "items/market/MarketWindow.h"
@@ -113,7 +114,7 @@ void UiAnalyticsListener::HandleWindowOpened(const UiScope::WindowOpenedEventArg
   if (logged == std::end(LOGGED_WINDOWS)) {
     return;
   }
-  EventProperties properties{{"source", std::string(EnumName(args.WindowArgs->Source))}};
+  EventProperties properties{{"source", PropertyText(EnumProperty::Of(args.WindowArgs->Source))}};
   for (const auto& [name, value] : logged->getMore(*args.WindowArgs)) {
     properties.Set(name, value);
   }

@@ -7,12 +7,15 @@
 
 #include "engine/device/Device.h"
 #include "engine/Time.h"
+#include "framework/Debug.h"
 
 namespace {
 
 /// A finger that moves less has rested.
 constexpr float MOVE_THRESHOLD = 0.01f;
 constexpr int MOST_TAPS = 10;
+/// The id of a finger too many.
+constexpr int UNRECORDED = 0;
 
 Vector2 ConvertToViewPosition(Vector2 pixels) {
   const ScreenSize screen = Device::Get().Screen();
@@ -32,20 +35,15 @@ void TouchCollector::OnMade() {
 
 void TouchCollector::AddPhase(Tap& tap, char phase, Vector2 position) const {
   tap.position = position;
+  if (tap.id == UNRECORDED) {
+    Debug::LogError("Tap with touchId {0} wasn't began.", tap.touchId);
+    return;
+  }
   tap.phases.push_back(fmt::format("{}:{:.4f}_{:.4f}:{}", phase, position.x, position.y,
                                    (Time::RealMicros() - _startTime) / 1000));
 }
 
 void TouchCollector::Compare(const std::vector<Input::Touch>& touches) {
-  for (size_t i = 0; i < _activeTaps.size();) {
-    const int32_t id = _activeTaps[i].touchId;
-    if (std::ranges::find(touches, id, &Input::Touch::id) == touches.end()) {
-      End(std::move(_activeTaps[i]));
-      _activeTaps.erase(_activeTaps.begin() + static_cast<std::ptrdiff_t>(i));
-    } else {
-      ++i;
-    }
-  }
   for (const Input::Touch& touch : touches) {
     const Vector2 position = ConvertToViewPosition(touch.position);
     const auto tap = std::ranges::find(_activeTaps, touch.id, &Tap::touchId);
@@ -55,6 +53,15 @@ void TouchCollector::Compare(const std::vector<Input::Touch>& touches) {
       AddPhase(*tap, 'm', position);
     }
   }
+  for (size_t i = 0; i < _activeTaps.size();) {
+    const int32_t id = _activeTaps[i].touchId;
+    if (std::ranges::find(touches, id, &Input::Touch::id) == touches.end()) {
+      End(std::move(_activeTaps[i]));
+      _activeTaps.erase(_activeTaps.begin() + static_cast<std::ptrdiff_t>(i));
+    } else {
+      ++i;
+    }
+  }
 }
 
 void TouchCollector::Begin(const Input::Touch& touch, Vector2 position) {
@@ -62,16 +69,21 @@ void TouchCollector::Begin(const Input::Touch& touch, Vector2 position) {
   while (std::ranges::find(_activeTaps, id, &Tap::id) != _activeTaps.end()) {
     ++id;
   }
-  if (id <= MOST_TAPS) {
-    Tap tap{touch.id, id, {}, {}};
-    AddPhase(tap, 'b', position);
-    _activeTaps.push_back(std::move(tap));
+  if (id > MOST_TAPS) {
+    Debug::LogError("Can't received index for tap.");
+    _activeTaps.push_back({touch.id, UNRECORDED, position, {}});
+    return;
   }
+  Tap tap{touch.id, id, {}, {}};
+  AddPhase(tap, 'b', position);
+  _activeTaps.push_back(std::move(tap));
 }
 
 void TouchCollector::End(Tap tap) {
   AddPhase(tap, 'e', tap.position);
-  _tapsArchive.push_back(std::move(tap));
+  if (tap.id != UNRECORDED) {
+    _tapsArchive.push_back(std::move(tap));
+  }
 }
 
 std::string TouchCollector::StopCollect() {

@@ -21,7 +21,7 @@ class TouchCollector final : public Object {
  private:
   struct Tap {
     int32_t touchId;
-    int id;  // the lowest that was free
+    int id;  // the lowest that was free, from 1 to 10
     Vector2 position;
     std::vector<std::string> phases;
   };

@@ -1,8 +1,17 @@
 #include "analytics/own/LogBuilder.h"
 
+#include <nlohmann/json.hpp>
+
+#include "engine/device/Device.h"
+#include "framework/Debug.h"
+
 namespace {
+
 constexpr std::string_view SEPARATOR = "\r\n";
-}
+
+bool IsJson(const std::string& line) { return nlohmann::json::accept(line); }
+
+}  // namespace
 
 LogBuilder::LogBuilder(std::string_view initialData) {
   while (!initialData.empty()) {
@@ -11,6 +20,14 @@ LogBuilder::LogBuilder(std::string_view initialData) {
       _lines.emplace_back(initialData.substr(0, end));
     }
     initialData.remove_prefix(std::min(end + SEPARATOR.size(), initialData.size()));
+  }
+  if (!Device::Get().IsDevelopment()) {
+    return;
+  }
+  const auto damaged = std::ranges::find_if_not(_lines, IsJson);
+  if (damaged != _lines.end()) {
+    Debug::LogError("-- ZukAnalytics Data corrupted: {0}", *damaged);
+    _lines.clear();
   }
 }
 

@@ -8,7 +8,7 @@
 /// when they were made, such as who plays; once `Settle` is called each is written down as it comes.
 class LogBuilder {
  public:
-  /// What an earlier run has left: lines of JSON.
+  /// What an earlier run has left: lines of JSON. A development build looks whether they are.
   explicit LogBuilder(std::string_view initialData = {});
 
   void AddLine(ZukAnalyticsData record);

@@ -91,13 +91,25 @@ Task<std::string> LogUpload::GetToken() {
     co_return _tempToken;
   }
   _tempToken.clear();
+  auto asking = RequireToken();
+  co_return co_await asking;
+}
+
+Task<std::string> LogUpload::RequireToken() {
   const auto provider = AccountTokens();
   // The server sends away whoever asks without being logged in.
   if (!provider || SrvCommand::SessionId.empty()) {
     co_return std::string();
   }
+  Debug::Log("-- ZukAnalytics: try to get token.");
+  _isGettingToken = true;
   auto asking = provider->GetToken();
-  co_return co_await asking;
+  std::string token = co_await asking;
+  _isGettingToken = false;
+  if (!token.empty()) {
+    Debug::Log("-- ZukAnalytics: token received.");
+  }
+  co_return token;
 }
 
 void LogUpload::ForgetTokens() {

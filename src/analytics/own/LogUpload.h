@@ -11,6 +11,8 @@ class LogUpload final : public Object {
   Task<bool> SendLog(std::string packed);
   /// Whether there is a back end. Without one the log says so, once.
   bool HasAddress();
+  /// The game server hasn't said yet who the player is.
+  bool IsGettingToken() const { return _isGettingToken; }
 
   /// What proves to the back end in this hour that the game asks: the hour, "2024030514", mixed with a secret
   /// that both know.
@@ -19,11 +21,13 @@ class LogUpload final : public Object {
  private:
   Task<HttpAnswer> Post(std::string packed);
   Task<std::string> GetToken();
+  Task<std::string> RequireToken();
   Task<std::string> CreateTempToken();
   /// After a refusal.
   void ForgetTokens();
 
   /// A stranger's.
   std::string _tempToken;
+  bool _isGettingToken = false;
   bool _hasMissedAddress = false;
 };

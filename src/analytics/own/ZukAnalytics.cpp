@@ -117,6 +117,9 @@ void ZukAnalytics::HandleQuitting() {
 void ZukAnalytics::Save() {
   _nextSave = Time::SinceStart() + SEND_DATA_TIME;
   if (_sending && !_sending->IsEnded()) {
+    if (_upload->IsGettingToken()) {
+      Debug::LogWarning("ZukAnalytics: token not received by next data send.");
+    }
     Routine::Start(Write());
   } else {
     _sending = Routine::Start(WriteAndSend());
