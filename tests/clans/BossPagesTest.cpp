@@ -248,6 +248,32 @@ TEST_F(BossRewardingTest, SendsWhatIsSeenAndAsksAgain) {
   EXPECT_TRUE(window->ApplyButton().GetObject().IsActiveSelf()) << "nothing was shared out";
 }
 
+TEST_F(BossRewardingTest, SharesNothingThatHasChangedBehindTheQuestion) {
+  Tap(*window->AssistantsView().AssistantSlots()[1]);
+  Tap(*window->CaptainView().CaptainSlots()[0]);
+  app.finger.Tap(window->ApplyButton());
+  app.test.Advance(0.5);
+  const auto question = app.PopupController().GetLastWindow<DialogWindow>();
+  // The line was lost: the team comes anew, and with it all is the captain's again.
+  given.instance->Events()->LoggedInAgainEvent();
+  TellTeam(5);
+  const size_t before = given.line->sent.size();
+  question->WindowArgs()->Buttons.front().ButtonCallback(*question);
+  EXPECT_EQ(given.line->sent.size(), before);
+  EXPECT_TRUE(window->ApplyButton().GetObject().IsActiveSelf());
+}
+
+TEST_F(BossRewardingTest, SaysNotThatItHasSharedWhatIsGone) {
+  InstanceState state;
+  state.set_current_state(ENDED);
+  given.instance->Model()->SetInstanceState(state);
+  app.finger.Tap(window->ApplyButton());
+  app.test.Advance(0.5);
+  const auto question = app.PopupController().GetLastWindow<DialogWindow>();
+  question->WindowArgs()->Buttons.front().ButtonCallback(*question);
+  EXPECT_TRUE(window->ApplyButton().GetObject().IsActiveSelf());
+}
+
 TEST_F(BossRewardingTest, SharesByChanceAsFarAsItGoes) {
   window->RandomButton().ClickedEvent();
   auto ids = OfHelpers();

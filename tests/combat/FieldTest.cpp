@@ -497,6 +497,13 @@ TEST_F(FieldHint, WaitsForAnIdlePlayer) {
   EXPECT_EQ(Glows(), 4);
   finger.Tap(PointOf(0, 0));
   EXPECT_EQ(Glows(), 0);
+  GuideTargets::Get().HasTarget = [] { return true; };
+  test.Advance(8);
+  EXPECT_EQ(Glows(), 0) << "the guide points at something else";
+  GuideTargets::Get().HasTarget = [] { return false; };
+  test.Advance(0.1);
+  EXPECT_EQ(Glows(), 4);
+  finger.Tap(PointOf(0, 0));
   turn->state = OPPONENT_TURN;
   test.Advance(8);
   EXPECT_EQ(Glows(), 0);

@@ -122,6 +122,12 @@ TEST_F(SceneViewsTest, WhatWasWonFliesIntoTheCounter) {
   EXPECT_TRUE(Finger::FindText("1\u00a0000"));
   test.Advance(2.5);
   EXPECT_TRUE(Finger::FindText("1\u00a0250"));
+  // The second sale comes while the first is being counted.
+  flight->Ballance().Add(50, 1);
+  test.Advance(0.3);
+  flight->Ballance().Add(20, 1);
+  test.Advance(1.2);
+  EXPECT_TRUE(Finger::FindText("1\u00a0320"));
 }
 
 TEST_F(SceneViewsTest, HoweverMuchWasWonThereIsAWayOut) {

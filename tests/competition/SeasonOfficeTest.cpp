@@ -56,11 +56,23 @@ TEST_F(BattleHistory, ShowsTheListThatWasChosenLast) {
   controller->GetHistory();
   controller->GetFirstHistory(2, false);
   controller->GetFirstHistory(3, false);
+  // The old list glides on to its end.
+  controller->GetHistory();
   ASSERT_TRUE(test.RunUntil([&] { return Count(COLOSSUS, GET_COLOSSUS_BATTLES) == 4; }));
   server.Release();
   ASSERT_TRUE(test.RunUntil([&] { return std::ranges::all_of(Battles(), isOf(3)); }));
   test.Advance(0.5);
   EXPECT_TRUE(std::ranges::all_of(Battles(), isOf(3)));
+}
+
+TEST_F(BattleHistory, ABattleOpensNoMoreOnceItWasLeft) {
+  int opened = 0;
+  controller->Events()->BattleInfoRequestedEvent += [&] { ++opened; };
+  controller->GetBattleInfo(Battles()[0]);
+  controller->ForgetBattle();
+  ASSERT_TRUE(test.RunUntil([&] { return Count(COLOSSUS, GET_COLOSSUS_BATTLE_INFO) == 1; }));
+  test.Advance(0.5);
+  EXPECT_EQ(opened, 0);
 }
 
 TEST_F(BattleHistory, ComesThoughTheAnswersAreLost) {

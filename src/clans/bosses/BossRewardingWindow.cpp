@@ -154,15 +154,15 @@ void BossRewardingWindowMediator::Ask() {
   args->Title = GetValue("BOSS/REWARDING/CONFIRMATION/TITLE");
   args->Description = GetValue("BOSS/REWARDING/CONFIRMATION/DESCRIPTION");
   args->Buttons = {{.Label = GetValue("BOSS/REWARDING/APPLY_BTN"),
-                    .ButtonCallback = {this, &BossRewardingWindowMediator::Apply}},
+                    .ButtonCallback = {this, &BossRewardingWindowMediator::Apply, _teamAndRewardsData}},
                    {.Label = DialogWindow::CANCEL_LABEL()}};
   DialogWindow::Show(args);
 }
 
-void BossRewardingWindowMediator::Apply() {
+void BossRewardingWindowMediator::Apply(const Ref<TeamAndRewardsData>& asked) {
   const auto view = View();
-  // A lost line, or the end of the hunt, may have changed it behind the question.
-  if (!view || !_teamAndRewardsData->NotDistributed()) {
+  // After a lost line, or when another team has come behind the question, nobody has got anything yet.
+  if (!view || asked != _teamAndRewardsData || !asked->NotDistributed()) {
     return;
   }
   const auto& team = *_teamAndRewardsData->TeamData();
@@ -186,8 +186,11 @@ void BossRewardingWindowMediator::Apply() {
     each->set_boss_reward_id(reward->reward_id());
     rewards.push_back(Shared<DistributeRewardsCmd::UserReward>(each));
   }
-  _teamAndRewardsData->SetRawRewards(shared);
-  ShowTeam();
+  // With the boss his treasure goes, too: then the server only refuses.
+  if (!Model()->IsEnded()) {
+    _teamAndRewardsData->SetRawRewards(shared);
+    ShowTeam();
+  }
   // Refused, or without what nobody has got: the server knows what has become of them.
   Controller()
       ->DistributeRewards(team.TeamId(), rewards)

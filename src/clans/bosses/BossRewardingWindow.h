@@ -77,7 +77,8 @@ class BossRewardingWindowMediator final
   void Reset();
 
   void Ask();
-  void Apply();
+  /// Only what the player has seen when he was asked.
+  void Apply(const Ref<TeamAndRewardsData>& asked);
   void HandleShared() { RequestTeam(); }
 
   std::vector<uint64_t> _teamIds;

@@ -92,6 +92,7 @@ void BossTeamEditViewMediator::SetupView(const Ref<BossTeamEditView>& view) {
   Listen(events, &BossInstanceEvents::AssistantKickedEvent, {this, &Self::HandleChanged});
   Listen(events, &BossInstanceEvents::AssistantInviteOrKickErrorEvent, {this, &Self::HandleChanged});
   Listen(events, &BossInstanceEvents::TeamInfoChangedEvent, {this, &Self::HandleTeamChanged});
+  Listen(events, &BossInstanceEvents::LoggedInAgainEvent, {this, &Self::HandleLoggedInAgain});
   Listen(view->ListAdapter(), &BossTeamEditListAdapter::ClickedEvent, {this, &Self::Take});
   Listen(view->TeamView(), &BossTeamView::AssistantClickedEvent, {this, &Self::SendAway});
   Listen(view->ConfirmButton(), &Button::ClickedEvent, {this, &Self::Confirm});
@@ -130,11 +131,19 @@ void BossTeamEditViewMediator::RequestUsers(const std::vector<uint64_t>& userIds
 
 void BossTeamEditViewMediator::HandleUsers(int64_t, const std::vector<Ref<UserData>>& users) {
   if (View()) {
+    _arePossibleKnown = true;
     _possibleAssistantsUserData = users;
     // Some were taken into the copy meanwhile.
     std::erase_if(_possibleAssistantsUserData,
                   [this](const auto& user) { return _temporaryTeamData->GetAssistantById(user->UserId()); });
     ShowPossible();
+  }
+}
+
+void BossTeamEditViewMediator::HandleLoggedInAgain() {
+  // Those who are known stay: among them are some whom the player has sent away.
+  if (!_arePossibleKnown) {
+    Controller()->RequestPossibleMercenaries();
   }
 }
 

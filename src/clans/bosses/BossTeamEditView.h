@@ -86,6 +86,7 @@ class BossTeamEditViewMediator final : public BossWindowViewMediator<BossTeamEdi
   void CopyTeam();
   void RequestUsers(const std::vector<uint64_t>& userIds);
   void HandleUsers(int64_t index, const std::vector<Ref<UserData>>& users);
+  void HandleLoggedInAgain();
   void ShowPossible();
   void ShowTeam();
 
@@ -100,6 +101,7 @@ class BossTeamEditViewMediator final : public BossWindowViewMediator<BossTeamEdi
 
   Ref<TeamData> _temporaryTeamData;
   std::vector<Ref<UserData>> _possibleAssistantsUserData;
+  bool _arePossibleKnown = false;
   /// Those still to be asked for; the first one is under way.
   std::deque<Change> _changes;
 };

@@ -1,7 +1,6 @@
 #include "combat/arena/ArenaCombatViewMediator.h"
 
 #include "combat/arena/ArenaCombat.h"
-#include "combat/scene/RewardToBalanceTweener.h"
 #include "data/cost/Payer.h"
 #include "data/cost/ResourceSetExt.h"
 #include "data/monsters/MonsterData.h"
@@ -106,6 +105,19 @@ void ArenaCombatViewMediator::HandleGameOverShown(const GameOverViewRef& gameOve
     flight->Ballance().Icon().SetAssetId(Payer::UsualIcon(MoneyType::CRYSTALS));
     flight->Ballance().SetValue(std::max(0.0, ResourceSetExt::GetValue(*money, CRYSTALS) - gain));
     flight->Play(ToWhole<int64_t>(gain), gameOverView->RewardsDelay() + REWARD_DELAY);
+    _purse = &flight->Ballance();
+    Listen(Model()->LoggedUser(), &UserData::BalanceChangedEvent,
+           {this, &ArenaCombatViewMediator::HandleBalanceChanged});
+  }
+}
+
+/// The player may sell his spoils while he sees what he has won.
+void ArenaCombatViewMediator::HandleBalanceChanged(const protocol::ResourceSet&,
+                                                   const protocol::ResourceSet& gain) {
+  constexpr float DURATION = 0.6f;
+  const double crystals = ResourceSetExt::GetValue(gain, protocol::consts::CRYSTALS);
+  if (const Ref purse = _purse.Lock(); purse && crystals != 0) {
+    purse->Add(crystals, DURATION);
   }
 }
 

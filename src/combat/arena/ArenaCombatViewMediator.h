@@ -2,6 +2,7 @@
 
 #include "combat/arena/ArenaCombatController.h"
 #include "combat/core/AbstractCombatViewMediator.h"
+#include "combat/scene/RewardToBalanceTweener.h"
 
 class ArenaCombatViewMediator final : public ModeMediator<OneOnOneCombatViewMediator, ArenaCombatModel,
                                                           ::CombatEvents, ArenaCombatController> {
@@ -13,4 +14,10 @@ class ArenaCombatViewMediator final : public ModeMediator<OneOnOneCombatViewMedi
   Callback<void()> WayBack() override;
   Callback<void()> NextCombat() override;
   void HandleGameOverShown(const GameOverViewRef& gameOverView) override;
+
+ private:
+  void HandleBalanceChanged(const protocol::ResourceSet& balance, const protocol::ResourceSet& gain);
+
+  /// On the fight's result.
+  Weak<RewardToBalanceTweener::Balance> _purse;
 };

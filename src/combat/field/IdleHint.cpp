@@ -6,6 +6,7 @@
 #include "combat/scene/ITurnStatePointer.h"
 #include "engine/Random.h"
 #include "protocol/ModCombat.pb.h"
+#include "ui/guide/GuideTargets.h"
 #include "ui/progress/ProgressBar.h"
 
 namespace {
@@ -86,6 +87,8 @@ Task<> IdleHint::Idle() {
 
 Task<> IdleHint::ShowHint(HintInfo hint) {
   for (;;) {
+    // Two hints at once would point at two swaps.
+    co_await Until([] { return !GuideTargets::Get().HasTarget(); });
     float duration = 0;
     for (const auto& stone : hint.Stones) {
       duration = _field->Glow(*stone, false);

@@ -20,6 +20,12 @@ void RewardToBalanceTweener::Balance::SetValue(double value, float duration) {
               }).Ease(_easeForAdditionValue);
 }
 
+void RewardToBalanceTweener::Balance::Add(double value, float duration) {
+  // What is still being counted belongs to the sum.
+  _addTween.Complete();
+  SetValue(_value + value, duration);
+}
+
 void RewardToBalanceTweener::Play(int64_t amount, float delay) {
   if (amount > 0) {
     _ballance->GetObject().SetActive(true);

@@ -18,7 +18,7 @@ class RewardToBalanceTweener final : public Component {
     void SetValue(double value);
     /// Counts in whole numbers from what is shown.
     void SetValue(double value, float duration);
-    void Add(double value, float duration) { SetValue(_value + value, duration); }
+    void Add(double value, float duration);
 
    private:
     Authored<Text> _valueTextField{"_valueTextField"};

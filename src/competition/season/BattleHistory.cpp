@@ -123,7 +123,10 @@ void HistoryController::GetFirstHistory(uint32_t colossusId, bool clanBattles) {
   Request({0, colossusId, clanBattles});
 }
 void HistoryController::GetHistory() {
-  Request({Model()->NextPageNumber(), _page.ColossusId, _page.ClanBattles});
+  // Behind the first page of another list comes none of the old one's.
+  if (!_isAwaiting) {
+    Request({Model()->NextPageNumber(), _page.ColossusId, _page.ClanBattles});
+  }
 }
 
 void HistoryController::Request(const Page& page) {

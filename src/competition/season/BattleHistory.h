@@ -105,6 +105,8 @@ class HistoryController final : public AbstractController<HistoryModel, HistoryE
   /// The next page of the same list.
   void GetHistory();
   void GetBattleInfo(const Ref<BattleHistoryListElementArgs>& battle);
+  /// The player doesn't wait for it any more.
+  void ForgetBattle() { _opened = nullptr; }
 
  private:
   /// Names a page of one of the lists.

@@ -139,6 +139,10 @@ void ClanEquipmentViewMediator::RenderList() {
                                         [](const Row& row) { return row->Owner->UserData->UserId(); });
   if (!rows.empty()) {
     Select(wanted == rows.end() ? rows.front() : *wanted);
+  } else {
+    // Nobody whom the list doesn't show is expelled.
+    _selected = nullptr;
+    View()->ExpellButton().GetObject().SetActive(false);
   }
 }
 

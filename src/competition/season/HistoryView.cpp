@@ -130,7 +130,10 @@ void HistoryViewMediator::SetupView(const Ref<HistoryView>& view) {
   }
 }
 
-void HistoryViewMediator::ShowList() { View()->SetCurrentState(HistoryViewState::LIST); }
+void HistoryViewMediator::ShowList() {
+  Controller()->ForgetBattle();
+  View()->SetCurrentState(HistoryViewState::LIST);
+}
 
 void HistoryViewMediator::ShowFirst() {
   UpdateScrollRequestBounds();
