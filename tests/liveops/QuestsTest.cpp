@@ -95,6 +95,8 @@ TEST_F(Quests, ComeAndGoWithTheirConditions) {
       "daily_goals { quest_id: 3 category_id: 7 restrictions_to_show { trigger_id: 5 lower_bound: 2 } }",
       "", "user_quests { quest_id: 1 } user_quests { quest_id: 99 }");
   EXPECT_EQ(model->CurrentGoals().size(), 1u) << "the one that the static data lacks costs no other";
+  EXPECT_THAT(test.log, testing::Contains(testing::Field(&Log::Entry::text,
+                                                         testing::HasSubstr("NOT FOUND for QuestId: 99"))));
   Count(5, 2);
   ASSERT_EQ(line->sent.size(), 3u);
   Count(5, 3);

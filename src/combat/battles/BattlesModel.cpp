@@ -4,6 +4,7 @@
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
 #include "framework/app/IGame.h"
+#include "framework/Debug.h"
 #include "protocol/DicInterface.pb.h"
 #include "session/requirements/RequirementsManager.h"
 
@@ -25,7 +26,7 @@ bool BattlesModel::IsLickedByRestrictions(uint32_t uiElementId, uint32_t* level)
   const auto element = DictExt::GetUIElementsDic(_dictProvider->D(), static_cast<int32_t>(uiElementId));
   if (!element) {
     // The server decides.
-    DictExt::LogGetWarning(uiElementId, "UIElements");
+    Debug::LogError("UiElementId {0} Not Found!", uiElementId);
     return false;
   }
   if (RequirementsManager::CheckRestrictions(element->restrictions(), User())) {

@@ -3,7 +3,11 @@
 #include <algorithm>
 
 #include "data/cost/Payer.h"
+#include "data/items/ArtifactData.h"
+#include "framework/Debug.h"
 #include "items/auction/ArtifactViewEvents.h"
+#include "protocol/ModAuchan.pb.h"
+#include "protocol/Names.h"
 #include "views/price/Price.h"
 
 void EventShopItemView::SetOffer(const EventOffer& offer, const Ref<::Payer>& payer) {
@@ -11,7 +15,11 @@ void EventShopItemView::SetOffer(const EventOffer& offer, const Ref<::Payer>& pa
   _payer = payer;
   SetData(offer.Item);
   _price->Init(payer, offer.Price);
-  _marker->Show(offer.Action);
+  if (!_marker->Show(offer.Action)) {
+    Debug::LogError("{0} Shop hasn't marker for the state {1}.",
+                    offer.Item->SlotType == InventorySlotType::PORTALS_SHOP ? "Portals" : "ThemeDuel",
+                    protocol::ProgramName(offer.Action->State()));
+  }
   _countdown->GetObject().SetActive(offer.Left.Get() != nullptr);
   _countdown->SetBackTime(offer.Left);
 }

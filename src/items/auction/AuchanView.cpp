@@ -5,7 +5,7 @@
 #include "protocol/ModAuchan.pb.h"
 #include "views/price/Price.h"
 
-void OfferSeal::Show(const Ref<IActionInfo>& offer) {
+bool OfferSeal::Show(const Ref<IActionInfo>& offer) {
   /// By `ActionState`; a later one has none yet.
   constexpr const char* PICTURES[] = {"", "auction/new", "auction/cheaper", "auction/ends", "auction/hit"};
   const auto state = offer ? static_cast<size_t>(offer->State()) : 0;
@@ -14,6 +14,7 @@ void OfferSeal::Show(const Ref<IActionInfo>& offer) {
   if (isMarked) {
     SetName(PICTURES[state]);
   }
+  return isMarked || !offer;
 }
 
 void AuchanArtifactView::SetArtifactData(const Ref<AuchanArtifactData>& data, const Ref<Payer>& payer) {

@@ -11,7 +11,8 @@ class Price;
 /// The seal on an offer that is new, cheaper than usual, about to end or much sought.
 class OfferSeal final : public Picture {
  public:
-  void Show(const Ref<IActionInfo>& offer);
+  /// False if there is none for the offer's state.
+  bool Show(const Ref<IActionInfo>& offer);
 };
 
 /// The card of an item on offer. Its menu and its window know what the offer is.

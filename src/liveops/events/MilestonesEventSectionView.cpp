@@ -229,7 +229,10 @@ void MilestoneViewMediator::HandleActivityClick(const Ref<GameActivityData>& act
     return;
   }
   // It may close this window.
-  Model()->Game()->Get<IRouter>()->Follow(uri);
+  const Followed followed = Model()->Game()->Get<IRouter>()->Follow(uri);
+  if (followed == Followed::UNREADABLE || followed == Followed::UNKNOWN) {
+    Debug::LogWarning("Activity Click Event Failed {0}", activity->ToString());
+  }
 }
 
 }  // namespace liveevents

@@ -24,7 +24,7 @@ void AnnouncementsWindow::HandleActivity() {
   const auto router = WindowArgs()->Game->Get<IRouter>();
   Close(WindowCloseReason::button);
   if (router && !link.empty()) {
-    router->Follow(link);
+    router->FollowButton(link);
   }
 }
 

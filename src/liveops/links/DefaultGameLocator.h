@@ -17,6 +17,7 @@ class DefaultGameLocator final : public ILocator {
   /// Ends what still waits for its next step.
   void Dispose() override;
 
+  std::string_view Name() const override { return "DefaultGameLocator"; }
   bool TryExecute(const Link& link) override;
 
  private:

@@ -22,6 +22,7 @@ const bool IS_KNOWN = GameManagers::Add<IRouter, RoutingManager>("RoutingManager
 constexpr std::string_view CONNECT_HOST = "connect.app";
 
 class HttpLocator final : public ILocator {
+  std::string_view Name() const override { return "HttpLocator"; }
   bool TryExecute(const Link& link) override {
     ExternAppMethods::OpenURL(link.Text);
     return true;
@@ -29,6 +30,7 @@ class HttpLocator final : public ILocator {
 };
 
 class ConnectAppLocator final : public ILocator {
+  std::string_view Name() const override { return "ConnectAppLocator"; }
   bool TryExecute(const Link&) override { return false; }
 };
 
@@ -80,7 +82,7 @@ void RoutingManager::FollowDeepLink() {
   if (!_hasArrived || !Game()->IsInit() || !IsSkyAtRest() || Game()->Get<CombatManager>()->CurrentCombat()) {
     return;
   }
-  if (const auto link = _deepLinks->Take()) {
-    Follow(link->Text);
+  if (const auto link = _deepLinks->Take(); link && Follow(link->Text) == Followed::UNKNOWN) {
+    Debug::LogError("IRouter Locator not found");
   }
 }

@@ -86,7 +86,7 @@ void Self::HandleAction() {
   } else if (goal->IsCompleted) {
     Controller()->TakeGoalReward(goal->Id());
   } else if (!goal->Dic->activities().empty()) {
-    Model()->Game()->Get<IRouter>()->Follow(goal->Dic->activities(0).uri());
+    Model()->Game()->Get<IRouter>()->FollowButton(goal->Dic->activities(0).uri());
   }
 }
 

@@ -7,6 +7,7 @@
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
 #include "framework/app/IGame.h"
+#include "framework/Debug.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "protocol/ModDailyQuests.pb.h"
 
@@ -23,13 +24,28 @@ auto FindRow(const Dicts& dicts, uint32_t id, const GoalData*) {
   return DictExt::TryGetDailyGoalDic(dicts, id);
 }
 
+void ReportMissingRow(uint32_t id, const DailyQuestData*) {
+  Debug::LogError("Cannot create DailyQuestData. DailyQuestsDic NOT FOUND for QuestId: {0}", id);
+}
+void ReportMissingRow(uint32_t id, const GoalData*) {
+  Debug::LogError("Cannot create GoalData. DailyGoalDic NOT FOUND for QuestId: {0}", id);
+}
+
+void ReportKnown(const DailyQuestData& quest) {
+  Debug::LogError("Daily quest {0} is already added", quest.Id());
+}
+void ReportKnown(const GoalData& goal) { Debug::LogError("Goal {0} is already added", goal.Id()); }
+
 /// One that the static data lacks costs no other.
 template <class Quest>
 std::vector<Ref<Quest>> Create(const Dicts& dicts, const Shared<DailyQuestsModel::Answer>& answer) {
   std::vector<Ref<Quest>> created;
   for (const auto& quest : ShareRecords(answer, *answer->mutable_user_quests())) {
-    if (const auto row = FindRow(dicts, quest->quest_id(), static_cast<const Quest*>(nullptr))) {
+    constexpr const Quest* KIND = nullptr;
+    if (const auto row = FindRow(dicts, quest->quest_id(), KIND)) {
       created.push_back(Make<Quest>(quest, row));
+    } else {
+      ReportMissingRow(quest->quest_id(), KIND);
     }
   }
   return created;
@@ -136,7 +152,13 @@ template <class Quest>
 DailyQuestsModel::List<Quest> DailyQuestsModel::Add(List<Quest>& quests, std::optional<int32_t>& delta,
                                                     const Shared<Answer>& answer) {
   auto added = Create<Quest>(DictProvider()->D(), answer);
-  std::erase_if(added, [&](const auto& quest) { return Find(quests, quest->Id()); });
+  std::erase_if(added, [&](const auto& quest) {
+    const bool isKnown = Find(quests, quest->Id()).Get() != nullptr;
+    if (isKnown) {
+      ReportKnown(*quest);
+    }
+    return isKnown;
+  });
   NoteCategories(added);
   const size_t before = quests.size();
   quests.insert(quests.end(), added.begin(), added.end());

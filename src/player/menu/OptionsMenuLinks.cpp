@@ -50,5 +50,5 @@ void OptionsMenuLinks::Follow(const protocol::dic::OptionsMenuButton& button, co
   for (const auto& [name, value] : payload) {
     address += (address.find('?') == std::string::npos ? "?" : "&") + name + "=" + value;
   }
-  Game::Find<IRouter>()->Follow(address);
+  Game::Find<IRouter>()->FollowButton(address);
 }

@@ -8,6 +8,8 @@
 /// Follows links of one kind.
 class ILocator : public Object {
  public:
+  /// For the log.
+  virtual std::string_view Name() const = 0;
   /// False if the link leads to something that isn't there yet; nothing has been done then.
   virtual bool TryExecute(const Link& link) = 0;
 };
@@ -28,9 +30,11 @@ class IRouter {
   /// None for a link that nobody knows.
   virtual Ref<ILocator> TryGetLocator(const Link& link) = 0;
 
-  /// A link may close all windows, also the one whose button was pressed: call it in a handler's last
-  /// statement. What came of it is in the log.
+  /// A link may close all windows, also the one whose button was pressed: nothing of it may be used after a
+  /// link that was followed. One that nobody can read or knows is the caller's to report.
   Followed Follow(std::string_view link);
+  /// The same for a button, whose link the static data names: the log tells if it leads nowhere.
+  void FollowButton(std::string_view link);
 
  protected:
   ~IRouter() = default;
