@@ -168,7 +168,9 @@ TEST_F(SeasonColossus, WhoHasLeftTheClanStaysOutOfItsEquipment) {
   controller->TakeOffArtifacts(user->UserId(), {practice::DOLLS + 2});
   controller->Model()->RemoveUser(MATE);
   server.Cut();
+  // Held, so that its successor can't lie in the same place.
   const auto before = find(user->UserId());
+  const Ref<Object> alive(before);
   ASSERT_TRUE(test.RunFastUntil([&] { return find(user->UserId()) && find(user->UserId()) != before; }));
   EXPECT_FALSE(find(MATE));
   EXPECT_EQ(find(user->UserId())->AllArtifacts().size(), 2u);
