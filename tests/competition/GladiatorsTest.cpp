@@ -107,7 +107,10 @@ TEST_F(Gladiators, OnlyWhatIsAStakeIsSentAndOnlyOnce) {
   EXPECT_EQ(stake("99"), 0) << "less than a viewer's";
   EXPECT_EQ(stake("-500"), 0);
   server.SetFaults({.isHolding = true});
-  EXPECT_EQ(stake("100"), 1) << "two quick presses";
+  stake("100");
+  ASSERT_TRUE(IsSoon([&] { return Count(TOURNAMENT, ADD_BET) > 0; }));
+  test.Advance(0.5);
+  EXPECT_EQ(Count(TOURNAMENT, ADD_BET), 1) << "two quick presses";
   server.SetFaults({});
   server.Release();
   ASSERT_TRUE(IsSoon([&] { return IsShown("TOURNAMENTS/VIEWER"); }));
