@@ -404,7 +404,8 @@ TEST_F(WindowsTest, ARehearsedWindowDrawsNothingInTheFrameThatOpensIt) {
   Surface surface(Surface::Kind::OFFSCREEN, 1280, 720);
   Templates::Get().Define(
       RoomWindow::WINDOW_ID,
-      "<RoomWindow at='fill'><Picture picture='sky/swords' size='38' at='left'/>"
+      "<RoomWindow at='fill'><Button field='_closeButton'/><Button field='_backButton'/>"
+      "<Picture picture='sky/swords' size='38' at='left'/>"
       "<Picture picture='⚙️' size='22'/><Picture picture='sky/swords' size='92' at='right'/>"
       "<Text text='A room' outline='2' at='top'/></RoomWindow>");
   const auto draw = [&] {
