@@ -11,6 +11,11 @@ namespace {
 /// the view.
 constexpr float SHARP_ROWS = 900;
 constexpr int LARGE = 1024;
+/// From this side on a picture takes only half of that while it is shown smaller: a monster is drawn larger
+/// than an isle ever shows it.
+constexpr int ROOMY = 450;
+constexpr int PAGES = 2;
+constexpr int SHARP_PAGES = 4;
 constexpr int LEVELS = 8;
 /// Its edge goes on so far that a picture doesn't mix with its neighbours, unless it is a mere spot.
 constexpr int MARGIN = 16;
@@ -54,10 +59,9 @@ Bitmap Halved(const Bitmap& picture) {
 
 }  // namespace
 
-void LastingPictures::Drawn::Draw(const PictureSource& source, bool isSharp) {
-  const int density =
-      isSharp && source.IsScalable() && std::max(source.width, source.height) <= LARGE ? 2 : 1;
-  const Bitmap picture = source.Draw(source.width * density, source.height * density);
+void LastingPictures::Drawn::Draw(const PictureSource& source, float density) {
+  const auto drawn = [density](int side) { return static_cast<int>(static_cast<float>(side) * density); };
+  const Bitmap picture = source.Draw(drawn(source.width), drawn(source.height));
   if (picture.IsEmpty()) {
     return;
   }
@@ -85,7 +89,13 @@ void LastingPictures::BeginFrame(float rows) {
   }
 }
 
-std::optional<TexturePlace> LastingPictures::Find(const Texture& texture) {
+float LastingPictures::DensityFor(const PictureSource& source, float scale) const {
+  const int side = std::max(source.width, source.height);
+  const float density = _isSharp && source.IsScalable() && side <= LARGE ? 2 : 1;
+  return side >= ROOMY && scale <= density / 2 ? density / 2 : density;
+}
+
+std::optional<TexturePlace> LastingPictures::Find(const Texture& texture, float scale) {
   const std::shared_ptr<PictureSource>& source = texture._source;
   if (source->IsPassing() || source->NeedsMainThread()) {
     return std::nullopt;
@@ -95,11 +105,12 @@ std::optional<TexturePlace> LastingPictures::Find(const Texture& texture) {
     return std::nullopt;
   }
   const bool isThere = picture.shelf >= 0;
-  if (!picture.job.stop_possible() && (!isThere || (_isSharp && !picture.isSharp))) {
-    picture.isSharp = _isSharp;
+  const float density = DensityFor(*source, scale);
+  if (!picture.job.stop_possible() && (!isThere || density > picture.density)) {
+    picture.density = density;
     auto drawn = std::make_shared<Drawn>(texture._version);
     picture.job = Workers::Get().Start(
-        [source, drawn, isSharp = _isSharp](const std::stop_token&) { drawn->Draw(*source, isSharp); },
+        [source, drawn, density](const std::stop_token&) { drawn->Draw(*source, density); },
         [this, drawn] { _drawn.push_back(std::move(*drawn)); });
   }
   if (isThere) {
@@ -121,10 +132,11 @@ void LastingPictures::Store(Drawn drawn) {
     return;
   }
   const auto [page, y, height, end, usedIn] = _shelves[static_cast<size_t>(shelf)];
-  const auto share = [](int at) { return static_cast<float>(at) / SIZE; };
+  const auto across = [](int at) { return static_cast<float>(at) / WIDTH; };
+  const auto down = [](int at) { return static_cast<float>(at) / HEIGHT; };
   picture.shelf = shelf;
-  picture.place = {page, share(x + MARGIN), share(y + MARGIN), share(x + MARGIN + drawn.width),
-                   share(y + MARGIN + drawn.height)};
+  picture.place = {page, across(x + MARGIN), down(y + MARGIN), across(x + MARGIN + drawn.width),
+                   down(y + MARGIN + drawn.height)};
   uploads.push_back({page, x, y, std::move(drawn.levels)});
 }
 
@@ -134,6 +146,19 @@ int LastingPictures::TopOf(int page) const {
     top = shelf.page == page ? std::max(top, shelf.y + shelf.height) : top;
   }
   return top;
+}
+
+std::optional<size_t> LastingPictures::FreeShelf(int width, int height) {
+  const auto resting = std::ranges::find_if(_shelves, [&](const Shelf& shelf) {
+    return shelf.height >= height && width <= WIDTH && shelf.usedIn + REST < _frame;
+  });
+  if (resting == _shelves.end()) {
+    return std::nullopt;
+  }
+  const auto index = resting - _shelves.begin();
+  std::erase_if(_pictures, [&](const auto& entry) { return entry.second.shelf == index; });
+  resting->end = 0;
+  return static_cast<size_t>(index);
 }
 
 int LastingPictures::FindRoom(int width, int height, int& x) {
@@ -147,16 +172,22 @@ int LastingPictures::FindRoom(int width, int height, int& x) {
     return static_cast<size_t>(std::ranges::find_if(_shelves, suits) - _shelves.begin());
   };
   const auto hasRoom = [&](const Shelf& shelf) {
-    return shelf.height >= height && shelf.end + width <= SIZE;
+    return shelf.height >= height && shelf.end + width <= WIDTH;
   };
   const size_t fitting =
       find([&](const Shelf& shelf) { return hasRoom(shelf) && shelf.height * 3 <= height * 4; });
   if (fitting < _shelves.size()) {
     return take(fitting);
   }
-  for (int page = PAGE; page <= (_isSharp ? PAGE + 1 : PAGE); ++page) {
+  for (int page = PAGE; page < PAGE + (_isSharp ? SHARP_PAGES : PAGES); ++page) {
     const int top = TopOf(page);
-    if (width <= SIZE && top + height <= SIZE) {
+    if (top == 0) {
+      // Before a new page.
+      if (const auto free = FreeShelf(width, height)) {
+        return take(*free);
+      }
+    }
+    if (width <= WIDTH && top + height <= HEIGHT) {
       _shelves.push_back({page, top, height, 0, _frame});
       return take(_shelves.size() - 1);
     }
@@ -164,14 +195,6 @@ int LastingPictures::FindRoom(int width, int height, int& x) {
       return take(any);
     }
   }
-  const size_t resting = find([&](const Shelf& shelf) {
-    return shelf.height >= height && width <= SIZE && shelf.usedIn + REST < _frame;
-  });
-  if (resting == _shelves.size()) {
-    return -1;
-  }
-  std::erase_if(_pictures,
-                [&](const auto& entry) { return entry.second.shelf == static_cast<int>(resting); });
-  _shelves[resting].end = 0;
-  return take(resting);
+  const auto free = FreeShelf(width, height);
+  return free ? take(*free) : -1;
 }

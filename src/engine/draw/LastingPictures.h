@@ -15,14 +15,16 @@
 /// Pictures that are drawn once and shown from that at any size, for what a camera flies past: there is no
 /// time to draw them anew for each size, nor to bring them to the graphics card.
 ///
-/// They share a large page, which has smaller copies of everything; a screen with many pixels takes sharper
-/// ones and a second page. They are drawn in the background and come to their page one a frame. One that
-/// nobody has shown for a while makes room.
+/// They share a large page, which has smaller copies of everything; further pages come only when nothing on
+/// the first can make room, and a screen with many pixels takes sharper pictures. They are drawn in the
+/// background and come to their page one a frame. One that nobody has shown for a while makes room.
 class LastingPictures {
  public:
   /// The first one.
   static constexpr int PAGE = PaintList::FIRST_OWN_CALL;
-  static constexpr int SIZE = 4096;
+  /// Each takes 45 MB.
+  static constexpr int WIDTH = 4096;
+  static constexpr int HEIGHT = 2048;
 
   struct Upload {
     int page, x, y;
@@ -37,8 +39,8 @@ class LastingPictures {
   /// `rows`: of the screen, in pixels.
   void BeginFrame(float rows);
   /// Without a page while it is on its way; none if it is of a kind that changes all the time, or if there is
-  /// no room.
-  std::optional<TexturePlace> Find(const Texture& texture);
+  /// no room. `scale`: how many pixels of the screen one of its own takes.
+  std::optional<TexturePlace> Find(const Texture& texture, float scale);
   /// Something that was asked for in this frame or the last is still on its way.
   bool IsWaiting() const { return _isWaiting || _wasAskedInVain; }
 
@@ -49,8 +51,8 @@ class LastingPictures {
     TexturePlace place;
     int shelf = -1;
     bool hasRoom = true;
-    /// Drawn for a screen with many pixels, or on its way.
-    bool isSharp = false;
+    /// How many pixels it has for each of its natural size, or will have when it comes.
+    float density = 0;
     std::stop_source job{std::nostopstate};
   };
   struct Shelf {
@@ -59,7 +61,7 @@ class LastingPictures {
   };
   struct Drawn {
     explicit Drawn(uint64_t version) : version(version) {}
-    void Draw(const PictureSource& source, bool isSharp);
+    void Draw(const PictureSource& source, float density);
 
     uint64_t version;
     /// Without its frame.
@@ -68,9 +70,12 @@ class LastingPictures {
     std::vector<Bitmap> levels;
   };
 
+  float DensityFor(const PictureSource& source, float scale) const;
   void Store(Drawn drawn);
   /// The shelf on which it stands, with its place.
   int FindRoom(int width, int height, int& x);
+  /// A shelf that nobody has seen for a while, emptied; none if all are in use.
+  std::optional<size_t> FreeShelf(int width, int height);
   /// Where the next shelf of a page begins.
   int TopOf(int page) const;
 

@@ -109,8 +109,13 @@ void Painter::Frame::Begin(Vector2 screen) {
 }
 
 TexturePlace Painter::Frame::Find(Texture& texture, Vector2 scale) {
-  const auto place = state.isDrawnOnce ? lasting.Find(texture) : std::nullopt;
+  const auto place = state.isDrawnOnce ? lasting.Find(texture, std::max(scale.x, scale.y)) : std::nullopt;
   return place ? *place : pictures.Find(texture, texture.Size().x * scale.x, texture.Size().y * scale.y);
+}
+
+void Painter::Frame::Expect(const Texture& texture, Vector2 part, const Rect& rect) {
+  const Vector2 pixels = rect.Size() * PixelsPerUnit();
+  lasting.Find(texture, std::max(pixels.x / part.x, pixels.y / part.y));
 }
 
 Vector2 Painter::Frame::PixelsPerUnit() const {
@@ -247,7 +252,7 @@ void Painter::DrawPicture(const Sprite& sprite, const Rect& rect, const PictureS
   if (IsVisible(rect) || style.turn != 0) {
     _frame->AddPicture(sprite.Texture(), sprite.TextureRect(), rect, style, sprite.Edges(), Blend::OVER);
   } else if (_frame->state.isDrawnOnce) {
-    _frame->lasting.Find(sprite.Texture());
+    _frame->Expect(sprite.Texture(), sprite.TextureRect().Size(), rect);
   }
 }
 
@@ -255,7 +260,7 @@ void Painter::DrawPicture(Texture& texture, const Rect& rect, const PictureStyle
   if (IsVisible(rect) || style.turn != 0) {
     _frame->AddPicture(texture, {{}, {}, texture.Size().x, texture.Size().y}, rect, style, {}, Blend::OVER);
   } else if (_frame->state.isDrawnOnce) {
-    _frame->lasting.Find(texture);
+    _frame->Expect(texture, texture.Size(), rect);
   }
 }
 
