@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <deque>
 #include <memory>
 #include <optional>
 #include <stop_token>
@@ -47,17 +46,18 @@ class LastingPictures {
   std::vector<Upload> uploads;
 
  private:
+  /// A part of a page.
+  struct Room {
+    int page, x, y, width, height;
+  };
   struct Picture {
     TexturePlace place;
-    int shelf = -1;
-    bool hasRoom = true;
+    std::optional<Room> room;
+    int64_t usedIn = 0;
+    bool isRefused = false;
     /// How many pixels it has for each of its natural size, or will have when it comes.
     float density = 0;
     std::stop_source job{std::nostopstate};
-  };
-  struct Shelf {
-    int page, y, height, end;
-    int64_t usedIn;
   };
   struct Drawn {
     explicit Drawn(uint64_t version) : version(version) {}
@@ -72,16 +72,13 @@ class LastingPictures {
 
   float DensityFor(const PictureSource& source, float scale) const;
   void Store(Drawn drawn);
-  /// The shelf on which it stands, with its place.
-  int FindRoom(int width, int height, int& x);
-  /// A shelf that nobody has seen for a while, emptied; none if all are in use.
-  std::optional<size_t> FreeShelf(int width, int height);
-  /// Where the next shelf of a page begins.
-  int TopOf(int page) const;
+  /// By a new page, or by what nobody sees, if need be.
+  std::optional<Room> MakeRoom(int width, int height);
+  std::optional<Room> FindRoom(int width, int height) const;
 
   std::unordered_map<uint64_t, Picture> _pictures;
-  std::vector<Shelf> _shelves;
-  std::deque<Drawn> _drawn;
+  std::vector<Drawn> _drawn;
+  int _pages = 0;
   int64_t _frame = 1;
   bool _isSharp = false;
   bool _isWaiting = false;

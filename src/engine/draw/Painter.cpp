@@ -113,11 +113,6 @@ TexturePlace Painter::Frame::Find(Texture& texture, Vector2 scale) {
   return place ? *place : pictures.Find(texture, texture.Size().x * scale.x, texture.Size().y * scale.y);
 }
 
-void Painter::Frame::Expect(const Texture& texture, Vector2 part, const Rect& rect) {
-  const Vector2 pixels = rect.Size() * PixelsPerUnit();
-  lasting.Find(texture, std::max(pixels.x / part.x, pixels.y / part.y));
-}
-
 Vector2 Painter::Frame::PixelsPerUnit() const {
   const Affine& map = state.transform;
   return {std::hypot(map.a, map.b), std::hypot(map.c, map.d)};
@@ -252,7 +247,7 @@ void Painter::DrawPicture(const Sprite& sprite, const Rect& rect, const PictureS
   if (IsVisible(rect) || style.turn != 0) {
     _frame->AddPicture(sprite.Texture(), sprite.TextureRect(), rect, style, sprite.Edges(), Blend::OVER);
   } else if (_frame->state.isDrawnOnce) {
-    _frame->Expect(sprite.Texture(), sprite.TextureRect().Size(), rect);
+    _frame->lasting.Find(sprite.Texture(), 0);
   }
 }
 
@@ -260,7 +255,7 @@ void Painter::DrawPicture(Texture& texture, const Rect& rect, const PictureStyle
   if (IsVisible(rect) || style.turn != 0) {
     _frame->AddPicture(texture, {{}, {}, texture.Size().x, texture.Size().y}, rect, style, {}, Blend::OVER);
   } else if (_frame->state.isDrawnOnce) {
-    _frame->Expect(texture, texture.Size(), rect);
+    _frame->lasting.Find(texture, 0);
   }
 }
 

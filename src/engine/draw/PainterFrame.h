@@ -35,8 +35,6 @@ struct Painter::Frame {
   PaintVertex Corner(Vector2 screen, const Color& color) const;
   /// Where a picture stands that is seen with so many pixels for one of its own.
   TexturePlace Find(Texture& texture, Vector2 scale);
-  /// This part of a lasting picture stands outside of what is seen, and will soon come in.
-  void Expect(const Texture& texture, Vector2 part, const Rect& rect);
   void AddPicture(Texture& texture, const Rect& part, const Rect& rect, const PictureStyle& style,
                   const Sprite::Border& border, Blend blend);
 
