@@ -139,8 +139,8 @@ TEST_F(WorldDrawing, ASkyTakesOneCallWhereItsPicturesAreSharpEnough) {
     const auto cloud = SceneObject::New("Cloud")->Add<SpriteRenderer>();
     cloud->SetSprite(Make<Sprite>(
         "cloud",
-        Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='1000' height='1000'/>", "cloud")));
-    cloud->GetObject().SetPosition({static_cast<float>(i), 0, 0});
+        Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='600' height='600'/>", "cloud")));
+    cloud->GetObject().SetPosition({static_cast<float>(i), 0, -800});
   }
   for (const auto& [height, calls] : std::map<int, int>{{720, 1}, {1080, 2}}) {
     Surface surface(Surface::Kind::OFFSCREEN, 1280, height);
