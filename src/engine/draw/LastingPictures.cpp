@@ -21,7 +21,7 @@ constexpr int PAGES = 2;
 constexpr int SHARP_PAGES = 4;
 constexpr int LEVELS = 8;
 /// Its edge goes on so far that a picture doesn't mix with its neighbours, unless it is a mere spot.
-constexpr int MARGIN = 8;
+constexpr int MARGIN = 16;
 /// After so many frames without being seen a picture may make room for another.
 constexpr int64_t REST = 300;
 
