@@ -312,7 +312,7 @@ void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
       glBindTexture(GL_TEXTURE_2D, page == _pages.end() ? 0 : page->second);
     }
-    glUseProgram(batch.pages[0] >= PaintList::FIRST_OWN_CALL ? _pictures.id : _program.id);
+    glUseProgram(batch.isQuick ? _pictures.id : _program.id);
     SetBlend(batch.blend);
     PointAttributes(batch.firstVertex);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_SHORT,
