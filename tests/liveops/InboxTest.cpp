@@ -252,6 +252,7 @@ TEST_F(Inbox, CanBeReadOnIfNothingPutsTheLetterAway) {
   test.Advance(0.5);
   finger.Tap(OpenLetter().TakeRewardButton());
   ASSERT_TRUE(HasThings({21}));
+  test.Advance(0.5);
   finger.Tap("Take all");
   EXPECT_TRUE(
       test.RunUntil([] { return OpenLetter().CurrentState() == GameEventReadViewStates::READ_STATE; }));
