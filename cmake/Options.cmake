@@ -35,6 +35,9 @@ else()
   # What nobody defines is named by the linker, not by the program when a player comes to it. The sanitizers' own
   # functions are defined by the program only.
   add_link_options(LINKER:-z,defs)
+  # Each call between libraries is bound at the start, which costs a millisecond, not when it first comes: a window that
+  # opens for the first time makes thousands of them.
+  add_link_options(LINKER:-z,now)
 endif()
 
 # precompiled(target FLAGS...): whatever links the target is compiled with the flags, and has read cmake/Headers.h before

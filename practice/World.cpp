@@ -199,6 +199,22 @@ protocol::UserInfo Person(GameServer& server, uint64_t id) {
 
 namespace {
 
+/// Whom the player meets often is known by his first name alone. Nobody else in a ranking is called the same.
+std::string NickOf(uint64_t id, bool isWoman) {
+  constexpr const char* WOMEN[] = {"Ada",    "Mirra", "Fenja", "Opal", "Runa",  "Tilly", "Yara",
+                                   "Isolde", "Juno",  "Vesna", "Nell", "Zofia", "Lotte"};
+  constexpr const char* MEN[] = {"Bram", "Odo",   "Casper", "Finn", "Ivo",   "Milo", "Pavel",
+                                 "Sten", "Tarek", "Ulf",    "Wim",  "Yoshi", "Zeno"};
+  constexpr const char* SECOND_NAMES[] = {"Frost", "Thorn", "Vale",  "Ember", "Moss",  "Reed", "Hale",
+                                          "Storm", "Ash",   "Wren",  "Lark",  "Finch", "Rook", "Brook",
+                                          "Dale",  "Marsh", "Birch", "Pike",  "Fern",  "Stone"};
+  constexpr uint64_t FRIENDS[] = {11, 14, 15, 16, 19, 20, 21, 22, 25, 26, 28, 29, 30, 31, 33, 36, 38, 39, 40};
+  const uint64_t first = id % std::size(MEN);
+  const std::string nick = (isWoman ? WOMEN : MEN)[first];
+  const uint64_t second = (id / std::size(MEN) + first) % std::size(SECOND_NAMES);
+  return std::ranges::count(FRIENDS, id) ? nick : nick + " " + SECOND_NAMES[second];
+}
+
 protocol::UserInfo PersonAlone(GameServer& server, uint64_t id) {
   if (Hero::IsPlayer(id)) {
     return server.Remembered<Hero>(id).info;
@@ -211,11 +227,6 @@ protocol::UserInfo PersonAlone(GameServer& server, uint64_t id) {
     info.set_nick(Translated(server, info.nick()));
     return info;
   }
-  // Neighbours have numbers that follow each other, and their names should differ.
-  constexpr const char* WOMEN[] = {"Ada",    "Mirra", "Fenja", "Opal", "Runa",  "Tilly", "Yara",
-                                   "Isolde", "Juno",  "Vesna", "Nell", "Zofia", "Lotte"};
-  constexpr const char* MEN[] = {"Bram", "Odo",   "Casper", "Finn", "Ivo",   "Milo", "Pavel",
-                                 "Sten", "Tarek", "Ulf",    "Wim",  "Yoshi", "Zeno"};
   std::mt19937 random(static_cast<uint32_t>(id));
   protocol::UserInfo info;
   info.set_user_id(id);
@@ -225,7 +236,7 @@ protocol::UserInfo PersonAlone(GameServer& server, uint64_t id) {
   info.set_apr_id(look.apr_id());
   info.set_gender(look.gender());
   info.set_cult_id(look.cult_id());
-  info.set_nick((look.gender() == consts::FEMALE ? WOMEN : MEN)[id % std::size(MEN)]);
+  info.set_nick(NickOf(id, look.gender() == consts::FEMALE));
   AddRatings(info, info.level() * (5 + static_cast<uint32_t>(random() % 40)));
   return info;
 }

@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
+#include "bench/ThreadTime.h"
 #include "clans/info/ClanMembersView.h"
 #include "engine/draw/Surface.h"
 #include "engine/ui/Canvases.h"
@@ -10,13 +9,6 @@
 #include "tests/session/WholeGame.h"
 
 namespace {
-
-/// Of this thread, since the server has one of its own.
-double Now() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
 
 /// A whole game, whose player is head of a clan with 100 members.
 struct LargeClan final : WholeGame {
@@ -49,12 +41,12 @@ void OpenClan(benchmark::State& state) {
   LargeClan clan;
   Surface surface{Surface::Kind::OFFSCREEN, 1280, 720};
   const auto open = [&] {
-    const double begin = Now();
+    const double begin = ThreadTime();
     clan.clans->ShowClanInfoWindow(clan.clans->OwnClanId(), ClansManager::Tab::MEMBERS);
     double end = begin;
     surface.Draw([&](Painter& painter) {
       Canvases::Get().Paint(painter);
-      end = Now();
+      end = ThreadTime();
     });
     clan.test.RunUntil([] { return LargeClan::Rows() > 90; });
     IApp::Instance().PopupController().CloseAllForce();
@@ -75,9 +67,9 @@ void SortMembers(benchmark::State& state) {
   clan.test.Advance(1);
   int period = 0;
   for (auto _ : state) {
-    const double begin = Now();
+    const double begin = ThreadTime();
     LargeClan::View()->FilterView().SelectByIndex(++period % 3);
-    state.SetIterationTime(Now() - begin);
+    state.SetIterationTime(ThreadTime() - begin);
     clan.test.StepFrame();
   }
 }

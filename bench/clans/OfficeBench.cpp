@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
+#include "bench/ThreadTime.h"
 #include "clans/office/VacanciesView.h"
 #include "engine/draw/Surface.h"
 #include "engine/scene/Templates.h"
@@ -13,13 +12,6 @@
 #include "tests/ui/InterfaceApp.h"
 
 namespace {
-
-/// Of this thread, since other programs take their share of the machine.
-double Now() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
 
 /// A thousand clans pass by, a row in each frame, without the graphics driver's share.
 void ScrollClans(benchmark::State& state) {
@@ -50,13 +42,13 @@ void ScrollClans(benchmark::State& state) {
   int row = 0;
   for (auto _ : state) {
     row = (row + 1) % (CLANS - 10);
-    const double begin = Now();
+    const double begin = ThreadTime();
     double end = begin;
     list->ScrollTo(row);
     engine.StepFrame();
     surface.Draw([&](Painter& painter) {
       Canvases::Get().Paint(painter);
-      end = Now();
+      end = ThreadTime();
     });
     state.SetIterationTime(end - begin);
   }

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <ctime>
 #include <new>
 
+#include "bench/ThreadTime.h"
 #include "combat/field/GameFieldComponent.h"
 #include "data/player/UserSettings.h"
 #include "engine/draw/Camera.h"
@@ -31,13 +31,6 @@ void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 namespace {
 
 constexpr int SIZE = 6;
-
-/// Of this thread, since other programs take their share of the machine.
-double Millis() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
 
 /// A field on a screen; times are without the graphics driver's share.
 struct SeenField {
@@ -66,15 +59,15 @@ struct SeenField {
   }
   /// Gives its milliseconds.
   double Frame() {
-    const double begin = Millis();
+    const double begin = ThreadTime();
     double end = begin;
     engine.StepFrame();
     surface.Draw([&end](Painter& painter) {
       PaintWorld(painter);
-      end = Millis();
+      end = ThreadTime();
     });
     drawCalls = std::max(drawCalls, surface.LastFrame().drawCalls);
-    return end - begin;
+    return 1e3 * (end - begin);
   }
   /// What three quarters of so many frames stay below.
   double Frames(size_t count) {

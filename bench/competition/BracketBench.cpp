@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
+#include "bench/ThreadTime.h"
 #include "competition/tournaments/BlitzTournamentProgressWindow.h"
 #include "engine/draw/Surface.h"
 #include "engine/ui/Canvases.h"
@@ -14,13 +13,6 @@
 using namespace protocol::blitz_tournaments;
 
 namespace {
-
-/// Of this thread, since the server has one of its own.
-double Now() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
 
 struct Cup final : WholeGame {
   Cup() {
@@ -66,12 +58,12 @@ void RebuildBracket(benchmark::State& state) {
   for (auto _ : state) {
     // They are known: whose record is new costs as much everywhere.
     const auto round = Cup::Round(first = first == 100 ? 116 : 100);
-    const double begin = Now();
+    const double begin = ThreadTime();
     Cup::Window()->Init(round);
     double end = begin;
     surface.Draw([&](Painter& painter) {
       Canvases::Get().Paint(painter);
-      end = Now();
+      end = ThreadTime();
     });
     state.SetIterationTime(end - begin);
     cup.test.StepFrame();

@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
+#include "bench/ThreadTime.h"
 #include "competition/ratings/RatingWindow.h"
 #include "engine/draw/Surface.h"
 #include "engine/ui/Canvases.h"
@@ -11,13 +10,6 @@
 #include "tests/session/WholeGame.h"
 
 namespace {
-
-/// Of this thread, since the server has one of its own.
-double Now() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
 
 Shared<protocol::rating::ProtoGetUsersRatingAns> LongAnswer() {
   const auto answer = std::make_shared<protocol::rating::ProtoGetUsersRatingAns>();
@@ -61,19 +53,19 @@ void OpenRatings(benchmark::State& state) {
   LongRankings game;
   Surface surface{Surface::Kind::OFFSCREEN, 1280, 720};
   const auto open = [&] {
-    const double begin = Now();
+    const double begin = ThreadTime();
     LongRankings::Open();
     double end = begin;
     surface.Draw([&](Painter& painter) {
       Canvases::Get().Paint(painter);
-      end = Now();
+      end = ThreadTime();
     });
     game.AwaitRows();
     const auto answer = LongAnswer();
     const auto model = Make<RatingModel>(::Game::Instance()->Get<UserManager>()->User());
-    const double arrival = Now();
+    const double arrival = ThreadTime();
     model->PopulateUsers(answer, protocol::rating::USER_WINS, protocol::rating::TODAY);
-    const double shown = Now();
+    const double shown = ThreadTime();
     IApp::Instance().PopupController().CloseAllForce();
     game.test.Advance(0.1);
     return end - begin + shown - arrival;
@@ -94,9 +86,9 @@ void SortRatings(benchmark::State& state) {
   int chosen = 0;
   const auto choose = [&] {
     chosen = (chosen + 1) % 2;
-    const double begin = Now();
+    const double begin = ThreadTime();
     ratings->SelectByIndex(chosen);
-    return Now() - begin;
+    return ThreadTime() - begin;
   };
   choose();
   game.test.Advance(1);

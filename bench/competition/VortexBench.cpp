@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
+#include "bench/ThreadTime.h"
 #include "competition/vortex/VortexCombat.h"
 #include "competition/vortex/VortexCombatPlayerView.h"
 #include "engine/draw/Surface.h"
@@ -14,13 +13,6 @@
 #include "tests/session/WholeGame.h"
 
 namespace {
-
-/// Of this thread, since the server has one of its own.
-double Millis() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
 
 /// A fight of seven against seven, with its real pictures and figures. The player soon falls, and the others
 /// go on without a pause.
@@ -72,16 +64,16 @@ struct LargeFight final : WholeGame {
 
   /// Gives its milliseconds.
   double Frame() {
-    const double begin = Millis();
+    const double begin = ThreadTime();
     double end = begin;
     test.StepFrame();
     surface.Draw([&end](Painter& painter) {
       PaintWorld(painter);
       Canvases::Get().Paint(painter);
-      end = Millis();
+      end = ThreadTime();
     });
     drawCalls = std::max(drawCalls, surface.LastFrame().drawCalls);
-    return end - begin;
+    return 1e3 * (end - begin);
   }
   void Frames(int count) {
     for (int i = 0; i < count; ++i) {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <chrono>
-#include <ctime>
 
+#include "bench/ThreadTime.h"
 #include "data/tables/DictController.h"
 #include "data/tables/DictExt.h"
 #include "engine/Engine.h"
@@ -21,13 +21,6 @@ namespace {
 using Clock = std::chrono::steady_clock;
 double SecondsSince(Clock::time_point begin) {
   return std::chrono::duration<double>(Clock::now() - begin).count();
-}
-
-/// Of this thread alone, so that a busy machine changes nothing.
-double ThreadSeconds() {
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
 }
 
 const std::string& PackedFile() {
@@ -112,9 +105,9 @@ void NewerFileIsReady(benchmark::State& state) {
   const auto runUntilReady = [&] {
     held.push_back(0);
     while (!isReady) {
-      const double begin = ThreadSeconds();
+      const double begin = ThreadTime();
       MainThread::RunPosted();
-      held.back() = std::max(held.back(), ThreadSeconds() - begin);
+      held.back() = std::max(held.back(), ThreadTime() - begin);
     }
     isReady = false;
   };

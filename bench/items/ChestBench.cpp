@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
+#include "bench/ThreadTime.h"
 #include "engine/draw/Surface.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/ui/Canvases.h"
@@ -15,13 +14,6 @@
 #include "ui/windows/PopupController.h"
 
 namespace {
-
-/// Of this thread, since other programs take their share of the machine.
-double Now() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
 
 constexpr int KINDS = 20;
 
@@ -64,12 +56,12 @@ struct Stage {
   }
   /// Gives the time until all is gathered for the driver.
   double Frame() {
-    const double begin = Now();
+    const double begin = ThreadTime();
     double end = begin;
     engine.StepFrame();
     surface.Draw([&](Painter& painter) {
       Canvases::Get().Paint(painter);
-      end = Now();
+      end = ThreadTime();
     });
     return end - begin;
   }
@@ -84,9 +76,9 @@ struct Stage {
 void OpenChest(benchmark::State& state) {
   Stage stage;
   for (auto _ : state) {
-    const double begin = Now();
+    const double begin = ThreadTime();
     const auto window = stage.Open();
-    const double opened = Now() - begin;
+    const double opened = ThreadTime() - begin;
     state.SetIterationTime(opened + stage.Frame() + stage.Frame());
     window->Close(WindowCloseReason::button);
     stage.Frame();
@@ -105,9 +97,9 @@ void ScrollChest(benchmark::State& state) {
   for (auto _ : state) {
     // A swing of the finger: 20 units in each frame.
     ++frame;
-    const double begin = Now();
+    const double begin = ThreadTime();
     grid.ScrollTo(static_cast<int>(frame / 5 % 90), 0, static_cast<float>(frame % 5) / 5);
-    const double moved = Now() - begin;
+    const double moved = ThreadTime() - begin;
     state.SetIterationTime(moved + stage.Frame());
   }
 }
@@ -129,11 +121,11 @@ void PutOnARing(benchmark::State& state) {
     part->mutable_absolute()->Resize(18, 100);
   }
   for (auto _ : state) {
-    const double begin = Now();
+    const double begin = ThreadTime();
     skills.mutable_items()->set_absolute(3, skills.items().absolute(3) ^ 7);
     stage.inventory.user->SetRawUserSkills(skills);
     stage.inventory.Events()->InventoryChangedEvent();
-    const double changed = Now() - begin;
+    const double changed = ThreadTime() - begin;
     state.SetIterationTime(changed + stage.Frame());
   }
   controller->End();

@@ -1,22 +1,15 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <ctime>
 #include <fstream>
 
+#include "bench/ThreadTime.h"
 #include "engine/testing/TestEngine.h"
 #include "framework/Debug.h"
 #include "liveops/feedback/FeedbackFormService.h"
 #include "session/tokens/TokenProvider.h"
 
 namespace {
-
-/// Of this thread, since packing is another's work.
-double Now() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
 
 /// From "Send" until the letter is on its way, with the log of a long day. "worst" is the longest frame.
 void SendLongLog(benchmark::State& state) {
@@ -35,13 +28,13 @@ void SendLongLog(benchmark::State& state) {
   double worst = 0;
   for (auto _ : state) {
     const size_t sent = engine.http.sent.size();
-    double begin = Now();
+    double begin = ThreadTime();
     const auto token = service->SubmitForm({.Theme = FEEDBACK_THEME_BUG, .Message = "The turtle sways."});
-    double longest = Now() - begin;
+    double longest = ThreadTime() - begin;
     while (engine.http.sent.size() == sent) {
-      begin = Now();
+      begin = ThreadTime();
       engine.StepFrame();
-      longest = std::max(longest, Now() - begin);
+      longest = std::max(longest, ThreadTime() - begin);
     }
     state.SetIterationTime(longest);
     worst = std::max(worst, 1000 * longest);

@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
+#include "bench/ThreadTime.h"
 #include "data/player/UserData.h"
 #include "engine/draw/Surface.h"
 #include "engine/testing/TestEngine.h"
@@ -15,13 +14,6 @@
 #include "ui/windows/PopupController.h"
 
 namespace {
-
-/// Of this thread, since other programs take their share of the machine.
-double Now() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
 
 constexpr uint64_t LETTERS = 500;
 
@@ -63,12 +55,12 @@ struct Stage {
   }
   /// Gives the time until all is gathered for the driver.
   double Frame() {
-    const double begin = Now();
+    const double begin = ThreadTime();
     double end = begin;
     engine.StepFrame();
     surface.Draw([&](Painter& painter) {
       Canvases::Get().Paint(painter);
-      end = Now();
+      end = ThreadTime();
     });
     return end - begin;
   }
@@ -86,9 +78,9 @@ struct Stage {
 void OpenInbox(benchmark::State& state) {
   Stage stage;
   for (auto _ : state) {
-    const double begin = Now();
+    const double begin = ThreadTime();
     const auto window = stage.Open();
-    const double opened = Now() - begin;
+    const double opened = ThreadTime() - begin;
     state.SetIterationTime(opened + stage.Frame() + stage.Frame());
     window->Close(WindowCloseReason::button);
     stage.Frame();
@@ -107,9 +99,9 @@ void ScrollInbox(benchmark::State& state) {
   for (auto _ : state) {
     // A swing of the finger: 20 units in each frame.
     ++frame;
-    const double begin = Now();
+    const double begin = ThreadTime();
     list->ScrollTo(static_cast<int>(frame / 4 % 450), 0, static_cast<float>(frame % 4) / 4);
-    const double moved = Now() - begin;
+    const double moved = ThreadTime() - begin;
     state.SetIterationTime(moved + stage.Frame());
   }
 }

@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <ctime>
 
+#include "bench/ThreadTime.h"
 #include "data/player/UserData.h"
 #include "engine/draw/Surface.h"
 #include "engine/testing/TestEngine.h"
@@ -21,13 +21,6 @@
 using protocol::small_games::DIAMOND_MACHINE;
 
 namespace {
-
-/// Of this thread, since other programs take their share of the machine.
-double Now() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
 
 /// From the press to the lights of a jackpot, whole frames with their drawing. "worst" is the longest of
 /// them.
@@ -64,9 +57,9 @@ void TurnWheels(benchmark::State& state) {
     if (frame++ % FRAMES_OF_A_SPIN == 0) {
       controller->Events()->WheelResultReceivedEvent(DIAMOND_MACHINE, true);
     }
-    const double begin = Now();
+    const double begin = ThreadTime();
     draw();
-    const double seconds = Now() - begin;
+    const double seconds = ThreadTime() - begin;
     state.SetIterationTime(seconds);
     worst = std::max(worst, 1000 * seconds);
   }

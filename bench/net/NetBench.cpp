@@ -6,9 +6,9 @@
 #include <asio/read.hpp>
 #include <asio/ssl.hpp>
 #include <asio/write.hpp>
-#include <ctime>
 #include <thread>
 
+#include "bench/ThreadTime.h"
 #include "engine/MainThread.h"
 #include "engine/testing/TestEngine.h"
 #include "net/PacketDecoder.h"
@@ -100,33 +100,27 @@ void DecodedFrames(benchmark::State& state) {
 }
 BENCHMARK(DecodedFrames)->UseRealTime();
 
-int64_t OwnNanos() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return time.tv_sec * 1'000'000'000 + time.tv_nsec;
-}
-
 /// The whole way: socket, decryption, decoding, the post to the main thread, the handler. `main_ns` is what a
 /// packet costs the main thread, without its waiting; with what decoding takes it stays near a bare message.
 void DispatchedFrames(benchmark::State& state) {
   OpenLine line;
   const std::string stream = Stream();
   int heard = 0;
-  int64_t nanos = 0;
+  double seconds = 0;
   line.connection->AddServiceEventHandler(STONE_GAME, [&](const SrvAnswer&) { ++heard; });
   for (auto _ : state) {
     heard = 0;
     line.server.SendRaw(stream);
     while (heard < COUNT) {
       const int before = heard;
-      const int64_t begin = OwnNanos();
+      const double begin = ThreadTime();
       MainThread::RunPosted();
-      nanos += heard > before ? OwnNanos() - begin : 0;
+      seconds += heard > before ? ThreadTime() - begin : 0;
     }
   }
   state.SetItemsProcessed(state.iterations() * COUNT);
   state.counters["main_ns"] =
-      static_cast<double>(nanos) / static_cast<double>(state.iterations()) / static_cast<double>(COUNT);
+      1e9 * seconds / static_cast<double>(state.iterations()) / static_cast<double>(COUNT);
 }
 BENCHMARK(DispatchedFrames)->UseRealTime();
 

@@ -31,6 +31,7 @@
 #include "liveops/smallgames/DailyRewardsWindow.h"
 #include "liveops/smallgames/SmallGamesWindow.h"
 #include "player/linking/PracticeSignIn.h"
+#include "player/menu/MenuSections.h"
 #include "player/menu/MenuWindow.h"
 #include "player/profile/UserInfoWindow.h"
 #include "player/screen/UserInterfaceView.h"
@@ -45,6 +46,7 @@ Task<> PrepareWindows() {
   while (!World::Get().Root().GetBelow<UserInterfaceView>()) {
     co_await Seconds(0.5f);
   }
+  co_await RehearseWindows(MenuSections::Prefabs());
   co_await RehearseWindows(
       {MenuWindow::WINDOW_ID, UserInfoWindow::WINDOW_ID, UserInventoryChestWindow::WINDOW_ID,
        BattlesWindow::WINDOW_ID, TradeOptionsWindow::WINDOW_ID, MarketWindow::WINDOW_ID,

@@ -8,7 +8,9 @@
 #include "protocol/DicSettings.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModDuel.pb.h"
+#include "protocol/ModMain.pb.h"
 #include "session/combat/CombatManager.h"
+#include "session/login/GameRestart.h"
 #include "session/managers/DuelManager.h"
 #include "tests/session/WholeGame.h"
 
@@ -86,6 +88,23 @@ TEST_F(DuelsTest, ARoundThatIsCalledInsteadIsFoughtAsWhatItIs) {
     const auto shown = ::Game::Instance()->Get<CombatManager>()->ShownCombat();
     return As<BlitzTournamentCombat>(shown) && shown->GetState() == CombatStates::Process;
   }));
+}
+
+/// Its countdown runs out between two questions, and nobody has heard the call.
+TEST_F(DuelsTest, OneThatBeginsWhileTheGameStartsIsFought) {
+  server.Do([this] {
+    practice::FightMode duel;
+    duel.rival = practice::FighterOf(server, 26);
+    duel.type = protocol::combat::DUEL_COMBAT;
+    server.Remembered<practice::Fights>().Begin(std::move(duel), {}, {});
+  });
+  server.OnForNow(protocol::consts::MAIN, protocol::main::GET_CLIENT_STATE, "state: DUEL");
+  server.On(DUEL, GET_DUEL_STATE_INFO,
+            [](practice::GameServer& server, ProtoGetDuelStateInfoAns&) { server.Heal(); });
+  const auto before = ::Game::Instance();
+  IApp::Instance().GameRestart()->Restart(before);
+  ASSERT_TRUE(test.RunUntil([&] { return ::Game::Instance() != before && IsInGame(); }));
+  EXPECT_TRUE(IsSoon([] { return bool(Combat()); }));
 }
 
 TEST_F(DuelsTest, WhatWasAskedOfAnotherOpponentIsForgotten) {

@@ -75,7 +75,7 @@ TEST_F(IdleTest, AFrameInWhichNothingHappensAllocatesNothing) {
   EXPECT_EQ(AllocationsOf([&] { test.Advance(1); }), 0);
 }
 
-/// Something moves behind soft edges, and the pointer rests on a thing.
+/// Something moves behind soft edges and a mask, and the pointer rests on a thing.
 TEST_F(IdleTest, AFrameThatIsPaintedAnewAllocatesNothing) {
   Surface surface(Surface::Kind::OFFSCREEN, 640, 360);
   SceneObject::New("camera")->Add<Camera>();
@@ -84,6 +84,12 @@ TEST_F(IdleTest, AFrameThatIsPaintedAnewAllocatesNothing) {
   thing->Add<BoxCollider>()->SetSize({1e6f, 1e6f});
   Input::Get().Move({320, 180});
   ASSERT_EQ(Canvases::Get().Hit({320, 180}), thing);
+  auto canvas = SceneObject::New("canvas");
+  canvas->Add<Canvas>();
+  CopyOf(Templates::Get().Parse(R"(
+      <Stack with="SoftMask" look="window" width="80" height="60"><Image with="MaskShape" _radius="9"/></Stack>)"),
+         canvas.Get());
+  test.StepFrame();
   float degrees = 0;
   const auto paint = [&] {
     degrees += 0.1f;
@@ -92,6 +98,7 @@ TEST_F(IdleTest, AFrameThatIsPaintedAnewAllocatesNothing) {
       painter.Clip({100, 100, 300, 100}, {30, 20});
       painter.Transform(Affine::Of({200, 150}, degrees, {1, 1}));
       painter.DrawBox(WHITE, {-200, -100, 400, 200}, 5);
+      Canvases::Get().Paint(painter);
     });
   };
   for (int i = 0; i < 5; ++i) {

@@ -5,8 +5,10 @@
 
 #include "engine/draw/Looks.h"
 #include "engine/draw/Pictures.h"
+#include "engine/draw/PictureSource.h"
 #include "engine/draw/Surface.h"
 #include "engine/draw/Texture.h"
+#include "engine/io/Assets.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
@@ -85,6 +87,24 @@ TEST(Picture, FoundAsVectorOrEmoji) {
   EXPECT_EQ(tree, Pictures::Get().Find("sky/tree-bloom"));
   EXPECT_TRUE(Pictures::Get().Find("🐉"));
   EXPECT_TRUE(test.log.empty());
+}
+
+TEST(Picture, AllThatShipAreSoundAndAsLargeAsTheirHeadsTell) {
+  // Nobody reads more than the head until they are drawn.
+  const TestEngine test;
+  const std::filesystem::path folder = Assets::Get().PathOf("pictures");
+  for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+    if (file.path().extension() != ".svg") {
+      continue;
+    }
+    const std::string name = std::filesystem::relative(file.path(), folder).replace_extension();
+    std::string fault;
+    const auto whole = PictureSource::Read(*Assets::Get().Read("pictures/" + name + ".svg"), fault);
+    ASSERT_TRUE(whole) << name << ": " << fault;
+    const Ref<Sprite> sprite = Pictures::Get().Find(name);
+    EXPECT_EQ(sprite->Texture().Width(), whole->width) << name;
+    EXPECT_EQ(sprite->Texture().Height(), whole->height) << name;
+  }
 }
 
 TEST(Picture, OldVectorsTakeLittleMoreThanTheirFiles) {

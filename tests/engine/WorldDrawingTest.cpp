@@ -133,13 +133,13 @@ TEST_F(WorldDrawing, WhatACameraFliesPastIsDrawnOnce) {
 /// A sky of large pictures finds room on one page, which takes one call; only where many pixels show them
 /// they are drawn larger than that.
 TEST_F(WorldDrawing, ASkyTakesOneCallWhereItsPicturesAreSharpEnough) {
-  auto camera = AddCamera({0, 0, -1000});
+  auto camera = AddCamera({0, 0, -100});
   camera->SetOrthographic(false);
-  for (int i = 0; i < 5; ++i) {
+  for (int i = 0; i < 9; ++i) {
     const auto cloud = SceneObject::New("Cloud")->Add<SpriteRenderer>();
     cloud->SetSprite(Make<Sprite>(
         "cloud",
-        Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='1000' height='1000'/>", "cloud")));
+        Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='440' height='440'/>", "cloud")));
     cloud->GetObject().SetPosition({static_cast<float>(i), 0, 0});
   }
   for (const auto& [height, calls] : std::map<int, int>{{720, 1}, {1080, 2}}) {
@@ -152,6 +152,48 @@ TEST_F(WorldDrawing, ASkyTakesOneCallWhereItsPicturesAreSharpEnough) {
     surface.Redraw();
     surface.Draw(PaintWorld);
     EXPECT_EQ(surface.LastFrame().drawCalls, calls) << height;
+  }
+}
+
+/// An isle has a text, then small things, then its interface: none of them needs a call of its own. What is
+/// as large as a cloud does.
+TEST_F(WorldDrawing, SmallThingsOfTheSkyAreDrawnWithWhatStandsBetweenThem) {
+  auto camera = AddCamera({0, 0, -1000});
+  camera->SetOrthographic(false);
+  const auto add = [&](const std::string& color, float size, int order) {
+    const auto thing = SceneObject::New(color)->Add<SpriteRenderer>();
+    thing->SetSprite(Make<Sprite>(
+        color,
+        Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'><rect width='100' "
+                      "height='100' fill='" +
+                          color + "'/></svg>",
+                      color)));
+    thing->GetObject().SetLocalScale({size, size, 1});
+    thing->SetSortingOrder(order);
+    return thing;
+  };
+  const auto write = [](int order) {
+    const auto text = SceneObject::New("Text")->Add<WorldText>();
+    text->SetText("isle");
+    text->SetSortingOrder(order);
+  };
+  add("red", 50, 0);
+  write(1);
+  const auto thing = add("lime", 1, 2);
+  write(3);
+  Surface surface(Surface::Kind::OFFSCREEN, 200, 100);
+  for (const auto& [size, calls] : std::map<float, int>{{1.0f, 2}, {10.0f, 4}}) {
+    thing->GetObject().SetLocalScale({size, size, 1});
+    ASSERT_TRUE(test.RunUntil([&] {
+      test.StepFrame();
+      surface.Draw(PaintWorld);
+      return !surface.IsWaitingForPictures();
+    }));
+    surface.Redraw();
+    surface.Draw(PaintWorld);
+    EXPECT_EQ(surface.LastFrame().drawCalls, calls) << size;
+    EXPECT_EQ(surface.Screenshot().Row(53)[100], 0xff00ff00u);
+    EXPECT_EQ(surface.Screenshot().Row(2)[2], 0xff0000ffu);
   }
 }
 

@@ -109,6 +109,18 @@ TEST_F(Quests, ComeAndGoWithTheirConditions) {
   EXPECT_EQ(model->GoalsCountDelta, -1);
 }
 
+/// The server may see it later than the client that the player meets the conditions.
+TEST_F(Quests, AreAskedForAgainIfTheyDidntCome) {
+  Begin("daily_goals { quest_id: 2 restrictions_to_show { trigger_id: 5 lower_bound: 2 } }", "", "");
+  Count(5, 2);
+  ASSERT_EQ(line->sent.size(), 3u);
+  Answer(2, "");
+  Count(5, 3);
+  ASSERT_EQ(line->sent.size(), 4u);
+  Answer(3, "user_quests { quest_id: 2 }");
+  EXPECT_TRUE(model->GetGoal(2));
+}
+
 /// The day ends, though the line was lost meanwhile.
 TEST_F(Quests, AreRenewedWhenTheDayIsOver) {
   Begin("daily_quests { quest_id: 1 } daily_quests { quest_id: 2 }",

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/draw/Surface.h"
+#include "engine/ui/Canvases.h"
 #include "engine/ui/Text.h"
 #include "tests/ui/TestApp.h"
 #include "ui/controls/ValuePicker.h"
@@ -396,6 +398,29 @@ TEST_F(WindowsTest, ARehearsedWindowIsReadyAndHasNeverWoken) {
   EXPECT_THAT(texts(), testing::HasSubstr("no picture missing/in-row"));
   EXPECT_EQ(LightSleeper::woken, 0);
   EXPECT_EQ(popups.OpenedWindowsCount(), 0u);
+}
+
+TEST_F(WindowsTest, ARehearsedWindowDrawsNothingInTheFrameThatOpensIt) {
+  Surface surface(Surface::Kind::OFFSCREEN, 1280, 720);
+  Templates::Get().Define(
+      RoomWindow::WINDOW_ID,
+      "<RoomWindow at='fill'><Button field='_closeButton'/><Button field='_backButton'/>"
+      "<Picture picture='sky/swords' size='38' at='left'/>"
+      "<Picture picture='⚙️' size='22'/><Picture picture='sky/swords' size='92' at='right'/>"
+      "<Text text='A room' outline='2' at='top'/></RoomWindow>");
+  const auto draw = [&] {
+    app.test.StepFrame();
+    surface.Draw([](Painter& painter) { Canvases::Get().Paint(painter); });
+    return surface.LastFrame().drawings;
+  };
+  Routine::Start(RehearseWindows({RoomWindow::WINDOW_ID}));
+  for (int i = 0; i < 30; ++i) {
+    draw();
+  }
+  const auto window = Open();
+  // What it says wasn't known before.
+  window->GetObject().GetBelow<Text>()->SetText("Of Lumi, 12 chairs");
+  EXPECT_EQ(draw(), 0);
 }
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "protocol/ModDuel.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "session/combat/CombatManager.h"
+#include "session/state/ClientStateManager.h"
 #include "session/user/UserManager.h"
 
 using namespace protocol::duel;
@@ -127,6 +128,11 @@ void DuelController::HandleStateInfo(AnswerToken<ProtoGetDuelStateInfoAns>& toke
   } else {
     Model()->Announced = nullptr;
     Events()->DuelOverEvent();
+    // It may have begun while the game was still starting, and nobody has heard the call.
+    const auto states = _game->Get<ClientStateManager>();
+    if (const auto& state = states->CurrentState(); state && state->state() == protocol::main::DUEL) {
+      states->RequestClientState();
+    }
   }
 }
 

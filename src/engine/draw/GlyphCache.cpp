@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "engine/draw/CairoBitmap.h"
+#include "engine/io/Workers.h"
 
 namespace {
 
@@ -27,6 +28,31 @@ bool HasOutlines(cairo_scaled_font_t* font) {
   return isScalable;
 }
 
+/// How much of each pixel it covers; a line of the outline's width goes around it.
+std::vector<uint8_t> DrawCover(cairo_scaled_font_t* font, const cairo_glyph_t& glyph, double outline,
+                               int width, int height) {
+  cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_A8, width, height);
+  cairo_t* cairo = cairo_create(surface);
+  cairo_set_scaled_font(cairo, font);
+  // Cairo shows letters on whole pixels only, but fills paths wherever they are.
+  cairo_glyph_path(cairo, &glyph, 1);
+  if (outline > 0) {
+    cairo_set_line_width(cairo, 2 * outline);
+    cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
+    cairo_stroke_preserve(cairo);
+  }
+  cairo_fill(cairo);
+  cairo_destroy(cairo);
+  cairo_surface_flush(surface);
+  std::vector<uint8_t> cover(static_cast<size_t>(width) * static_cast<size_t>(height));
+  for (int y = 0; y < height; ++y) {
+    std::copy_n(cairo_image_surface_get_data(surface) + y * cairo_image_surface_get_stride(surface), width,
+                cover.begin() + y * width);
+  }
+  cairo_surface_destroy(surface);
+  return cover;
+}
+
 }  // namespace
 
 size_t GlyphCache::Hash::operator()(const Key& key) const {
@@ -38,6 +64,8 @@ size_t GlyphCache::Hash::operator()(const Key& key) const {
 }
 
 void GlyphCache::BeginFrame() {
+  _drawnCount = 0;
+  DrawExpected();
   if (_pages.Frame() % CLEANING == 0) {
     std::erase_if(_glyphs, [this](const auto& entry) {
       return !entry.second.isEmpty && !_pages.IsValid(entry.second.slot);
@@ -45,11 +73,16 @@ void GlyphCache::BeginFrame() {
   }
 }
 
+GlyphCache::Key GlyphCache::KeyOf(cairo_scaled_font_t* font, unsigned long glyph, int quarters,
+                                  float outline) {
+  return {font, static_cast<uint32_t>(glyph),
+          static_cast<uint16_t>(std::clamp(std::lround(outline * 8), 0L, 65535L)),
+          static_cast<uint8_t>(quarters)};
+}
+
 const GlyphPlace& GlyphCache::Find(cairo_scaled_font_t* font, unsigned long glyph, int quarters,
                                    float outline) {
-  const Key key{font, static_cast<uint32_t>(glyph),
-                static_cast<uint16_t>(std::clamp(std::lround(outline * 8), 0L, 65535L)),
-                static_cast<uint8_t>(quarters)};
+  const Key key = KeyOf(font, glyph, quarters, outline);
   Glyph& found = _glyphs[key];
   if (found.isEmpty) {
     return found.place;
@@ -57,18 +90,47 @@ const GlyphPlace& GlyphCache::Find(cairo_scaled_font_t* font, unsigned long glyp
   if (_pages.IsValid(found.slot)) {
     _pages.Touch(found.slot);
   } else {
-    found = Draw(key);
+    const auto ahead = _ahead.find(key);
+    const bool isThere = ahead != _ahead.end() && ahead->second;
+    _drawnCount += isThere ? 0 : 1;
+    found = Store(isThere ? *ahead->second : Draw(key));
   }
   return found.place;
 }
 
-GlyphCache::Glyph GlyphCache::Draw(const Key& key) {
+void GlyphCache::Expect(cairo_scaled_font_t* font, unsigned long glyph, int quarters, float outline) {
+  const Key key = KeyOf(font, glyph, quarters, outline);
+  if (_ahead.try_emplace(key).second) {
+    _expected.push_back(key);
+  }
+}
+
+void GlyphCache::DrawExpected() {
+  if (_expected.empty() || _job.stop_possible()) {
+    return;
+  }
+  const auto keys = std::make_shared<std::vector<Key>>(std::exchange(_expected, {}));
+  const auto drawings = std::make_shared<std::vector<Drawing>>();
+  _job = Workers::Get().Start(
+      [keys, drawings](const std::stop_token& stop) {
+        for (size_t i = 0; i < keys->size() && !stop.stop_requested(); ++i) {
+          drawings->push_back(Draw((*keys)[i]));
+        }
+      },
+      [this, keys, drawings] {
+        _job = std::stop_source(std::nostopstate);
+        for (size_t i = 0; i < drawings->size(); ++i) {
+          _ahead[(*keys)[i]] = std::move((*drawings)[i]);
+        }
+      });
+}
+
+GlyphCache::Drawing GlyphCache::Draw(const Key& key) {
   const double outline = key.outline / 8.0;
   cairo_glyph_t glyph{key.glyph, 0, 0};
   cairo_text_extents_t extents;
   cairo_scaled_font_glyph_extents(key.font, &glyph, 1, &extents);
-  Glyph drawn;
-  drawn.isEmpty = true;
+  Drawing drawn;
   if (extents.width <= 0 || extents.height <= 0 || extents.width > MAX_SIZE || extents.height > MAX_SIZE) {
     return drawn;
   }
@@ -79,32 +141,33 @@ GlyphCache::Glyph GlyphCache::Draw(const Key& key) {
   place.width =
       static_cast<int>(std::ceil(extents.x_bearing + shift + extents.width + outline)) + 1 - place.left;
   place.height = static_cast<int>(std::ceil(extents.y_bearing + extents.height + outline)) + 1 - place.top;
-
-  CairoBitmap canvas(place.width, place.height);
-  cairo_t* cairo = canvas.Context();
-  cairo_set_scaled_font(cairo, key.font);
-  cairo_set_source_rgb(cairo, 1, 1, 1);
   glyph.x = shift - place.left;
   glyph.y = -place.top;
   if (HasOutlines(key.font)) {
-    // Cairo shows letters on whole pixels only, but fills paths wherever they are.
-    cairo_glyph_path(cairo, &glyph, 1);
-    if (key.outline > 0) {
-      cairo_set_line_width(cairo, 2 * outline);
-      cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
-      cairo_stroke_preserve(cairo);
-    }
-    cairo_fill(cairo);
+    drawn.cover = DrawCover(key.font, glyph, outline, place.width, place.height);
   } else if (key.outline == 0) {
-    cairo_show_glyphs(cairo, &glyph, 1);
+    CairoBitmap canvas(place.width, place.height);
+    cairo_set_scaled_font(canvas.Context(), key.font);
+    cairo_set_source_rgb(canvas.Context(), 1, 1, 1);
+    cairo_show_glyphs(canvas.Context(), &glyph, 1);
+    drawn.colors = canvas.Take();
+    place.isColored = HasColors(drawn.colors);
   }
-  Bitmap bitmap = canvas.Take();
-  if (std::all_of(bitmap.pixels.begin(), bitmap.pixels.end(), [](uint32_t pixel) { return pixel == 0; })) {
-    return drawn;
-  }
-  drawn.isEmpty = false;
-  place.isColored = HasColors(bitmap);
-  drawn.slot = _pages.Store(std::move(bitmap), false);
-  place.place = drawn.slot.place;
   return drawn;
+}
+
+GlyphCache::Glyph GlyphCache::Store(const Drawing& drawing) {
+  Glyph stored{drawing.place, {}, true};
+  Bitmap bitmap = drawing.colors;
+  if (!drawing.cover.empty()) {
+    bitmap = Bitmap(drawing.place.width, drawing.place.height);
+    std::ranges::transform(drawing.cover, bitmap.pixels.begin(),
+                           [](uint32_t cover) { return cover * 0x01010101u; });
+  }
+  if (std::ranges::any_of(bitmap.pixels, [](uint32_t pixel) { return pixel != 0; })) {
+    stored.isEmpty = false;
+    stored.slot = _pages.Store(std::move(bitmap), false);
+    stored.place.place = stored.slot.place;
+  }
+  return stored;
 }

@@ -3,7 +3,10 @@
 #include <cairo.h>
 
 #include <cstdint>
+#include <optional>
+#include <stop_token>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/draw/TexturePages.h"
 
@@ -20,11 +23,17 @@ struct GlyphPlace {
 class GlyphCache {
  public:
   explicit GlyphCache(TexturePages& pages) : _pages(pages) {}
+  ~GlyphCache() { _job.request_stop(); }
+  GlyphCache(const GlyphCache&) = delete;
 
   void BeginFrame();
   /// A letter, moved right by so many quarters of a pixel; with an outline it is that much larger to all
   /// sides.
   const GlyphPlace& Find(cairo_scaled_font_t* font, unsigned long glyph, int quarters, float outline);
+  /// How many the frame had to draw, since nobody had expected them.
+  int DrawnCount() const { return _drawnCount; }
+  /// It will be seen in a moment: draws it in the background.
+  void Expect(cairo_scaled_font_t* font, unsigned long glyph, int quarters, float outline);
 
  private:
   struct Key {
@@ -43,8 +52,26 @@ class GlyphCache {
     /// Like a blank: has no pixels, so it needs no room.
     bool isEmpty = false;
   };
-  Glyph Draw(const Key& key);
+  /// Without pixels it is a blank.
+  struct Drawing {
+    GlyphPlace place;
+    /// How much of each pixel is covered, row by row: a quarter of the memory that colours take.
+    std::vector<uint8_t> cover;
+    /// Of a sign that has its own.
+    Bitmap colors;
+  };
+  static Key KeyOf(cairo_scaled_font_t* font, unsigned long glyph, int quarters, float outline);
+  /// From any thread.
+  static Drawing Draw(const Key& key);
+  Glyph Store(const Drawing& drawing);
+  void DrawExpected();
 
   TexturePages& _pages;
   std::unordered_map<Key, Glyph, Hash> _glyphs;
+  /// What was expected; none while it is being drawn. It stays, since it takes little memory and is seen
+  /// again.
+  std::unordered_map<Key, std::optional<Drawing>, Hash> _ahead;
+  std::vector<Key> _expected;
+  int _drawnCount = 0;
+  std::stop_source _job{std::nostopstate};
 };

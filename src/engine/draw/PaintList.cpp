@@ -1,6 +1,7 @@
 #include "engine/draw/PaintList.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 
 namespace {
@@ -8,6 +9,8 @@ namespace {
 constexpr size_t MAX_VERTICES = 65536;
 /// That a rectangle has at most when a few others have cut it.
 constexpr size_t USUAL_CORNERS = 16;
+/// What takes less of the screen is sooner drawn with the rest than by another call.
+constexpr float LARGE = 1.0f / 16;
 
 uint8_t Mix(uint8_t from, uint8_t to, float share) {
   return static_cast<uint8_t>(static_cast<float>(from) + static_cast<float>(to - from) * share + 0.5f);
@@ -61,6 +64,10 @@ Rect BoundsOf(std::span<const PaintVertex> corners) {
     max = {std::max(max.x, corner.x), std::max(max.y, corner.y)};
   }
   return Rect::Between(min, max);
+}
+
+float AreaOf(const PaintVertex& a, const PaintVertex& b, const PaintVertex& c) {
+  return std::abs((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y)) / 2;
 }
 
 Rect Around(const Affine& map, const Rect& rect) {
@@ -233,7 +240,11 @@ void PaintList::AddMesh(std::span<const PaintVertex> corners, std::span<const ui
     clip = _clips[static_cast<size_t>(clip)].outer;
   }
   if (clip < 0 && corners.size() < MAX_VERTICES) {
-    AddVertices(corners, page, Blend::OVER);
+    float area = 0;
+    for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+      area += AreaOf(corners[indices[i]], corners[indices[i + 1]], corners[indices[i + 2]]);
+    }
+    AddVertices(corners, area, page, Blend::OVER);
     Batch& batch = _batches.back();
     const size_t first = _vertices.size() - corners.size() - batch.firstVertex;
     for (const uint16_t index : indices) {
@@ -249,7 +260,11 @@ void PaintList::AddMesh(std::span<const PaintVertex> corners, std::span<const ui
 }
 
 void PaintList::Emit(std::span<const PaintVertex> corners, int page, Blend blend) {
-  AddVertices(corners, page, blend);
+  float area = 0;
+  for (size_t i = 2; i < corners.size(); ++i) {
+    area += AreaOf(corners[0], corners[i - 1], corners[i]);
+  }
+  AddVertices(corners, area, page, blend);
   Batch& batch = _batches.back();
   const size_t first = _vertices.size() - corners.size() - batch.firstVertex;
   for (size_t i = 2; i < corners.size(); ++i) {
@@ -260,14 +275,17 @@ void PaintList::Emit(std::span<const PaintVertex> corners, int page, Blend blend
   batch.indexCount += static_cast<uint32_t>(3 * (corners.size() - 2));
 }
 
-void PaintList::AddVertices(std::span<const PaintVertex> corners, int page, Blend blend) {
+void PaintList::AddVertices(std::span<const PaintVertex> corners, float area, int page, Blend blend) {
+  const bool isQuick = page >= FIRST_OWN_CALL;
+  const bool isLarge = isQuick && area > LARGE * _screen.x * _screen.y;
   size_t unit = PAGES;
   uint32_t firstVertex = 0;
   if (!_batches.empty()) {
     Batch& last = _batches.back();
     const bool hasRoom = _vertices.size() + corners.size() - last.firstVertex <= MAX_VERTICES;
-    const bool isOther = page != last.pages[0] && std::max(page, last.pages[0]) >= FIRST_OWN_CALL;
-    if (last.kind == Batch::Kind::TRIANGLES && last.blend == blend && hasRoom && !isOther) {
+    const bool isSame = last.isQuick && page == last.pages[0];
+    if (last.kind == Batch::Kind::TRIANGLES && last.blend == blend && hasRoom &&
+        (isSame || !(isLarge || last.hasLarge))) {
       // Its own place if it is there already, else the first free one.
       const auto found = std::find_if(last.pages.begin(), last.pages.end(),
                                       [page](int one) { return one == page || one < 0; });
@@ -276,12 +294,17 @@ void PaintList::AddVertices(std::span<const PaintVertex> corners, int page, Blen
     firstVertex = hasRoom ? last.firstVertex : static_cast<uint32_t>(_vertices.size());
   }
   if (unit == PAGES) {
-    _batches.push_back(
-        {.blend = blend, .firstVertex = firstVertex, .firstIndex = static_cast<uint32_t>(_indices.size())});
+    _batches.push_back({.blend = blend,
+                        .firstVertex = firstVertex,
+                        .firstIndex = static_cast<uint32_t>(_indices.size()),
+                        .isQuick = isQuick});
     unit = 0;
   }
+  Batch& batch = _batches.back();
+  batch.isQuick &= page == batch.pages[0] || batch.indexCount == 0;
+  batch.hasLarge |= isLarge;
   if (page >= 0) {
-    _batches.back().pages[unit] = page;
+    batch.pages[unit] = page;
   }
   for (const PaintVertex& corner : corners) {
     _vertices.push_back(corner);

@@ -40,7 +40,7 @@ class PaintList {
  public:
   /// So many pages can be drawn from at a time.
   static constexpr size_t PAGES = 4;
-  /// What is drawn from this page or a higher one takes calls of its own, which are quicker.
+  /// What is large and drawn from this page or a higher one takes calls of its own, which are quicker.
   static constexpr int FIRST_OWN_CALL = 1 << 20;
 
   struct Batch {
@@ -56,6 +56,10 @@ class PaintList {
     /// Of a layer that ends.
     uint8_t alpha = 255;
     uint8_t glow = 0;
+    /// Has nothing but pictures from one page that takes calls of its own.
+    bool isQuick = false;
+    /// Some of those are large, so that nothing else may join them.
+    bool hasLarge = false;
     bool operator==(const Batch&) const = default;
   };
 
@@ -99,8 +103,8 @@ class PaintList {
 
   void Cut(Polygon& polygon, int clip, int page, Blend blend);
   void Emit(std::span<const PaintVertex> corners, int page, Blend blend);
-  /// Adds corners to the last batch, or to a new one if they don't go together.
-  void AddVertices(std::span<const PaintVertex> corners, int page, Blend blend);
+  /// Adds corners to the last batch, or to a new one if they don't go together. `area`: in pixels.
+  void AddVertices(std::span<const PaintVertex> corners, float area, int page, Blend blend);
 
   Vector2 _screen;
   std::vector<PaintVertex> _vertices;

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <set>
+#include <string>
+#include <tuple>
 #include <vector>
 
 #include "engine/draw/GlyphCache.h"
@@ -47,6 +50,8 @@ struct Painter::Frame {
   bool wantsFrame = false;
   State state;
   std::vector<State> saved;
+  /// Whose letters have been drawn ahead: font, scale, size, outline and that of the shadow.
+  std::set<std::tuple<std::string, float, float, float, float>> expectedStyles;
   // Kept for their memory.
   std::vector<Span> columns;
   std::vector<Span> rows;

@@ -1,11 +1,13 @@
 #include <algorithm>
 #include <cmath>
+#include <set>
 #include <utility>
 
 #include "engine/draw/Fonts.h"
 #include "engine/draw/PainterFrame.h"
 #include "engine/draw/PlacedText.h"
 #include "engine/draw/TextLayout.h"
+#include "engine/text/CultureInfo.h"
 
 namespace {
 
@@ -43,8 +45,8 @@ class LetterPainter {
     const Vector2 screen = _frame.state.transform(place);
     const float quarters = _isUpright ? std::round(screen.x * 4) : 0;
     const float column = std::floor(quarters / 4);
-    const GlyphPlace& glyph = _frame.letters.Find(_scaledFont, letter.glyph,
-                                                  static_cast<int>(quarters - column * 4), outline * _scale);
+    const int quarter = static_cast<int>(quarters - column * 4);
+    const GlyphPlace& glyph = _frame.letters.Find(_scaledFont, letter.glyph, quarter, outline * _scale);
     if (glyph.place.page < 0) {
       return;
     }
@@ -87,18 +89,62 @@ class LetterPainter {
   cairo_scaled_font_t* _scaledFont = nullptr;
 };
 
+/// What the texts of a language mostly consist of. Names may be Latin in any of them.
+std::string LettersOf(const CultureInfo& culture) {
+  std::string letters =
+      "0123456789.,:%+-/()'!? tt ff fi fl abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
+  if (culture.TwoLetterName() == "ru") {
+    letters += "абвгдежзийклмнопрстуфхцчшщъыьэюяАБВГДЕЖЗИЙКЛМНОПРСТУФХЦЧШЩЭЮЯ";
+  }
+  return letters;
+}
+
+/// Draws the letters ahead. The text may be another one by then, so that all are drawn that one in this style
+/// may need; of large ones, as titles have, only its own.
+void ExpectLetters(Painter::Frame& frame, const TextLayout& text, float scale) {
+  constexpr float LARGE = 26;
+  const TextStyle& style = text.Style();
+  const float shadow = style.shadow > 0 ? style.outline / 2 : 0;
+  const std::set outlines{0.0f, shadow, style.outline};
+  const auto expect = [&](const TextLayout& letters) {
+    for (const auto& letter : letters.Placed().letters) {
+      cairo_scaled_font_t* const font = Fonts::Scaled(letter.font, scale);
+      for (const float outline : outlines) {
+        for (int quarters = 0; quarters < 4; ++quarters) {
+          frame.letters.Expect(font, letter.glyph, quarters, outline * scale);
+        }
+      }
+    }
+  };
+  expect(text);
+  if (style.size * scale <= LARGE &&
+      frame.expectedStyles.emplace(style.font, scale, style.size, style.outline, shadow).second) {
+    TextStyle plain;
+    plain.font = style.font;
+    plain.size = style.size;
+    plain.isRich = false;
+    expect(TextLayout(LettersOf(CultureInfo::Current()), plain));
+  }
+}
+
 }  // namespace
 
 void Painter::DrawText(const TextLayout& text, Vector2 origin) {
   const Affine& map = _frame->state.transform;
   const float scale = std::sqrt(std::abs(map.a * map.d - map.b * map.c));
+  if (!(scale > 0) || scale > 100) {
+    return;
+  }
+  if (_frame->state.isExpected) {
+    ExpectLetters(*_frame, text, scale);
+    return;
+  }
   const Vector2 needed = text.PreferredSize();
   const Vector2 box{text.Box().x > 0 ? text.Box().x : needed.x, text.Box().y > 0 ? text.Box().y : needed.y};
   // Letters may stand out of their box.
   const float size = text.Style().size;
   const Vector2 over{size + std::max(0.0f, needed.x - box.x), size + std::max(0.0f, needed.y - box.y)};
-  if (_frame->state.isExpected || !(scale > 0) || scale > 100 ||
-      !IsVisible(Rect::Between(origin - over, origin + box + over))) {
+  if (!IsVisible(Rect::Between(origin - over, origin + box + over))) {
     return;
   }
   const PlacedText& placed = text.Placed();

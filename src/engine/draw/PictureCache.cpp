@@ -24,6 +24,9 @@ int Rounded(float size) {
 /// clouds are, and then less will do.
 int Needed(float size, int natural) { return std::min(Rounded(size), std::max(512, 2 * natural)); }
 
+/// What stands in for a large picture until that is drawn.
+int Coarse(int size) { return std::max(size / 4, 1); }
+
 /// Pictures of pixels get no sharper than they are: they are halved as long as they stay large enough, since
 /// less would be coarse and more would flicker.
 int Divisor(const PictureSource& source, int width, int height) {
@@ -50,6 +53,7 @@ void PictureCache::BeginFrame() {
     Store(_drawn.front().first, std::move(_drawn.front().second));
     _drawn.pop_front();
   }
+  DrawExpected();
   if (_pages.Frame() % REST == 0) {
     std::erase_if(_pictures, [&](auto& entry) {
       const bool isOver = entry.second.usedIn + REST < _pages.Frame() &&
@@ -115,11 +119,14 @@ TexturePlace PictureCache::Find(Texture& texture, float width, float height) {
   }
   const bool isQuick = !source.IsScalable() || source.NeedsMainThread();
   const bool isLarge = !isQuick && !TexturePages::IsShared(w, h);
-  if (picture.drawings.empty() && isLarge && !source.IsPassing()) {
+  if (isLarge && !source.IsPassing() && IsOtherUser(picture)) {
     // A coarse one will do for the moment that it takes.
     _wantsFrame = true;
-    DrawLater(texture, picture, w, h);
-    return Draw(texture, picture, std::max(w / 4, 1), std::max(h / 4, 1));
+    DrawLater(texture._version, texture._source, picture, w, h);
+    const int coarseWidth = Coarse(w);
+    const Drawing* standIn = picture.drawings.empty() ? nullptr : &Nearest(picture, w, h);
+    return standIn && standIn->width >= coarseWidth ? use(*standIn)
+                                                    : Draw(texture, picture, coarseWidth, Coarse(h));
   }
   if (picture.drawings.empty() || isQuick || (!source.IsPassing() && !isLarge && IsOtherUser(picture))) {
     return Draw(texture, picture, w, h);
@@ -144,27 +151,61 @@ TexturePlace PictureCache::Find(Texture& texture, float width, float height) {
   const TexturePlace place = use(standIn);
   if (isAtRest) {
     _wantsFrame = true;
-    DrawLater(texture, picture, w, h);
+    DrawLater(texture._version, texture._source, picture, w, h);
   } else if (!isNear) {
     // Halfway to where it is going.
     const bool isGrowing = standIn.width < w;
-    DrawLater(texture, picture, isGrowing ? std::min(w * 3 / 2, MAX_DRAWN) : w,
+    DrawLater(texture._version, texture._source, picture, isGrowing ? std::min(w * 3 / 2, MAX_DRAWN) : w,
               isGrowing ? std::min(h * 3 / 2, MAX_DRAWN) : h);
   }
   return place;
 }
 
 void PictureCache::Expect(const Texture& texture, float width, float height) {
-  if (!texture._source->IsScalable() || texture._source->NeedsMainThread()) {
+  if (!texture._source->IsScalable() || !(width > 0 && height > 0)) {
     // Pixels are quickly drawn when they are seen, and may be written to until then.
     return;
   }
+  int w = Needed(width, texture.Width());
+  int h = Needed(height, texture.Height());
+  if (!TexturePages::IsShared(w, h)) {
+    // A page of its own would be gone before it is seen.
+    w = Coarse(w);
+    h = Coarse(h);
+  }
   Picture& picture = _pictures[texture._version];
   picture.usedIn = _pages.Frame();
-  std::erase_if(picture.drawings, [this](const Drawing& drawing) { return !_pages.IsValid(drawing.slot); });
-  if (picture.drawings.empty() && width > 0 && height > 0) {
-    DrawLater(texture, picture, Needed(width, texture.Width()), Needed(height, texture.Height()));
+  if (!IsDrawn(picture, w, h)) {
+    _expected.push_back({texture._version, texture._source, w, h});
   }
+}
+
+bool PictureCache::IsDrawn(const Picture& picture, int width, int height) const {
+  return std::ranges::any_of(picture.drawings, [&](const Drawing& drawing) {
+    return drawing.width == width && drawing.height == height && _pages.IsValid(drawing.slot);
+  });
+}
+
+void PictureCache::DrawExpected() {
+  bool isFree = true;
+  std::erase_if(_expected, [&](const Expected& next) {
+    Picture& picture = _pictures[next.version];
+    if (IsDrawn(picture, next.width, next.height)) {
+      return true;
+    }
+    if (picture.job.stop_possible()) {
+      return false;
+    }
+    if (!next.source->NeedsMainThread()) {
+      DrawLater(next.version, next.source, picture, next.width, next.height);
+      return true;
+    }
+    if (!std::exchange(isFree, false)) {
+      return false;
+    }
+    Store(next.version, next.source->Draw(next.width, next.height));
+    return true;
+  });
 }
 
 TexturePlace PictureCache::Draw(const Texture& texture, Picture& picture, int width, int height) {
@@ -214,16 +255,15 @@ void PictureCache::DrawAsked() {
   _tasks.clear();
 }
 
-void PictureCache::DrawLater(const Texture& texture, Picture& picture, int width, int height) {
+void PictureCache::DrawLater(uint64_t version, const std::shared_ptr<PictureSource>& source, Picture& picture,
+                             int width, int height) {
   if (picture.job.stop_possible()) {
     return;
   }
   auto drawing = std::make_shared<Bitmap>();
   picture.job = Workers::Get().Start(
-      [source = texture._source, drawing, width, height](const std::stop_token&) {
-        *drawing = source->Draw(width, height);
-      },
-      [this, version = texture._version, drawing] { _drawn.emplace_back(version, std::move(*drawing)); });
+      [source, drawing, width, height](const std::stop_token&) { *drawing = source->Draw(width, height); },
+      [this, version, drawing] { _drawn.emplace_back(version, std::move(*drawing)); });
 }
 
 void PictureCache::Store(uint64_t version, Bitmap drawing) {

@@ -31,6 +31,8 @@ class PictureCache {
   /// Draws what the frame has asked for.
   void DrawAsked();
 
+  /// How many the frame has asked for that weren't there.
+  int AskedCount() const { return static_cast<int>(_tasks.size()); }
   /// A picture could be sharper in one more frame.
   bool WantsFrame() const { return _wantsFrame || !_drawn.empty(); }
 
@@ -59,15 +61,26 @@ class PictureCache {
     size_t upload;
   };
 
+  struct Expected {
+    uint64_t version;
+    std::shared_ptr<PictureSource> source;
+    int width, height;
+  };
+
   const Drawing& Nearest(const Picture& picture, int width, int height) const;
+  bool IsDrawn(const Picture& picture, int width, int height) const;
   bool IsOtherUser(const Picture& picture) const;
   TexturePlace Draw(const Texture& texture, Picture& picture, int width, int height);
-  void DrawLater(const Texture& texture, Picture& picture, int width, int height);
+  void DrawLater(uint64_t version, const std::shared_ptr<PictureSource>& source, Picture& picture, int width,
+                 int height);
+  void DrawExpected();
   void Store(uint64_t version, Bitmap drawing);
 
   TexturePages& _pages;
   std::unordered_map<uint64_t, Picture> _pictures;
   std::vector<Task> _tasks;
+  /// Those that need this thread are drawn one a frame.
+  std::deque<Expected> _expected;
   /// In the background. They come to the graphics card one a frame, since each takes a while.
   std::deque<std::pair<uint64_t, Bitmap>> _drawn;
   bool _wantsFrame = false;

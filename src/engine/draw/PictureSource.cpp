@@ -10,6 +10,7 @@
 #include <charconv>
 #include <cmath>
 #include <mutex>
+#include <optional>
 #include <thread>
 #include <vector>
 
@@ -214,6 +215,29 @@ bool HasHugeNumber(std::string_view svg) {
   return false;
 }
 
+/// The numbers of an attribute, as many as it has to have. None if it has any other, or is missing.
+template <size_t COUNT>
+std::optional<std::array<double, COUNT>> FindNumbers(std::string_view head, std::string_view attribute) {
+  const size_t begin = head.find(attribute);
+  if (begin == head.npos) {
+    return {};
+  }
+  std::array<double, COUNT> numbers;
+  const char* at = head.data() + begin + attribute.size();
+  const char* const end = head.data() + head.size();
+  for (double& number : numbers) {
+    while (at < end && *at == ' ') {
+      ++at;
+    }
+    const auto [rest, fault] = std::from_chars(at, end, number);
+    if (fault != std::errc()) {
+      return {};
+    }
+    at = rest;
+  }
+  return at < end && *at == '"' ? std::optional(numbers) : std::nullopt;
+}
+
 std::unique_ptr<PictureSource> ReadVector(std::string_view bytes, std::string& fault) {
   if (HasHugeNumber(bytes)) {
     fault = "a number in it is too large";
@@ -296,6 +320,21 @@ std::unique_ptr<PictureSource> PictureSource::OfPixels(Bitmap bitmap) {
 std::unique_ptr<PictureSource> PictureSource::Read(std::string_view bytes, std::string& fault) {
   const size_t begin = bytes.find_first_not_of(" \t\r\n\xef\xbb\xbf");
   return begin != bytes.npos && bytes[begin] == '<' ? ReadVector(bytes, fault) : ReadPixels(bytes, fault);
+}
+
+std::unique_ptr<PictureSource> PictureSource::ReadLater(std::string_view svg) {
+  const std::string_view head = svg.substr(0, svg.find('>'));
+  if (!head.starts_with("<svg ")) {
+    return nullptr;
+  }
+  const auto box = FindNumbers<4>(head, " viewBox=\"");
+  const auto width = FindNumbers<1>(head, " width=\"");
+  const auto height = FindNumbers<1>(head, " height=\"");
+  const bool hasOwnSize = head.find(" width=") != head.npos || head.find(" height=") != head.npos;
+  if (width && height) {
+    return std::make_unique<VectorSource>(svg, nullptr, width->front(), height->front());
+  }
+  return box && !hasOwnSize ? std::make_unique<VectorSource>(svg, nullptr, (*box)[2], (*box)[3]) : nullptr;
 }
 
 std::unique_ptr<PictureSource> PictureSource::OfEmoji(const std::string& emoji) {

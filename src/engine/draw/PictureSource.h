@@ -28,6 +28,9 @@ class PictureSource {
   static std::unique_ptr<PictureSource> OfPixels(Bitmap bitmap);
   /// From the bytes of an SVG, PNG, JPEG or the like. None if they can't be read; `fault` tells why.
   static std::unique_ptr<PictureSource> Read(std::string_view bytes, std::string& fault);
+  /// An SVG that is known to be sound: only its size is read now, the rest by the thread that draws it first.
+  /// None if its head doesn't tell the size plainly.
+  static std::unique_ptr<PictureSource> ReadLater(std::string_view svg);
   /// One sign of the colour emoji font. None if the font lacks it.
   static std::unique_ptr<PictureSource> OfEmoji(const std::string& emoji);
 

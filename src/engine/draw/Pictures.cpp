@@ -44,8 +44,13 @@ Ref<Sprite> Pictures::Load(const std::string& name) {
   } else if (IsSafe(name)) {
     for (const char* ending : {".svg", ".png"}) {
       if (const auto bytes = Assets::Get().Read("pictures/" + name + ending)) {
-        texture = Texture::Read(*bytes, name);
-        return texture ? Make<Sprite>(name, texture) : Ref<Sprite>();
+        auto source = PictureSource::ReadLater(*bytes);
+        texture = source ? Texture::Of(std::move(source)) : Texture::Read(*bytes, name);
+        if (!texture) {
+          return {};
+        }
+        texture->SetName(name);
+        return Make<Sprite>(name, texture);
       }
     }
   }

@@ -112,7 +112,8 @@ bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background)
   _device->isExposed = false;
   _device->background = background;
   _device->statistics = {frame.list.CountCalls(), static_cast<int>(frame.list.Indices().size() / 6),
-                         static_cast<int>(frame.pages.uploads.size() + frame.lasting.uploads.size())};
+                         static_cast<int>(frame.pages.uploads.size() + frame.lasting.uploads.size()),
+                         frame.pictures.AskedCount() + frame.letters.DrawnCount()};
   frame.pictures.DrawAsked();
   _device->card->Take(frame.pages);
   _device->card->Take(frame.lasting);

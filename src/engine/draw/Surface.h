@@ -44,6 +44,8 @@ class Surface final : public Service<Surface> {
     int drawCalls = 0;
     int quads = 0;
     int uploads = 0;
+    /// Pictures and letters that the frame itself had to draw, since nobody had expected them.
+    int drawings = 0;
   };
   /// Of the last frame that was painted.
   const Statistics& LastFrame() const;

@@ -114,6 +114,10 @@ void Canvases::Paint(Painter& painter) {
     painter.ExpectAll();
     painter.Transform(each.toScreen);
     Paint(each.copy->GetRect(), painter);
+    // Also of what isn't shown yet, or has no room without its text.
+    for (const auto& text : each.copy->AllBelow<Text>(true)) {
+      painter.DrawText(text->Layout(), {});
+    }
   }
 }
 

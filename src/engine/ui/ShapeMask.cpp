@@ -69,9 +69,18 @@ void ShapeMask::OnDisable() {
 void ShapeMask::Begin(Painter& painter) const { painter.BeginLayer(); }
 
 void ShapeMask::End(Painter& painter) const {
-  for (const auto& shape : Shapes()) {
+  PaintShapes(GetObject(), painter);
+  painter.EndLayer();
+}
+
+// Painted in every frame, so it makes no list of them.
+void ShapeMask::PaintShapes(const SceneObject& object, Painter& painter) const {
+  if (!object.IsActive()) {
+    return;
+  }
+  if (const auto shape = object.Get<MaskShape>()) {
     Painter::Saved saved(painter);
-    painter.Transform(MapTo(GetObject(), shape->GetObject()));
+    painter.Transform(MapTo(GetObject(), object));
     const Rect rect = shape->GetRect().LocalRect();
     const auto sprite = shape->GetImage().GetSprite();
     if (_isCut) {
@@ -80,7 +89,9 @@ void ShapeMask::End(Painter& painter) const {
       sprite ? painter.Keep(*sprite, rect) : painter.Keep(rect, shape->Radius());
     }
   }
-  painter.EndLayer();
+  for (size_t i = 0; i < object.ChildCount(); ++i) {
+    PaintShapes(object.Child(i), painter);
+  }
 }
 
 bool HoleMask::IsHitAllowed(Vector2 screenPoint) const {

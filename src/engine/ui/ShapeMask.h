@@ -45,6 +45,8 @@ class ShapeMask : public Component {
   explicit ShapeMask(bool isCut) : _isCut(isCut) {}
 
  private:
+  void PaintShapes(const SceneObject& object, Painter& painter) const;
+
   bool _isCut;
 };
 

@@ -92,7 +92,10 @@ void Self::HandleAction() {
 
 void Self::HandleTakeRewardFinished() {
   ShowQuest();
-  View()->SetCurrentState(REWARD_IN_MAIL);
+  // By now he may read another one.
+  if (Model()->CurrentQuest->RewardTaken()) {
+    View()->SetCurrentState(REWARD_IN_MAIL);
+  }
 }
 
 void Self::HandleToMail() {

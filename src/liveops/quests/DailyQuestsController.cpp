@@ -100,12 +100,25 @@ void Self::HandleAllGoals(QuestsToken& token) {
   ValidateInit();
 }
 
-void Self::HandleDailyQuests(QuestsToken& token) {
+void Self::HandleDailyQuests(QuestsToken& token, const QuestsTriggerObserver::Ids& asked) {
   const auto added = Model()->AddDailyQuests(token.Result());
+  for (const uint32_t id : asked) {
+    if (!Model()->GetQuest(id)) {
+      _questsTriggerObserver.RemoveDailyQuestFromBlackList(id);
+    }
+  }
   SetupBackTimeTimer();
   TellChanged(added);
 }
-void Self::HandleGoals(QuestsToken& token) { TellChanged(Model()->AddGoals(token.Result())); }
+void Self::HandleGoals(QuestsToken& token, const QuestsTriggerObserver::Ids& asked) {
+  const auto added = Model()->AddGoals(token.Result());
+  for (const uint32_t id : asked) {
+    if (!Model()->GetGoal(id)) {
+      _questsTriggerObserver.RemoveGoalFromBlackList(id);
+    }
+  }
+  TellChanged(added);
+}
 
 template <class Quest>
 void Self::TellChanged(const std::vector<Ref<Quest>>& quests) {
@@ -143,11 +156,11 @@ void Self::HandleTriggersChanged(const TriggersAccumulator::Triggers& changes, T
   const auto impacted = _questsTriggerObserver.GetImpactedQuests(changes);
   if (!impacted.DailyQuestIds.empty()) {
     AddRequestToken(_service->GetQuests(ProtoGetQuestsCmd::DAILY_QUESTS, impacted.DailyQuestIds))
-        ->AddResultHandler({this, &Self::HandleDailyQuests});
+        ->AddResultHandler({this, &Self::HandleDailyQuests, impacted.DailyQuestIds});
   }
   if (!impacted.GoalIds.empty()) {
     AddRequestToken(_service->GetQuests(ProtoGetQuestsCmd::GOALS, impacted.GoalIds))
-        ->AddResultHandler({this, &Self::HandleGoals});
+        ->AddResultHandler({this, &Self::HandleGoals, impacted.GoalIds});
   }
 }
 

@@ -39,8 +39,11 @@ class DailyQuestsController final : public AbstractController<DailyQuestsModel, 
   void RequestAllGoals();
   void HandleAllDailyQuests(QuestsToken& token);
   void HandleAllGoals(QuestsToken& token);
-  void HandleDailyQuests(QuestsToken& token);
-  void HandleGoals(QuestsToken& token);
+  // Those that have been asked for by these numbers.
+
+  void HandleDailyQuests(QuestsToken& token, const QuestsTriggerObserver::Ids& asked);
+  void HandleGoals(QuestsToken& token, const QuestsTriggerObserver::Ids& asked);
+
   void ValidateInit();
   void SetupBackTimeTimer();
 

@@ -25,12 +25,15 @@ class QuestsTriggerObserver final {
 
   QuestsTriggerObserver(const Dicts& dictionaries, Ref<UserData> user);
 
-  /// Each only once, and none that is there or was there.
+  /// Each only once, and none that is there, was there or has been asked for.
   Quests GetImpactedQuests(const TriggersAccumulator::Triggers& changes);
 
   /// The player has this one.
   void AddDailyQuestToBlackList(uint32_t id) { _dailyQuests.BlackList.insert(id); }
   void AddGoalToBlackList(uint32_t id) { _goals.BlackList.insert(id); }
+  // The server hasn't given it to him after all: it may be asked for again.
+  void RemoveDailyQuestFromBlackList(uint32_t id) { _dailyQuests.BlackList.erase(id); }
+  void RemoveGoalFromBlackList(uint32_t id) { _goals.BlackList.erase(id); }
   void ClearDailyQuestsBlackList() { _dailyQuests.BlackList.clear(); }
 
  private:

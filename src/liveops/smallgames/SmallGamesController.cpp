@@ -96,7 +96,7 @@ void Self::TakeDailyBonus() {
 }
 
 void Self::HandleDailyBonus(AnswerToken<ProtoTakeDailyBonusAns>& token) {
-  if (token.Result()->error_code() == ProtoTakeDailyBonusAns::TAKE_ERROR) {
+  if (token.Result()->error_code() < 0) {
     IApp::Instance().ToastController().Show(
         ToastTheme::Info, GameLocalization::GetTranslation("DAILY_REWARDS/REWARD_RECEIVED_ANNOTATION"));
     return;

@@ -19,3 +19,11 @@ const MenuSections::Section* MenuSections::Find(SelectedTab tab) {
   const auto found = Sections().find(tab);
   return found == Sections().end() ? nullptr : &found->second;
 }
+
+std::vector<std::string> MenuSections::Prefabs() {
+  std::vector<std::string> prefabs;
+  for (const auto& [tab, section] : Sections()) {
+    prefabs.push_back(section.prefab);
+  }
+  return prefabs;
+}

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/Object.h"
 
@@ -36,5 +37,7 @@ struct Section {
 bool Add(SelectedTab tab, std::string prefab, Factory factory = {});
 /// None if nobody has added one.
 const Section* Find(SelectedTab tab);
+/// Of all sections.
+std::vector<std::string> Prefabs();
 
 }  // namespace MenuSections

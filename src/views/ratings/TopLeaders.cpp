@@ -22,11 +22,13 @@ void TopLeader::Init(const Ref<UserData>& user, int64_t rating) {
 }
 
 void TopLeader::Init(const Row<protocol::dic::CultDic>& cult, int64_t rating) {
+  _userView->SetUserData({});
   Show(cult ? CultDicExt::GetIcon128AssetId(*cult) : "", "", cult ? CultDicExt::GetTitle(*cult) : "", rating);
 }
 
 void TopLeader::Init(const Ref<world::ClanData>& clan, int64_t rating,
                      Callback<void(const Ref<world::ClanData>&)> clicked) {
+  _userView->SetUserData({});
   const auto& cult = clan->CultDic();
   Show(cult ? CultDicExt::GetIcon128AssetId(*cult) : clan->GetClanCultIconAssetId(), "",
        EscapeMarkup(clan->ClanInfo()->title()), rating);
