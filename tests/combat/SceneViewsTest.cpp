@@ -192,6 +192,16 @@ TEST(FightCoverTest, CloudsPartWhenTheFightIsJoinedOrLeft) {
   }
 }
 
+TEST(FightCoverTest, BehindAWindowTheyAreThereAtOnce) {
+  TestApp app;
+  FightCover::Close(Make<FightOfATest>(), true);
+  SceneObject& left = World::Get().Find<FightCover>()->GetObject().Child(0).Child(2);
+  const auto isInTheMiddle = [&] { return left.GetRect().WorldRect().Contains({600, 360}); };
+  EXPECT_TRUE(isInTheMiddle()) << "in the very frame that closes the window";
+  app.test.Advance(3);
+  EXPECT_TRUE(isInTheMiddle());
+}
+
 /// Also on a slow phone, and when the next fight begins before the clouds of the last one are there.
 TEST(FightCoverTest, ScenesChangeOnlyBehindClosedClouds) {
   TestApp app;
