@@ -14,6 +14,7 @@
 #include "engine/testing/Finger.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModCombat.pb.h"
@@ -195,7 +196,9 @@ TEST(FightCoverTest, CloudsPartWhenTheFightIsJoinedOrLeft) {
 TEST(FightCoverTest, BehindAWindowTheyAreThereAtOnce) {
   TestApp app;
   FightCover::Close(Make<FightOfATest>(), true);
-  SceneObject& left = World::Get().Find<FightCover>()->GetObject().Child(0).Child(2);
+  const SceneObject& clouds = World::Get().Find<FightCover>()->GetObject().Child(0);
+  SceneObject& left = clouds.Child(2);
+  EXPECT_EQ(clouds.Child(1).Get<Image>()->GetColor().a, 1) << "no gap is left between them";
   const auto isInTheMiddle = [&] { return left.GetRect().WorldRect().Contains({600, 360}); };
   EXPECT_TRUE(isInTheMiddle()) << "in the very frame that closes the window";
   app.test.Advance(3);
