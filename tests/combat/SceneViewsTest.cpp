@@ -163,6 +163,7 @@ class FightOfATest final : public Object, public ICombat {
   bool IsRun() const override { return true; }
   CombatStates GetState() const override { return state; }
   bool IsCurrent() const override { return true; }
+  bool IsOnScreen() const override { return true; }
   bool TryRun() override { return true; }
   bool TryRun(const protocol::ResourceSet&) override { return true; }
   void Stop() override {}
