@@ -118,11 +118,11 @@ TEST_F(AdPlacementsTest, ThatTheBankOffersAFilmIsToldOnce) {
   const auto window = IApp::Instance().PopupController().GetLastWindow<BankWindow>();
   ASSERT_TRUE(test.RunUntil([&] { return told > 0; }));
   ProtoPaymentRewardsChangedEvt news;
-  for (const uint32_t option : {109, 103}) {
+  for (uint32_t option = 101; option <= 109; ++option) {
     news.add_rewards()->set_option_id(option);
   }
   server.Push(protocol::consts::SERVICE, PAYMENT_REWARDS_CHANGED, news);
-  ASSERT_TRUE(test.RunUntil([&] { return window->BankOptionsListView().Data().size() == 2; }));
+  ASSERT_TRUE(test.RunUntil([&] { return window->BankOptionsListView().Data().size() == 9; }));
   test.Advance(2);
   EXPECT_EQ(told, 1) << "drawn again it is the same offer";
 }
