@@ -104,13 +104,15 @@ TEST_F(Office, AFounderWhoseAnswerIsLostIsNotWelcomedToHisOwnClan) {
   window->GetBelow<AboutClansView>()->CreateClanButton().ClickedEvent();
   const auto view = window->GetBelow<ClanCreationView>();
   view->TitleInput().Input().SetText("Lanterns");
-  const auto toasts = std::make_shared<std::vector<std::string>>();
-  PlayerNotices::Get().ShowToast = [toasts](ToastTheme, const std::string& text) { toasts->push_back(text); };
+  std::vector<std::string> toasts;
+  const auto show = std::exchange(PlayerNotices::Get().ShowToast,
+                                  [&](ToastTheme, const std::string& text) { toasts.push_back(text); });
   server.LoseAnswer(CLANS, CREATE_CLAN);
   view->CreateButton().ClickedEvent();
-  ASSERT_TRUE(IsSoon([&] { return clans->IsHead(); }));
+  EXPECT_TRUE(IsSoon([&] { return clans->IsHead(); }));
   test.Advance(0.5);
-  EXPECT_THAT(*toasts, testing::Not(testing::Contains(testing::HasSubstr("Lanterns"))));
+  PlayerNotices::Get().ShowToast = show;
+  EXPECT_THAT(toasts, testing::Not(testing::Contains(testing::HasSubstr("Lanterns"))));
 }
 
 TEST_F(Office, ARequestWhoseAnswerIsLostIsSeenAfterwards) {
