@@ -107,13 +107,18 @@ void BetControlView::ShowPrice() {
   const double value = std::max(_input->CurrentValue(), 0);
   _priceButton->Price().Init(Purse(), Money::FromResource(_currency, value));
   _validationRenderer->SetIsOk(CurrentBet() + value >= _minBetValue);
+  _priceButton->SetInteractable(CanStake());
+}
+
+bool BetControlView::CanStake() const {
+  const double value = _input->CurrentValue();
+  return value > 0 && CurrentBet() + value >= _minBetValue;
 }
 
 void BetControlView::HandleClicked() {
-  const double value = _input->CurrentValue();
-  if (value > 0 && CurrentBet() + value >= _minBetValue) {
+  if (CanStake()) {
     ResourceSet bet;
-    ResourceSetExt::SetValue(bet, ToResource(_currency), value);
+    ResourceSetExt::SetValue(bet, ToResource(_currency), _input->CurrentValue());
     BetAddedEvent(bet);
   }
 }

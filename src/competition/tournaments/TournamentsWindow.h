@@ -52,6 +52,8 @@ class BetControlView final : public Component {
   void ShowPrice();
   void HandleClicked();
   double CurrentBet() const;
+  /// So much, or so much more, is enough.
+  bool CanStake() const;
 
   Authored<NumbersInput> _input{"_input"};
   Authored<ButtonWithCost> _priceButton{"_priceButton"};

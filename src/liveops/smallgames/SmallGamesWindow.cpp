@@ -115,6 +115,10 @@ void Self::HandleVisitRegistered() {
 }
 
 void Self::ShowJackpot() {
+  if (_wheels->IsSpinning()) {
+    // It would tell what is won.
+    return;
+  }
   const auto& jackpot = Model()->CurrentMachine().Jackpot;
   View()->Jackpot().GetObject().SetActive(jackpot.has_value());
   if (jackpot) {
@@ -123,7 +127,8 @@ void Self::ShowJackpot() {
 }
 
 void Self::HandleLastJackpot(SlotMachineType type) {
-  if (const auto& last = Model()->Machine(type).LastJackpot) {
+  const bool isTooEarly = _wheels->IsSpinning() && type == Model()->CurrentSlotMachineType;
+  if (const auto& last = Model()->Machine(type).LastJackpot; last && !isTooEarly) {
     View()->LastJackpots().SetJackpot(type, *last);
   }
 }
@@ -208,8 +213,8 @@ void Self::HandleWheelResult(SlotMachineType type, bool isSpun) {
 }
 
 void Self::HandleWheelsStopped() {
-  // Earlier it would tell what is won.
   ShowJackpot();
+  HandleLastJackpot(Model()->CurrentSlotMachineType);
   if (!Model()->WheelResult->rewards().empty()) {
     ShowWin();
   }

@@ -156,6 +156,7 @@ void AprsViewMediator::ShowAprs() {
     shown = category == ALL ? Model()->AllVisibleAprs() : Model()->VisibleAprs(category);
   }
   std::erase_if(shown, [&](const auto& data) { return !IsWanted(*data); });
+  View()->ShowNothing(shown.empty());
   View()->AprsGrid().SetItems(std::move(shown));
   ShowCounter();
 }

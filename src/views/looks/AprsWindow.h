@@ -50,6 +50,8 @@ class AprsWindow final : public ClosableBaseWindow<AprsWindowArgs> {
   AprsScrollGridView& AprsGrid() const { return *_aprsScrollGridView; }
   /// How the owner appears now.
   void SetWorn(const Ref<AprDicWrapper>& apr);
+  /// Said where no look passes the filters.
+  void ShowNothing(bool isShown) { _nothing->SetActive(isShown); }
 
  protected:
   void OnShow(AprsWindowArgs& args) override;
@@ -59,6 +61,7 @@ class AprsWindow final : public ClosableBaseWindow<AprsWindowArgs> {
   Authored<::FiltersView> _filtersView{"_filtersView"};
   Authored<AprsScrollGridView> _aprsScrollGridView{"_aprsScrollGridView"};
   Authored<GameAssetViewRawImage> _worn{"_worn"};
+  Authored<SceneObject> _nothing{"_nothing"};
 };
 
 class AprsViewMediator final
