@@ -259,8 +259,11 @@ InstanceInfo TellInstance(GameServer& server) {
 }
 
 std::vector<InstanceInfo> TellOtherBosses() {
+  using namespace protocol::consts;
   struct Row {
     int32_t type;
+    int32_t category;
+    LocationTypes place;
     uint64_t isle;
     InstanceStateType state;
     uint64_t health;
@@ -268,12 +271,14 @@ std::vector<InstanceInfo> TellOtherBosses() {
   constexpr int64_t FIRST_ID = 1'000'000;
   constexpr milliseconds STAY = 5h;
   std::vector<InstanceInfo> infos;
-  for (const Row& row : {Row{2, 17, ALIVE, 640}, Row{3, 19, LOCKED, 1500}}) {
+  for (const Row& row :
+       {Row{2, CATEGORY + 1, USER_ISLE, 17, ALIVE, 640}, Row{3, CATEGORY + 1, USER_ISLE, 19, LOCKED, 1500},
+        Row{2, CATEGORY + 2, CLAN_ISLE, 1002, ALIVE, 810}}) {
     InstanceInfo info;
-    info.set_id(FIRST_ID + row.type);
+    info.set_id(FIRST_ID + static_cast<int64_t>(row.isle));
     info.set_type(row.type);
-    info.set_category(CATEGORY + 1);
-    info.mutable_location()->set_type(protocol::consts::USER_ISLE);
+    info.set_category(row.category);
+    info.mutable_location()->set_type(row.place);
     info.mutable_location()->set_id(row.isle);
     info.mutable_state()->set_instance_id(info.id());
     info.mutable_state()->set_current_state(row.state);

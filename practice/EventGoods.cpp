@@ -1,5 +1,7 @@
 #include "practice/EventGoods.h"
 
+#include "protocol/ModPortal.pb.h"
+
 namespace practice {
 
 EventGoods::EventGoods(GameServer& server, uint64_t shop, std::span<const Row> rows) : _server(server) {
@@ -20,9 +22,26 @@ const EventGoods::Row* EventGoods::Find(uint64_t id) const {
   return isSold ? &offer->second.row : nullptr;
 }
 
-void EventGoods::Give(uint64_t id) {
-  const Row& row = _offers.at(id).row;
-  _server.Remembered<Items>().Give(row.kind, row.count);
+int EventGoods::Sell(uint64_t id, uint64_t price, EventPoints& points, int tooFew) {
+  // All events have these codes.
+  using Refusal = protocol::portal::ProtoBuyArtifactItemAns;
+  auto& items = _server.Remembered<Items>();
+  const Row* row = Find(id);
+  if (!row) {
+    return _offers.contains(id) ? Refusal::ACTION_TIME_EXPIRED : Refusal::ITEM_NOT_FOUND;
+  }
+  if (!items.HasRoom(1)) {
+    return Refusal::ITEM_NOT_FOUND;
+  }
+  if (row->price != price) {
+    return Refusal::INCORRECT_PRICE;
+  }
+  if (points.left < price) {
+    return tooFew;
+  }
+  points.left -= price;
+  items.Give(row->kind, row->count);
+  return 0;
 }
 
 const protocol::ArtifactInfo& EventGoods::Info(uint64_t id) const {

@@ -9,6 +9,18 @@
 
 namespace practice {
 
+/// What the player has won of an event's points.
+struct EventPoints {
+  void Win(uint64_t points) {
+    left += points;
+    won += points;
+  }
+
+  uint64_t left = 0;
+  /// Of the whole event, also what is spent.
+  uint64_t won = 0;
+};
+
 /// What an event sells for its points. A shop derives from it, and is remembered:
 ///
 ///     struct PortalShop : practice::EventGoods {
@@ -29,10 +41,17 @@ class EventGoods {
   /// `shop` tells the things of several shops apart.
   EventGoods(GameServer& server, uint64_t shop, std::span<const Row> rows);
 
-  /// Null if it isn't sold, or not any more.
-  const Row* Find(uint64_t id) const;
-  /// To the player, who has paid.
-  void Give(uint64_t id);
+  /// Takes its price from the player's points. False if the shop refuses, with the reason in the answer.
+  /// `tooFew`: what its module says to too few points.
+  template <class Request, class Answer>
+  bool Sell(const Request& request, EventPoints& points, int tooFew, Answer& answer) {
+    answer.set_error_code(Sell(request.art_id(), request.price(), points, tooFew));
+    if (answer.error_code() != 0) {
+      return false;
+    }
+    _server.Remembered<Items>().Tell(*answer.mutable_changes());
+    return true;
+  }
 
   /// Into the answer of the shop's own module.
   template <class Items>
@@ -63,6 +82,9 @@ class EventGoods {
     Row row;
     Timer end;
   };
+  /// Null if it isn't sold, or not any more.
+  const Row* Find(uint64_t id) const;
+  int Sell(uint64_t id, uint64_t price, EventPoints& points, int tooFew);
   const protocol::ArtifactInfo& Info(uint64_t id) const;
 
   GameServer& _server;

@@ -28,12 +28,16 @@ constexpr auto WAIT = 10s;
 /// Of the counters.
 constexpr int32_t FILMS_TODAY = 904;
 
+using Things = std::vector<std::pair<uint32_t, uint32_t>>;
+
 struct Film {
   uint64_t player = 0;
   uint32_t placement = 0;
   /// What it pays for in the bank, or 0.
   uint32_t option = 0;
   practice::Timer wait;
+  /// What the last fight has brought first: it may be packed before the film is over.
+  Things loot;
 };
 /// All that were begun, by their transactions.
 struct Films {
@@ -76,12 +80,22 @@ void TellPlacements(GameServer& server, const GetAdPlacementsInfoCmd& request,
   }
 }
 
+Things FirstLoot(GameServer& server) {
+  const auto loot = server.Remembered<practice::Items>().InDrop(protocol::main::DEFAULT_DROP);
+  if (loot.empty()) {
+    return {};
+  }
+  const practice::Item& first = *loot.front();
+  return {{first.info.artikul_id(), first.IsPile() ? first.Durability() : 1}};
+}
+
 void Begin(GameServer& server, const CreateAdPlacementTxCmd& request, CreateAdPlacementTxCmd::Ans& answer) {
   const uint32_t placement = request.placement_id();
   if (InfoOf(server, placement).avail_count() > 0) {
     auto& films = All(server);
     const std::string id = "film-" + std::to_string(++films.last);
-    films.all[id] = {server.Player(), placement, request.option_id(), server.After(WAIT, [] {})};
+    films.all[id] = {server.Player(), placement, request.option_id(), server.After(WAIT, [] {}),
+                     FirstLoot(server)};
     answer.set_transaction_id(id);
     auto& parameters = *answer.mutable_payload_params();
     parameters["transaction_id"] = id;
@@ -96,15 +110,6 @@ void Reject(GameServer& server, const RejectAdPlacementTxCmd& request, RejectAdP
     const uint32_t placement = found->second.placement;
     films.erase(found);
     *answer.mutable_placement() = InfoOf(server, placement);
-  }
-}
-
-/// The first thing of the last fight, once more.
-void RepeatLoot(GameServer& server) {
-  const auto loot = server.Remembered<practice::Items>().InDrop(protocol::main::DEFAULT_DROP);
-  if (!loot.empty()) {
-    const practice::Item& first = *loot.front();
-    practice::GiveItems(server, {{first.info.artikul_id(), first.IsPile() ? first.Durability() : 1}});
   }
 }
 
@@ -128,7 +133,9 @@ void Refresh(GameServer& server) {
 void Pay(GameServer& server, const Film& film) {
   switch (film.placement) {
     case BATTLE_FINISH_REWARD:
-      RepeatLoot(server);
+      if (!film.loot.empty()) {
+        practice::GiveItems(server, film.loot);
+      }
       break;
     case BATTLE_BONUSES:
       GiveBonus(server);

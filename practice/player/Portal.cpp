@@ -7,7 +7,6 @@
 
 #include "practice/EventGoods.h"
 #include "practice/Fights.h"
-#include "practice/Items.h"
 #include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
@@ -22,8 +21,6 @@ using namespace std::chrono_literals;
 using practice::Fields;
 using practice::Fights;
 using practice::GameServer;
-using practice::Items;
-using practice::Place;
 using protocol::consts::PORTAL;
 using BuyAnswer = ProtoBuyArtifactItemAns;
 namespace dic = protocol::dic;
@@ -70,8 +67,7 @@ struct Portal {
 
   // The player.
   bool isRegistered = false;
-  uint64_t embers = 0;
-  uint64_t won = 0;
+  practice::EventPoints embers;
   uint32_t wins = 0;
   uint32_t ownStage = 1;
   /// All others stay at home.
@@ -86,7 +82,7 @@ struct Portal {
 const practice::PlayerKept<Portal> KEPT("portal", [](Fields& fields, Portal& portal) {
   fields("stage", portal.stage)("points", portal.points)("phase", portal.phase);
   fields("next", portal.next, [&server = fields.server] { GoOn(server); });
-  fields("isRegistered", portal.isRegistered)("embers", portal.embers)("won", portal.won);
+  fields("isRegistered", portal.isRegistered)("embers", portal.embers.left)("won", portal.embers.won);
   fields("wins", portal.wins)("ownStage", portal.ownStage);
   fields("bets", portal.bets)("firstOffered", portal.firstOffered);
   fields("isNextListFree", portal.isNextListFree)("isAlone", portal.isAlone);
@@ -115,7 +111,7 @@ PortalStageInfo TellStage(GameServer& server) {
 PortalUserInfo TellPlayer(GameServer& server) {
   const auto& portal = server.Remembered<Portal>();
   PortalUserInfo info;
-  info.set_balance(portal.embers);
+  info.set_balance(portal.embers.left);
   info.set_wins(portal.wins);
   info.set_drop_chance(100);
   info.set_stage_id(portal.ownStage);
@@ -164,8 +160,7 @@ void EndStage(GameServer& server) {
   DecideBets(server);
   const bool isLast = portal.stage == LAST_STAGE;
   if (portal.ownStage == portal.stage && portal.wins >= row.required_combat_wins_count()) {
-    portal.embers += row.reward_value();
-    portal.won += row.reward_value();
+    portal.embers.Win(row.reward_value());
     portal.ownStage += !isLast;
   }
   if (!isLast) {
@@ -309,8 +304,7 @@ protocol::combat::PlayerProfit EndFight(GameServer& server, bool isWin) {
     practice::Reward(server, profit);
     profit.mutable_reward()->set_reward_id(protocol::consts::PORTAL_CURRENCY_REWARD);
     profit.mutable_reward()->add_params(static_cast<int64_t>(EMBERS));
-    portal.embers += EMBERS;
-    portal.won += EMBERS;
+    portal.embers.Win(EMBERS);
     ++portal.wins;
     PushPlayer(server);
   }
@@ -467,7 +461,8 @@ protocol::rating::UserInPortalRating RatingOf(GameServer& server, uint64_t perso
   const bool isPlayer = person == server.Player();
   protocol::rating::UserInPortalRating rating;
   *rating.mutable_user_info() = practice::Person(server, person);
-  rating.set_rating_value(isPlayer ? static_cast<uint32_t>(server.Remembered<Portal>().won) : WonBy(person));
+  rating.set_rating_value(isPlayer ? static_cast<uint32_t>(server.Remembered<Portal>().embers.won)
+                                   : WonBy(person));
   rating.set_participant_num(NumberOf(person));
   return rating;
 }
@@ -483,7 +478,7 @@ void TellRating(GameServer& server, protocol::rating::ProtoGetAllUsersPortalRati
   for (uint64_t person = 11; person < 41; ++person) {
     all.push_back(RatingOf(server, person));
   }
-  if (server.Remembered<Portal>().won) {
+  if (server.Remembered<Portal>().embers.won) {
     all.push_back(RatingOf(server, server.Player()));
   }
   std::ranges::stable_sort(all, std::ranges::greater(), &protocol::rating::UserInPortalRating::rating_value);
@@ -510,23 +505,13 @@ struct PortalShop : practice::EventGoods {
 };
 const practice::PlayerForgets<PortalShop> FORGOTTEN;
 
-int Buy(GameServer& server, const ProtoBuyArtifactItemCmd& request) {
-  auto& portal = server.Remembered<Portal>();
-  auto& shop = server.Remembered<PortalShop>();
-  const auto* offer = shop.Find(request.art_id());
-  if (!offer || Refusal(server) || !server.Remembered<Items>().HasRoom(1)) {
-    return BuyAnswer::ITEM_NOT_FOUND;
+void Buy(GameServer& server, const ProtoBuyArtifactItemCmd& request, BuyAnswer& answer) {
+  auto& embers = server.Remembered<Portal>().embers;
+  if (Refusal(server)) {
+    answer.set_error_code(BuyAnswer::ITEM_NOT_FOUND);
+  } else if (server.Remembered<PortalShop>().Sell(request, embers, BuyAnswer::NOT_ENOUGH_CURRENCY, answer)) {
+    PushPlayer(server);
   }
-  if (offer->price != request.price()) {
-    return BuyAnswer::INCORRECT_PRICE;
-  }
-  if (portal.embers < request.price()) {
-    return BuyAnswer::NOT_ENOUGH_CURRENCY;
-  }
-  portal.embers -= request.price();
-  PushPlayer(server);
-  shop.Give(request.art_id());
-  return 0;
 }
 
 const practice::PlayerOrder PORTAL_ORDER(
@@ -548,7 +533,7 @@ const practice::PlayerOrder PORTAL_ORDER(
         Open(server);
       } else if (word == "alone") {
         portal.isAlone = true;
-      } else if (word == "embers" && words >> portal.embers) {
+      } else if (word == "embers" && words >> portal.embers.left) {
         PushPlayer(server);
       } else {
         throw std::runtime_error("portal wants full, next, close, open, alone or embers COUNT");
@@ -574,13 +559,7 @@ const practice::PlayerScript PORTAL_ANSWERS([](GameServer& server) {
   server.On(PORTAL, GET_STORE_ARTIFACT_ITEMS, [](GameServer& game, ProtoGetArtifactItemsInfoAns& answer) {
     game.Remembered<PortalShop>().Tell(*answer.mutable_items());
   });
-  server.On(PORTAL, BUY_STORE_ARTIFACT_ITEM,
-            [](GameServer& game, const ProtoBuyArtifactItemCmd& request, BuyAnswer& answer) {
-              answer.set_error_code(Buy(game, request));
-              if (answer.error_code() == 0) {
-                game.Remembered<Items>().Tell(*answer.mutable_changes());
-              }
-            });
+  server.On(PORTAL, BUY_STORE_ARTIFACT_ITEM, Buy);
   server.On(protocol::consts::RATING, protocol::rating::GET_USER_PORTAL_RATING, TellOwnRating);
   server.On(protocol::consts::RATING, protocol::rating::GET_ALL_USERS_PORTAL_RATING, TellRating);
 });

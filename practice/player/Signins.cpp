@@ -39,6 +39,10 @@ struct Codes {
   struct Code {
     uint64_t player = 0;
     practice::Timer end;
+    /// Who has entered it, and what he got. He gets it again if the answer was lost; for others it is used
+    /// up.
+    uint64_t taker = 0;
+    OTPTokenGenCmd::Ans answer{};
   };
   std::map<std::string, Code> all;
   /// What the next one will be, if a story wants to know it.
@@ -78,28 +82,32 @@ void GiveCode(GameServer& server, OTPCodeGetCmd::Ans& answer) {
   // Only the newest is good.
   std::erase_if(codes.all, [&](const auto& entry) { return entry.second.player == player; });
   const std::string code = codes.next.empty() ? RandomLetters(6) : std::exchange(codes.next, {});
-  codes.all[code] = {player, server.After(CODE_TIME, [&codes, code] { codes.all.erase(code); })};
+  codes.all[code] = {.player = player,
+                     .end = server.After(CODE_TIME, [&codes, code] { codes.all.erase(code); })};
   answer.set_code(code.substr(0, 3) + " " + code.substr(3));
   answer.set_expiration_ts(static_cast<uint64_t>(SystemClock().UtcMillis() + CODE_TIME / 1ms));
 }
 
 void TakeCode(GameServer& server, const OTPTokenGenCmd& request, OTPTokenGenCmd::Ans& answer) {
   auto& codes = AllCodes(server).all;
-  const auto code = codes.find(Plain(request.code()));
-  if (code == codes.end()) {
+  const auto found = codes.find(Plain(request.code()));
+  if (found == codes.end() || (found->second.taker && found->second.taker != server.Player())) {
     answer.set_result(OTPTokenGenCmd::INVALID);
     return;
   }
-  const uint64_t owner = code->second.player;
-  codes.erase(code);
-  const std::string token = RandomLetters(32);
-  All(server).tokens[DigestOf(token)] = owner;
-  answer.set_provider(ZENTHRA_QUICK);
-  answer.set_provider_user_id("player-" + std::to_string(owner));
-  answer.set_token(token);
-  auto& others = server.Remembered<OtherSelves>().ids;
-  others = {owner};
-  others.erase(server.Player());
+  Codes::Code& code = found->second;
+  if (!code.taker) {
+    code.taker = server.Player();
+    const std::string token = RandomLetters(32);
+    All(server).tokens[DigestOf(token)] = code.player;
+    code.answer.set_provider(ZENTHRA_QUICK);
+    code.answer.set_provider_user_id("player-" + std::to_string(code.player));
+    code.answer.set_token(token);
+    auto& others = server.Remembered<OtherSelves>().ids;
+    others = {code.player};
+    others.erase(code.taker);
+  }
+  answer = code.answer;
 }
 
 void ChooseSelf(GameServer& server, const protocol::main::ProtoSetUserIdCmd& request,

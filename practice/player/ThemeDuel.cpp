@@ -38,9 +38,7 @@ struct Ball {
   void Keep(practice::Fields& fields);
   bool IsOn() const { return shopEnd.IsOn(); }
 
-  uint64_t points = 0;
-  /// Of the whole event; the purse is empty again after a purchase.
-  uint64_t won = 0;
+  practice::EventPoints points;
   uint64_t entries = 0;
   practice::Timer fightsEnd;
   practice::Timer shopEnd;
@@ -57,7 +55,7 @@ Ball::Ball(GameServer& server)
 
 void Ball::Keep(practice::Fields& fields) {
   GameServer& server = fields.server;
-  fields("points", points)("won", won)("entries", entries)("fightsEnd", fightsEnd);
+  fields("points", points.left)("won", points.won)("entries", entries)("fightsEnd", fightsEnd);
   fields("shopEnd", shopEnd, [&server] { Close(server); });
   fields("next", next, [&server] { Open(server); });
 }
@@ -80,7 +78,7 @@ void TellState(GameServer& server) {
 
 void TellPoints(GameServer& server) {
   ProtoUserScoreChangedEvt news;
-  news.set_event_balance(server.Remembered<Ball>().points);
+  news.set_event_balance(server.Remembered<Ball>().points.left);
   server.Push(THEMEDUEL, BALANCE_CHANGED_EVENT, news);
 }
 
@@ -88,7 +86,8 @@ void Close(GameServer& server) {
   auto& ball = server.Remembered<Ball>();
   ball.fightsEnd = {};
   ball.shopEnd = {};
-  ball.points = ball.won = ball.entries = 0;
+  ball.points = {};
+  ball.entries = 0;
   ball.next = server.After(PAUSE, [&server] { Open(server); });
   TellState(server);
 }
@@ -129,7 +128,7 @@ protocol::rating::UserInThemeduelRating RatingOf(GameServer& server, uint64_t pe
   using namespace protocol::rating;
   const bool isPlayer = person == server.Player();
   const uint64_t points = !isPlayer         ? WonBy(server, person, period)
-                          : period == TODAY ? server.Remembered<Ball>().won
+                          : period == TODAY ? server.Remembered<Ball>().points.won
                                             : 0;
   UserInThemeduelRating rating;
   *rating.mutable_user_info() = practice::Person(server, person);
@@ -167,43 +166,27 @@ struct BallShop : practice::EventGoods {
 };
 const practice::PlayerForgets<BallShop> FORGOTTEN;
 
-int Buy(GameServer& server, const ProtoBuyEventStoreItemCmd& request) {
+void Buy(GameServer& server, const ProtoBuyEventStoreItemCmd& request, BuyAnswer& answer) {
   auto& ball = server.Remembered<Ball>();
-  auto& shop = server.Remembered<BallShop>();
-  const auto* offer = shop.Find(request.art_id());
-  if (!offer) {
-    return BuyAnswer::ACTION_TIME_EXPIRED;
+  if (!ball.IsOn()) {
+    answer.set_error_code(BuyAnswer::ITEM_NOT_FOUND);
+  } else if (server.Remembered<BallShop>().Sell(request, ball.points, BuyAnswer::INCORRECT_PRICE, answer)) {
+    TellPoints(server);
   }
-  if (!ball.IsOn() || !server.Remembered<practice::Items>().HasRoom(1)) {
-    return BuyAnswer::ITEM_NOT_FOUND;
-  }
-  if (offer->price != request.price() || ball.points < request.price()) {
-    return BuyAnswer::INCORRECT_PRICE;
-  }
-  ball.points -= request.price();
-  TellPoints(server);
-  shop.Give(request.art_id());
-  return 0;
 }
 
 const practice::PlayerScript BALL([](GameServer& server) {
   server.On(THEMEDUEL, GET_EVENT_STATE, [](GameServer& game, ProtoGetThemeDuelEventStateAns& answer) {
     const auto& ball = game.Remembered<Ball>();
     *answer.mutable_event_info() = Info(ball);
-    answer.mutable_user_info()->set_event_balance(ball.points);
+    answer.mutable_user_info()->set_event_balance(ball.points.left);
     answer.mutable_user_info()->set_battle_entry_attempt(ball.entries);
   });
   server.On(THEMEDUEL, GET_EVENT_STORE_ITEMS_INFO,
             [](GameServer& game, ProtoGetEventStoreItemsInfoAns& answer) {
               game.Remembered<BallShop>().Tell(*answer.mutable_items());
             });
-  server.On(THEMEDUEL, BUY_EVENT_SHOP_ITEM,
-            [](GameServer& game, const ProtoBuyEventStoreItemCmd& request, BuyAnswer& answer) {
-              answer.set_error_code(Buy(game, request));
-              if (answer.error_code() == 0) {
-                game.Remembered<practice::Items>().Tell(*answer.mutable_changes());
-              }
-            });
+  server.On(THEMEDUEL, BUY_EVENT_SHOP_ITEM, Buy);
   using namespace protocol::rating;
   server.On(protocol::consts::RATING, GET_USER_TD_RATING,
             [](GameServer& game, const ProtoGetRatingCmd& request, ProtoGetUserTDRatingAns& answer) {
@@ -223,7 +206,7 @@ const practice::PlayerOrder BALL_ORDER(
         Close(server);
       } else if (word == "again") {
         Open(server);
-      } else if (word == "points" && words >> server.Remembered<Ball>().points) {
+      } else if (word == "points" && words >> server.Remembered<Ball>().points.left) {
         TellPoints(server);
       } else {
         throw std::runtime_error("ball wants shop, over, again or points COUNT");
@@ -254,8 +237,7 @@ void practice::EnterThemeDuel(GameServer& server, const protocol::combat::ProtoR
       auto& reward = *profit.mutable_reward();
       reward.set_reward_id(protocol::consts::THEMEDUEL_POINTS_REWARD);
       reward.add_params(static_cast<int64_t>(points));
-      ball.points += points;
-      ball.won += points;
+      ball.points.Win(points);
       TellPoints(server);
     }
     if (isWin) {

@@ -189,6 +189,18 @@ TEST_F(BossTest, FallsWhileHelpersAreChosen) {
   EXPECT_FALSE(instance->Model()->MyTeam());
 }
 
+TEST_F(BossTest, LeavesAndComesBackBeforeThePlayersEyes) {
+  const auto isSeen = [] { return static_cast<bool>(Find<boss::IsleBossView>()); };
+  ASSERT_TRUE(test.RunFastUntil(isSeen));
+  const auto& hear = ServiceFactory::GetService<BossService>()->InstanceStateChangedEvent;
+  for (const char* state : {"ENDED", "ALIVE", "DEAD", "NO_BOSS", "LOCKED"}) {
+    hear(Read<InstanceState>("instance_id: " + std::to_string(instance->Model()->Id()) +
+                             " current_state: " + state));
+    test.Advance(0.1);
+    EXPECT_EQ(isSeen(), instance->Model()->IsThere()) << state;
+  }
+}
+
 TEST_F(BossTest, TellsWhoComesAndGoes) {
   struct Case {
     const char* before;

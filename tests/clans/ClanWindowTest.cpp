@@ -1,5 +1,6 @@
 #include "clans/info/ClanInfoWindow.h"
 #include "clans/info/ClanMembersView.h"
+#include "clans/info/ClanOverview.h"
 #include "clans/info/ClanResumesView.h"
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
@@ -134,6 +135,35 @@ TEST_F(ClanWindowTest, HasThePagesThatConcernWhoeverLooks) {
     IApp::Instance().PopupController().CloseAllForce();
     Settle();
   }
+}
+
+TEST_F(ClanWindowTest, WhatTheHeadTypesStaysWhenAMemberLeaves) {
+  Open(Tab::INFO);
+  const auto settings = [] {
+    const auto view = Find<ClanOverview>();
+    return view ? &view->Config() : nullptr;
+  };
+  const auto title = [&] { return settings()->TitleInput().Input().GetText(); };
+  ASSERT_TRUE(test.RunUntil([&] { return settings() && !title().empty(); }));
+  const std::string before = title();
+  settings()->TitleInput().Input().SetText("Half a na");
+  const int asked = Count(protocol::consts::CLAN_ISLAND, protocol::clanIsle::GET_CLAN_ISLE_INFO);
+  server.Do([&] {
+    protocol::clans::ProtoUserLeftClanEvt news;
+    news.set_user_id(11);
+    server.Push(CLANS, protocol::clans::USER_LEFT_CLAN, news);
+  });
+  ASSERT_TRUE(test.RunUntil(
+      [&] { return Count(protocol::consts::CLAN_ISLAND, protocol::clanIsle::GET_CLAN_ISLE_INFO) > asked; }));
+  Settle();
+  EXPECT_EQ(title(), "Half a na");
+  EXPECT_TRUE(settings()->ChangeButton().IsInteractable());
+
+  // Another tab, and back: as it is.
+  const auto tabs = Find<ClanInfoWindow>()->GetObject().GetBelow<TabBar>();
+  tabs->SelectByIndex(1);
+  tabs->SelectByIndex(0);
+  EXPECT_EQ(title(), before);
 }
 
 TEST_F(ClanWindowTest, WhoHasWithdrawnStaysUntilTheListComesAnew) {

@@ -136,4 +136,24 @@ TEST_F(Office, TenPagesOfClansScrollByAndNoneIsAskedForTwice) {
   EXPECT_LE(before, 14);
 }
 
+TEST_F(Office, ClansFollowEachOtherAlsoWhenBothEndsWereAskedForAtOnce) {
+  const auto view = OpenVacancies();
+  view->AvaliableFilter().SetIsOn(false);
+  auto& list = view->List();
+  const auto place = [&list](int i) { return list.Data()[i]->ExtraClanInfo->position(); };
+  ASSERT_TRUE(IsSoon([&] { return list.Data().Count() >= 60 && place(0) == 1; }));
+  ASSERT_TRUE(IsSoon([&] {
+    list.ScrollTo(list.Data().Count() - 1);
+    return place(0) > 60;
+  }));
+  const int before = Count(CLANS, GET_CLAN_VACANCIES_LIST);
+  list.MoreItemsAfterNeededEvent();
+  list.MoreItemsBeforeNeededEvent();
+  ASSERT_TRUE(IsSoon([&] { return Count(CLANS, GET_CLAN_VACANCIES_LIST) >= before + 2; }));
+  test.Advance(0.5);
+  for (int i = 1; i < list.Data().Count(); ++i) {
+    ASSERT_EQ(place(i), place(i - 1) + 1) << i;
+  }
+}
+
 }  // namespace

@@ -185,15 +185,16 @@ TEST_F(Wars, WhoWatchesSeesEachMoveAndMakesNone) {
   EXPECT_FALSE(View()->Spells().empty());
   EXPECT_FALSE(View()->ExitFromViewModeButton().GetObject().IsActive());
 
-  // Who falls looks on.
+  // Who falls looks on. The others don't wait for him any more: each move takes its time, or they would be
+  // done.
   SetThought(milliseconds(400));
   server.Do([&] {
+    server.Remembered<practice::FightRules>(practice::GameServer::EVERYBODY).pace = 1;
     auto& fights = server.Remembered<practice::Fights>();
     fights.Current()->Set(0, practice::Referee::HEALTH, 0);
     fights.Tell();
   });
   ASSERT_TRUE(test.RunUntil([] { return View()->ExitFromViewModeButton().GetObject().IsActive(); }));
-  SetThought(std::chrono::hours(1));
   EXPECT_TRUE(View()->Spells().empty());
   EXPECT_FALSE(View()->StartButton().GetObject().IsActive());
 

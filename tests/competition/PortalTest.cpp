@@ -1,4 +1,5 @@
 #include "competition/portals/Portals.h"
+#include "competition/portals/PortalsDialogs.h"
 #include "competition/portals/PortalsMyBets.h"
 #include "competition/portals/PortalsView.h"
 #include "competition/portals/PortalsWindow.h"
@@ -138,6 +139,26 @@ TEST_F(PortalTest, WhoStepsThroughTwiceIsInOnce) {
   finger.Tap("Bets");
   ASSERT_TRUE(Sees("Loses"));
   EXPECT_EQ(Count(PORTAL, GET_BET_LIST), 1);
+}
+
+TEST_F(PortalTest, WhoComesBackFromATabSeesTheStageAsItIsNow) {
+  Open(PortalsTargets::None);
+  ASSERT_TRUE(Sees("Stage 1 of 3"));
+  finger.Tap("Rating");
+  portals->Controller()->PortalsService()->OnProtoPortalStageInfoChangedEvt(
+      Read<ProtoPortalStageInfoChangedEvt>("info { stage_id: 2 balance: 17 }"));
+  finger.Tap(*window->PortalsView().LeftButton);
+  EXPECT_TRUE(Sees("Stage 2 of 3"));
+}
+
+TEST_F(PortalTest, TwoQuickPressesExplainThePrizeOnce) {
+  Open(PortalsTargets::None);
+  test.Advance(0.5);
+  portals->Controller()->GetJackpotInfo();
+  portals->Controller()->GetJackpotInfo();
+  ASSERT_TRUE(test.RunUntil([&] { return Count(PORTAL, GET_JACKPOT_INFO) == 2; }));
+  test.Advance(0.5);
+  EXPECT_EQ(IApp::Instance().PopupController().GetWindows<PortalsInfoWindow>().size(), 1u);
 }
 
 TEST_F(PortalTest, ARefusedListTellsWhy) {

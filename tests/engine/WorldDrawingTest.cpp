@@ -135,11 +135,11 @@ TEST_F(WorldDrawing, WhatACameraFliesPastIsDrawnOnce) {
 TEST_F(WorldDrawing, ASkyTakesOneCallWhereItsPicturesAreSharpEnough) {
   auto camera = AddCamera({0, 0, -100});
   camera->SetOrthographic(false);
-  for (int i = 0; i < 5; ++i) {
+  for (int i = 0; i < 9; ++i) {
     const auto cloud = SceneObject::New("Cloud")->Add<SpriteRenderer>();
     cloud->SetSprite(Make<Sprite>(
         "cloud",
-        Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='1000' height='1000'/>", "cloud")));
+        Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='440' height='440'/>", "cloud")));
     cloud->GetObject().SetPosition({static_cast<float>(i), 0, 0});
   }
   for (const auto& [height, calls] : std::map<int, int>{{720, 1}, {1080, 2}}) {

@@ -244,6 +244,20 @@ TEST_F(Inbox, TriesAgainAfterALostLine) {
   EXPECT_FALSE(Windows().HasOpenWindow<GameEventReadViewWindow>());
 }
 
+TEST_F(Inbox, CanBeReadOnIfNothingPutsTheLetterAway) {
+  Post(3, {21});
+  Letter(1)->ActionsOnEvent.clear();
+  Open();
+  finger.Tap("Done: Before breakfast");
+  test.Advance(0.5);
+  finger.Tap(OpenLetter().TakeRewardButton());
+  ASSERT_TRUE(HasThings({21}));
+  test.Advance(0.5);
+  finger.Tap("Take all");
+  EXPECT_TRUE(
+      test.RunUntil([] { return OpenLetter().CurrentState() == GameEventReadViewStates::READ_STATE; }));
+}
+
 TEST_F(Inbox, LetsGoOfWhatIsOver) {
   Post(1);
   Letter(1);

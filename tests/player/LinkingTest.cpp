@@ -4,6 +4,7 @@
 #include "engine/io/Compression.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/Button.h"
+#include "net/SrvCommand.h"
 #include "player/linking/AccountLinkerView.h"
 #include "player/linking/SavedProgress.h"
 #include "player/linking/SelectUserWindow.h"
@@ -98,7 +99,11 @@ TEST_F(Linking, NobodyGoesOnAsSomebodyElseAgainstTheServersWill) {
   Linker()->RequestGetCode();
   ASSERT_TRUE(test.RunUntil([] { return !Linker()->Model()->CurrentCode.empty(); }));
   EXPECT_EQ(Linker()->Model()->CurrentCode, "K7F 2QX");
-  // With his own code there is nobody else to choose.
+  server.LoseAnswer(AUTH2, protocol::auth2::OTP_TOKEN_GEN);
+  Linker()->RequestSetCode("K7F 2QX");
+  ASSERT_TRUE(test.RunUntil([&] { return SrvCommand::SessionId.empty(); }));
+  ASSERT_TRUE(test.RunFastUntil([&] { return !SrvCommand::SessionId.empty(); }));
+  // With his own code there is nobody else to choose. The lost answer hasn't used it up.
   Linker()->RequestSetCode("K7F 2QX");
   ASSERT_TRUE(IsShownSoon("ACCOUNT_LINKER/NO_USER_TO_SELECT"));
 

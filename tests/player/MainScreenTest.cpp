@@ -92,6 +92,26 @@ TEST_F(MainScreen, ALevelsRewardIsTaken) {
   EXPECT_EQ(Windows().OpenedWindowsCount(), 0u);
 }
 
+TEST_F(MainScreen, ALevelThatComesWhileAnotherIsToldIsToldToo) {
+  const auto user = ::Game::Instance()->Get<UserManager>()->User();
+  const double before = user->Money()->money_game();
+  const uint32_t first = user->Level() + 1;
+  const auto rise = [&](uint32_t level) {
+    server.Do([this] { practice::Rise(server); });
+    return test.RunUntil([&] { return user->Level() == level; });
+  };
+  const auto window = TellOfNewLevel();
+  ASSERT_TRUE(rise(first + 1));
+  EXPECT_TRUE(Finger::FindText(std::to_string(first + 1))) << "which the server rewards";
+
+  window->GetRewardButton().ClickedEvent();
+  ASSERT_TRUE(test.RunUntil([&] { return user->Money()->money_game() > before; }));
+  ASSERT_TRUE(rise(first + 2));
+  ASSERT_TRUE(test.RunFastUntil([&] { return !window->IsAlive(); }));
+  ASSERT_TRUE(test.RunFastUntil([] { return Windows().HasOpenWindow<UserGotNewLevelWindow>(); }));
+  EXPECT_TRUE(Finger::FindText(std::to_string(first + 2)));
+}
+
 TEST_F(MainScreen, ARewardThatIsRefusedOrLost) {
   const auto window = TellOfNewLevel();
   server.SetFaults({.isHolding = true});

@@ -3,6 +3,7 @@
 #include "data/player/UserData.h"
 #include "engine/testing/TestEngine.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "session/clans/ClansModel.h"
 #include "tests/data/GivenDicts.h"
@@ -38,6 +39,22 @@ TEST(ClansModelTest, ReadsWhatFoundingAClanAsksFor) {
     }
     EXPECT_EQ(read, conditions) << text;
   }
+}
+
+/// The players' cache holds his record as a part of the isle's.
+TEST(ClansModelTest, AnOldHeadStaysWhoHeIs) {
+  TestEngine test;
+  const auto clans = Make<ClansModel>(Ref<UserData>(), Make<GivenDicts>(""), Ref<IUserInfoWrapper>());
+  const auto isle = std::make_shared<ClansModel::IsleInformation>();
+  isle->mutable_clan_info()->set_clan_id(7);
+  isle->mutable_clan_owner_info()->set_user_id(1);
+  clans->SetOwnClanIsleInfo(isle);
+  const Shared<protocol::UserInfo> old(isle, isle->mutable_clan_owner_info());
+  protocol::UserInfo head;
+  head.set_user_id(2);
+  clans->SetHead(head);
+  EXPECT_EQ(clans->ClanIsleInfo()->clan_owner_info().user_id(), 2u);
+  EXPECT_EQ(old->user_id(), 1u);
 }
 
 TEST(TreasuryDataTest, TellsOnlyARealChange) {

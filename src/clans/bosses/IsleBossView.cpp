@@ -61,7 +61,8 @@ void IsleBossView::ShowAlive(const std::string& figureAssetId) {
 
 void IsleBossView::ShowFallen(const std::string& treasureAssetId) {
   _treasure->SetAssetId(treasureAssetId);
-  _isFalling = !_figure->AssetId().empty();
+  // Later news of the fallen one change only the countdown.
+  _isFalling = !_figure->AssetId().empty() && _figure->GetObject().IsActiveSelf();
   if (_isFalling) {
     Play("lose");
     PlaySound(Sounds::BOSS_FALL);
@@ -104,7 +105,6 @@ void IsleBossViewMediator::SetupView(const Ref<IsleBossView>& view) {
 void IsleBossViewMediator::ShowState() {
   const auto view = View();
   if (!Model()->IsThere()) {
-    view->GoneEvent();
     return;
   }
   view->BacktimeView().SetBackTime(Model()->NextPhaseBacktime());
@@ -155,6 +155,7 @@ void IsleBossContainer::ShowIsle(const Ref<world::IIsle>& isle) {
 
 void IsleBossContainer::HideIsle() {
   _subscriptions.Clear();
+  _stateSubscription.Clear();
   _isle = nullptr;
   Clear();
 }
@@ -182,6 +183,12 @@ void IsleBossContainer::Check() {
   } else {
     Clear();
   }
+  // He may leave while the player looks on, or come back. His view hears of it first.
+  _stateSubscription.Clear();
+  if (const auto instance = model ? model->CurrentInstance() : Ref<BossInstance>()) {
+    _stateSubscription.Listen(instance->Events(), &BossInstanceEvents::InstanceStateChangedEvent,
+                              {this, &IsleBossContainer::Check});
+  }
 }
 
 void IsleBossContainer::ShowBoss(const Ref<BossInstance>& instance) {
@@ -191,8 +198,6 @@ void IsleBossContainer::ShowBoss(const Ref<BossInstance>& instance) {
   Clear();
   _boss = _bossTemplate.Make(*this);
   _boss->Init(instance);
-  // He may leave while the player looks on.
-  _boss->GoneEvent += {this, &IsleBossContainer::Check};
 }
 
 void IsleBossContainer::ShowRequest(const Ref<BossCreateRequestData>& request) {

@@ -31,8 +31,6 @@ class IsleBossView final : public Component, public IPointerClickHandler, public
   Ref<BaseToolTipData> GetData() override;
 
   Event<> ClickEvent;
-  /// The boss has gone for good: whoever has made the view destroys it.
-  Event<> GoneEvent;
 
   void Awake() override;
   void OnDestroy() override;
@@ -98,6 +96,7 @@ class IsleBossContainer final : public Component, public world::IIslePart {
   Ref<IsleBossView> _boss;
   Ref<IsleBossCreateRequestView> _request;
   Subscriptions _subscriptions;
+  Subscriptions _stateSubscription;
 };
 
 }  // namespace boss

@@ -238,13 +238,13 @@ void ChatController::RemoveRoom(const Ref<ChatRoomData>& room) {
 
 void ChatController::DefineCurrentRoom() {
   const auto& rooms = Model()->GetRooms();
-  if (rooms.empty()) {
-    Events()->NoJoinedRoomsEvent();
-    return;
-  }
   const auto row = DictExt::GetDefaultChatRoomDic(Model()->DictProvider()->D());
   if (!row) {
     Debug::LogWarning("Chat Default Room hs not set");
+  }
+  if (rooms.empty()) {
+    Events()->NoJoinedRoomsEvent();
+    return;
   }
   const auto found =
       std::ranges::find_if(rooms, [&](const auto& room) { return row && room->Key.Type == row->type(); });

@@ -362,8 +362,7 @@ Ref<Object> MakeStatusMediator(const Ref<WarStatusWindow>& window, const Ref<Gol
                                const Ref<ClanWarsController>& wars) {
   const auto war = wars->Model()->WarInfo();
   const bool isOwn = golem->IsOwn();
-  if (!war || war->war_state() == clanWar::WAR_STATE_FINISHED ||
-      war->war_state() == clanWar::WAR_STATE_PAYED_OFF) {
+  if (!war) {
     return isOwn ? Ref<Object>(Make<TruceStatusViewMediator>(window, golem, wars))
                  : Ref<Object>(Make<EnemyTruceStatusViewMediator>(window, golem, wars));
   }

@@ -245,9 +245,7 @@ void ClanInfoController::HandleHeadAppointed(AnswerToken<ProtoAppointHeadAns>& t
   if (const auto clan = Player()->User()->ClanData) {
     clan->HeadUser = member;
   }
-  if (const auto isle = clans->TryGetOwnClanIsleInfo()) {
-    *isle->mutable_clan_owner_info() = *member->UserInfo();
-  }
+  clans->SetHead(*member->UserInfo());
   if (!IsDisposed()) {
     Events()->NewHeadAppointedEvent();
   }

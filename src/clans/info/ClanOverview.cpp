@@ -72,6 +72,7 @@ void ClanOverviewMediator::SetupView(const Ref<ClanOverview>& view) {
   Listen(config.FractionClan(), &ClanTypeListElement::ClickedEvent, {this, &Mediator::HandleFractionClicked});
   Listen(view->ZigguratButton(), &Button::ClickedEvent, {this, &Mediator::GoToZiggurat});
   view->SetCurrentState(Model()->State());
+  _settings.reset();
   Reset();
   if (Controller()->IsInit()) {
     HandleInit();
@@ -81,9 +82,16 @@ void ClanOverviewMediator::SetupView(const Ref<ClanOverview>& view) {
 void ClanOverviewMediator::HandleInit() {
   const auto& clan = *Model()->ClanOfficeData();
   View()->Init(clan, *Model()->User(), Model()->Dict());
+  Settings settings{clan.ClanData->ClanInfo()->title(), clan.ClanIsleInformation->clan_description(),
+                    clan.ClanData->IsFraction()};
+  if (_settings == settings) {
+    // Told anew, as when a member has come or gone: what the head is typing stays.
+    return;
+  }
   const auto& config = View()->Config();
-  config.TitleInput().Input().SetTextSilently(clan.ClanIsleInformation->clan_info().title());
-  config.DescriptionInput().Input().SetTextSilently(clan.ClanIsleInformation->clan_description());
+  config.TitleInput().Input().SetTextSilently(settings.Title);
+  config.DescriptionInput().Input().SetTextSilently(settings.Description);
+  _settings = std::move(settings);
   Reset();
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "clans/info/ClanInfoController.h"
 #include "clans/office/ClanTypeListElement.h"
 #include "clans/office/ClanWidgets.h"
@@ -77,5 +79,13 @@ class ClanOverviewMediator final
   void HandleChange();
   void GoToZiggurat();
 
+  struct Settings {
+    std::string Title;
+    std::string Description;
+    bool IsFraction = false;
+    bool operator==(const Settings&) const = default;
+  };
+  /// What the inputs were filled with; none before the clan is known.
+  std::optional<Settings> _settings;
   bool _fractionSelected = false;
 };

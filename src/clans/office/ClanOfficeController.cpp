@@ -145,7 +145,7 @@ void ClanOfficeController::HandleFirstPage(AnswerToken<ProtoGetClanVacanciesList
 void ClanOfficeController::HandlePage(AnswerToken<ProtoGetClanVacanciesListAns>& token, uint32_t page,
                                       uint32_t listNumber) {
   const auto answer = token.Result();
-  if (listNumber != _listNumber || answer->clans_vacancies().empty()) {
+  if (listNumber != _listNumber || answer->clans_vacancies().empty() || !Model()->Vacancies.Follows(page)) {
     return;
   }
   const auto dropped = Model()->Vacancies.Add(page, Model()->MakeRows(answer, page));

@@ -118,12 +118,16 @@ void ClansController::BindClan() {
     return;
   }
   AddRequestToken(_isleService->GetClanIsleInfo(clanId, NEED_CLAN_HEAD_USER_INFO))
-      ->AddResultHandler({this, &ClansController::HandleIsle});
+      ->AddResultHandler({this, &ClansController::HandleIsle, clanId});
   AddRequestToken(_clansService->GetClanTreasury())
       ->AddResultHandler({this, &ClansController::HandleTreasury, clanId});
 }
 
-void ClansController::HandleIsle(AnswerToken<ProtoGetIsleInfoAns>& token) {
+void ClansController::HandleIsle(AnswerToken<ProtoGetIsleInfoAns>& token, uint64_t clanId) {
+  if (Model()->OwnClanId() != clanId) {
+    // He has been sent away before the answer came.
+    return;
+  }
   const auto answer = token.Result();
   if (!answer->has_clan_isle_info()) {
     // There is no such clan any more.
@@ -223,14 +227,10 @@ void ClansController::HandleUserLeftClan(const Shared<ProtoUserLeftClanEvt>& new
 }
 
 void ClansController::HandleLeaderChanged(const Shared<ProtoClanLeaderChangedEvt>& news) {
-  const auto isle = Model()->TryGetOwnClanIsleInfo();
-  if (!isle || news->clan_id() != Model()->OwnClanId()) {
+  if (!Model()->OwnClanId() || news->clan_id() != Model()->OwnClanId()) {
     return;
   }
-  // The old head's own record is part of the one that stands there: it must stay his.
-  const auto renewed = std::make_shared<ClansModel::IsleInformation>(*isle);
-  *renewed->mutable_clan_owner_info() = news->new_leader();
-  Model()->UpdateOwnClanIsleInfo(renewed);
+  Model()->SetHead(news->new_leader());
   if (const auto clan = Model()->User()->ClanData) {
     clan->HeadUser = _game->Get<CacheManager>()->UsersBasic()->GetData(
         Shared<protocol::UserInfo>(news, news->mutable_new_leader()));

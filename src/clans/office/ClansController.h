@@ -54,7 +54,7 @@ class ClansController final : public AbstractController<ClansModel, ClansEvents>
   void RequestOwnClan();
   void HandleOwnClan(AnswerToken<protocol::clans::ProtoGetOwnClanInfoAns>& token);
   void BindClan();
-  void HandleIsle(AnswerToken<protocol::clanIsle::ProtoGetIsleInfoAns>& token);
+  void HandleIsle(AnswerToken<protocol::clanIsle::ProtoGetIsleInfoAns>& token, uint64_t clanId);
   void AssignClanIsleToUser(const Shared<ClansModel::IsleInformation>& info);
   void HandleShortClan(AnswerToken<protocol::clans::ProtoGetShortClansInfoAns>& token, uint64_t clanId);
   void HandleTreasury(AnswerToken<protocol::clans::ProtoGetClanTreasuryAns>& token, uint64_t clanId);

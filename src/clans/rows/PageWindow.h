@@ -26,6 +26,10 @@ class PageWindow {
     return found == _pages.end() ? NONE : found->second;
   }
 
+  /// Whether it lies right before or behind those that are kept. One that was asked for may not any more, if
+  /// pages have come from the other end meanwhile.
+  bool Follows(uint32_t page) const { return page == Last() + 1 || page + 1 == First(); }
+
   void Clear() { _pages.clear(); }
   /// Answers with the rows that the list drops for it.
   std::optional<Dropped> Add(uint32_t page, Rows rows) {

@@ -57,7 +57,10 @@ Row<protocol::dic::SeasonLeagueDic> ClanWarsModel::CurrenSeasonLeagueDic() const
 }
 
 void ClanWarsModel::UpdateActiveWar(Shared<ActiveWar> war) {
-  _activeWar = war && war->has_war_info() ? std::move(war) : Shared<ActiveWar>();
+  const auto state = war ? war->war_info().war_state() : 0;
+  const bool isOver =
+      state == protocol::clanWar::WAR_STATE_FINISHED || state == protocol::clanWar::WAR_STATE_PAYED_OFF;
+  _activeWar = war && war->has_war_info() && !isOver ? std::move(war) : Shared<ActiveWar>();
   _warStateBacktime = Countdown(_activeWar ? _activeWar->war_info().back_timer() : 0);
 }
 

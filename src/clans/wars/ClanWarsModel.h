@@ -59,7 +59,7 @@ class ClanWarsModel final : public AbstractModel {
 
   // For the controller.
 
-  /// None ends it. So does a record that says nothing of the war.
+  /// None ends it. So does a record that says nothing of the war, or that it is over.
   void UpdateActiveWar(Shared<ActiveWar> war);
   void UpdateWarState(const protocol::clanWar::ProtoWarStateChangedEvt& news);
   void PopulateSeasonInfo(const protocol::clanWar::ProtoGetCurrentSeasonInfoAns& answer);

@@ -48,8 +48,12 @@ std::string DiamondsOf(const ResourceSet& amount) {
 
 void ShowInfo(const PortalsModel& model, uint32_t description, const char* titleKey,
               const ResourceSet& amount) {
-  IApp::Instance().PopupController().Show<PortalsInfoWindow>(Make<PortalsInfoWindowArgs>(
-      model, GetMessage(*model.CurrentPortalDic(), description), GetValue(titleKey), DiamondsOf(amount)));
+  auto& popups = IApp::Instance().PopupController();
+  // Two quick presses ask twice.
+  if (!popups.HasOpenWindow<PortalsInfoWindow>()) {
+    popups.Show<PortalsInfoWindow>(Make<PortalsInfoWindowArgs>(
+        model, GetMessage(*model.CurrentPortalDic(), description), GetValue(titleKey), DiamondsOf(amount)));
+  }
 }
 
 }  // namespace
@@ -62,7 +66,7 @@ void PortalsViewMediator::SetupView(const Ref<PortalsWindow>& window) {
   Listen(Events(), &PortalsEvents::BetPoolInfoReceivedEvent, {this, &Self::HandleBetPool});
   Listen(Events(), &PortalsEvents::PortalStateChangedEvent, {this, &Self::CloseAll});
   Listen(Events(), &PortalsEvents::StageInfoReceivedEvent, {this, &Self::HandleStageInfo});
-  Listen(Events(), &PortalsEvents::StageInfoChangedEvent, {this, &Self::HandleStageChanged});
+  Listen(Events(), &PortalsEvents::StageInfoChangedEvent, {this, &Self::HandleStageInfo});
   Listen(Events(), &PortalsEvents::UserInfoChangedEvent, {this, &Self::UpdateRewardView});
   Listen(Events(), &PortalsEvents::UserRegisteredEvent, {this, &Self::Init});
   Listen(Events(), &PortalsEvents::AttackSuccessEvent, {this, &Self::CloseAll});
@@ -240,12 +244,6 @@ void PortalsViewMediator::HandleStageInfo() {
   if (Model()->LastPortalsTarget == PortalsTargets::Monster) {
     Model()->LastPortalsTarget = PortalsTargets::None;
     Controller()->GetCurrentMonster();
-  }
-}
-
-void PortalsViewMediator::HandleStageChanged() {
-  if (Screen().CurrentState() != PortalsState::RIGHT) {
-    HandleStageInfo();
   }
 }
 

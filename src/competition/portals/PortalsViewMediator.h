@@ -47,7 +47,6 @@ class PortalsViewMediator final
   Ref<IHideableMediator> ShowShopTab();
 
   void HandleStageInfo();
-  void HandleStageChanged();
   void UpdateRewardView();
   void UpdateProgress();
   void HandleBattle();

@@ -234,10 +234,12 @@ void GraphicsCard::Take(LastingPictures& pictures) {
   for (const LastingPictures::Upload& upload : pictures.uploads) {
     GLuint& texture = _pages[upload.page];
     if (!texture) {
-      texture = NewTexture(LastingPictures::SIZE, LastingPictures::SIZE, nullptr, GL_LINEAR_MIPMAP_NEAREST);
-      for (int level = 1; LastingPictures::SIZE >> level > 0; ++level) {
-        const int size = LastingPictures::SIZE >> level;
-        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, size, size, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+      constexpr int WIDTH = LastingPictures::WIDTH;
+      constexpr int HEIGHT = LastingPictures::HEIGHT;
+      texture = NewTexture(WIDTH, HEIGHT, nullptr, GL_LINEAR_MIPMAP_NEAREST);
+      for (int level = 1; WIDTH >> level > 0; ++level) {
+        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, WIDTH >> level, std::max(HEIGHT >> level, 1), 0, GL_RGBA,
+                     GL_UNSIGNED_BYTE, nullptr);
       }
     }
     glBindTexture(GL_TEXTURE_2D, texture);

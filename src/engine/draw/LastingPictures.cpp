@@ -1,6 +1,7 @@
 #include "engine/draw/LastingPictures.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/draw/PictureSource.h"
 #include "engine/io/Workers.h"
@@ -11,10 +12,17 @@ namespace {
 /// the view.
 constexpr float SHARP_ROWS = 900;
 constexpr int LARGE = 1024;
+/// Pictures that are larger in both directions take only half of that while they are shown so small: a
+/// monster is drawn larger than an isle ever shows it.
+constexpr int ROOMY = 450;
+/// What fills the view stands behind all else and keeps its size: it needs no place among these.
+constexpr int BACKGROUND = 700;
+constexpr int PAGES = 2;
+constexpr int SHARP_PAGES = 4;
 constexpr int LEVELS = 8;
 /// Its edge goes on so far that a picture doesn't mix with its neighbours, unless it is a mere spot.
 constexpr int MARGIN = 16;
-/// After so many frames without being seen a shelf is emptied for something new.
+/// After so many frames without being seen a picture may make room for another.
 constexpr int64_t REST = 300;
 
 int Rounded(int size) { return (size + MARGIN - 1) / MARGIN * MARGIN; }
@@ -54,10 +62,9 @@ Bitmap Halved(const Bitmap& picture) {
 
 }  // namespace
 
-void LastingPictures::Drawn::Draw(const PictureSource& source, bool isSharp) {
-  const int density =
-      isSharp && source.IsScalable() && std::max(source.width, source.height) <= LARGE ? 2 : 1;
-  const Bitmap picture = source.Draw(source.width * density, source.height * density);
+void LastingPictures::Drawn::Draw(const PictureSource& source, float density) {
+  const auto drawn = [density](int side) { return static_cast<int>(static_cast<float>(side) * density); };
+  const Bitmap picture = source.Draw(drawn(source.width), drawn(source.height));
   if (picture.IsEmpty()) {
     return;
   }
@@ -80,98 +87,120 @@ void LastingPictures::BeginFrame(float rows) {
   _isSharp = rows > SHARP_ROWS;
   _isWaiting = std::exchange(_wasAskedInVain, false);
   if (!_drawn.empty()) {
-    Store(std::move(_drawn.front()));
-    _drawn.pop_front();
+    // The highest first: then the others fit in beside and below.
+    const auto highest = std::ranges::max_element(_drawn, {}, &Drawn::height);
+    Drawn drawn = std::move(*highest);
+    _drawn.erase(highest);
+    Store(std::move(drawn));
   }
 }
 
-std::optional<TexturePlace> LastingPictures::Find(const Texture& texture) {
+float LastingPictures::DensityFor(const PictureSource& source, float scale) const {
+  const int side = std::max(source.width, source.height);
+  const float density = _isSharp && source.IsScalable() && side <= LARGE ? 2 : 1;
+  return std::min(source.width, source.height) >= ROOMY && scale <= density / 2 ? density / 2 : density;
+}
+
+std::optional<TexturePlace> LastingPictures::Find(const Texture& texture, float scale) {
   const std::shared_ptr<PictureSource>& source = texture._source;
-  if (source->IsPassing() || source->NeedsMainThread()) {
+  const bool isBackground = std::min(source->width, source->height) >= BACKGROUND && scale > 0.5f;
+  if (isBackground || source->IsPassing() || source->NeedsMainThread()) {
     return std::nullopt;
   }
   Picture& picture = _pictures[texture._version];
-  if (!picture.hasRoom) {
+  if (picture.isRefused) {
     return std::nullopt;
   }
-  const bool isThere = picture.shelf >= 0;
-  if (!picture.job.stop_possible() && (!isThere || (_isSharp && !picture.isSharp))) {
-    picture.isSharp = _isSharp;
+  const bool isThere = picture.room.has_value();
+  picture.usedIn = _frame;
+  const float density = DensityFor(*source, scale);
+  if (!picture.job.stop_possible() && (!isThere || density > picture.density)) {
+    picture.density = density;
     auto drawn = std::make_shared<Drawn>(texture._version);
     picture.job = Workers::Get().Start(
-        [source, drawn, isSharp = _isSharp](const std::stop_token&) { drawn->Draw(*source, isSharp); },
+        [source, drawn, density](const std::stop_token&) { drawn->Draw(*source, density); },
         [this, drawn] { _drawn.push_back(std::move(*drawn)); });
   }
-  if (isThere) {
-    _shelves[static_cast<size_t>(picture.shelf)].usedIn = _frame;
-  } else {
+  if (!isThere) {
     _wasAskedInVain = true;
   }
   return picture.place;
 }
 
 void LastingPictures::Store(Drawn drawn) {
+  std::optional<Room> room;
+  if (!drawn.levels.empty()) {
+    room = MakeRoom(drawn.levels[0].width, drawn.levels[0].height);
+  }
   Picture& picture = _pictures[drawn.version];
   picture.job = std::stop_source(std::nostopstate);
-  int x = 0;
-  const int shelf = drawn.levels.empty() ? -1 : FindRoom(drawn.levels[0].width, drawn.levels[0].height, x);
-  if (shelf < 0) {
+  if (!room) {
     // What stood there before will do.
-    picture.hasRoom = picture.shelf >= 0;
+    picture.isRefused = !picture.room;
     return;
   }
-  const auto [page, y, height, end, usedIn] = _shelves[static_cast<size_t>(shelf)];
-  const auto share = [](int at) { return static_cast<float>(at) / SIZE; };
-  picture.shelf = shelf;
-  picture.place = {page, share(x + MARGIN), share(y + MARGIN), share(x + MARGIN + drawn.width),
-                   share(y + MARGIN + drawn.height)};
-  uploads.push_back({page, x, y, std::move(drawn.levels)});
+  picture.room = room;
+  const auto across = [&](int at) { return static_cast<float>(room->x + MARGIN + at) / WIDTH; };
+  const auto down = [&](int at) { return static_cast<float>(room->y + MARGIN + at) / HEIGHT; };
+  picture.place = {room->page, across(0), down(0), across(drawn.width), down(drawn.height)};
+  uploads.push_back({room->page, room->x, room->y, std::move(drawn.levels)});
 }
 
-int LastingPictures::TopOf(int page) const {
-  int top = 0;
-  for (const Shelf& shelf : _shelves) {
-    top = shelf.page == page ? std::max(top, shelf.y + shelf.height) : top;
+std::optional<LastingPictures::Room> LastingPictures::MakeRoom(int width, int height) {
+  if (const auto room = FindRoom(width, height)) {
+    return room;
   }
-  return top;
-}
-
-int LastingPictures::FindRoom(int width, int height, int& x) {
-  const auto take = [&](size_t index) {
-    x = _shelves[index].end;
-    _shelves[index].end += width;
-    _shelves[index].usedIn = _frame;
-    return static_cast<int>(index);
-  };
-  const auto find = [&](auto suits) {
-    return static_cast<size_t>(std::ranges::find_if(_shelves, suits) - _shelves.begin());
-  };
-  const auto hasRoom = [&](const Shelf& shelf) {
-    return shelf.height >= height && shelf.end + width <= SIZE;
-  };
-  const size_t fitting =
-      find([&](const Shelf& shelf) { return hasRoom(shelf) && shelf.height * 3 <= height * 4; });
-  if (fitting < _shelves.size()) {
-    return take(fitting);
-  }
-  for (int page = PAGE; page <= (_isSharp ? PAGE + 1 : PAGE); ++page) {
-    const int top = TopOf(page);
-    if (width <= SIZE && top + height <= SIZE) {
-      _shelves.push_back({page, top, height, 0, _frame});
-      return take(_shelves.size() - 1);
-    }
-    if (const size_t any = find(hasRoom); any < _shelves.size()) {
-      return take(any);
-    }
-  }
-  const size_t resting = find([&](const Shelf& shelf) {
-    return shelf.height >= height && width <= SIZE && shelf.usedIn + REST < _frame;
+  std::erase_if(_pictures, [this](const auto& entry) {
+    const Picture& picture = entry.second;
+    return picture.usedIn + REST < _frame && !picture.job.stop_possible();
   });
-  if (resting == _shelves.size()) {
-    return -1;
+  if (const auto room = FindRoom(width, height)) {
+    return room;
   }
-  std::erase_if(_pictures,
-                [&](const auto& entry) { return entry.second.shelf == static_cast<int>(resting); });
-  _shelves[resting].end = 0;
-  return take(resting);
+  if (_pages == (_isSharp ? SHARP_PAGES : PAGES) || width > WIDTH || height > HEIGHT) {
+    return std::nullopt;
+  }
+  return Room{PAGE + _pages++, 0, 0, width, height};
+}
+
+std::optional<LastingPictures::Room> LastingPictures::FindRoom(int width, int height) const {
+  // The largest free rectangles, which overlap: each picture leaves up to four of each that it touches.
+  std::vector<Room> free;
+  for (int page = PAGE; page < PAGE + _pages; ++page) {
+    free.push_back({page, 0, 0, WIDTH, HEIGHT});
+  }
+  const auto keep = [&](const Room& room) {
+    const auto isInside = [&room](const Room& other) {
+      return other.page == room.page && other.x <= room.x && other.y <= room.y &&
+             other.x + other.width >= room.x + room.width && other.y + other.height >= room.y + room.height;
+    };
+    if (room.width >= width && room.height >= height && std::ranges::none_of(free, isInside)) {
+      free.push_back(room);
+    }
+  };
+  for (const auto& [version, picture] : _pictures) {
+    if (!picture.room) {
+      continue;
+    }
+    const Room& used = *picture.room;
+    const int usedRight = used.x + used.width;
+    const int usedFoot = used.y + used.height;
+    const auto touched = std::ranges::partition(free, [&](const Room& room) {
+      return used.page != room.page || used.x >= room.x + room.width || usedRight <= room.x ||
+             used.y >= room.y + room.height || usedFoot <= room.y;
+    });
+    const std::vector<Room> cut(touched.begin(), touched.end());
+    free.erase(touched.begin(), touched.end());
+    for (const Room& room : cut) {
+      keep({room.page, room.x, room.y, used.x - room.x, room.height});
+      keep({room.page, usedRight, room.y, room.x + room.width - usedRight, room.height});
+      keep({room.page, room.x, room.y, room.width, used.y - room.y});
+      keep({room.page, room.x, usedFoot, room.width, room.y + room.height - usedFoot});
+    }
+  }
+  // Where it leaves the narrowest gap.
+  const auto best = std::ranges::min_element(free, {}, [&](const Room& room) {
+    return std::pair(room.page, std::min(room.width - width, room.height - height));
+  });
+  return best == free.end() ? std::nullopt : std::optional(Room{best->page, best->x, best->y, width, height});
 }

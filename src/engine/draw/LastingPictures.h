@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <deque>
 #include <memory>
 #include <optional>
 #include <stop_token>
@@ -15,14 +14,16 @@
 /// Pictures that are drawn once and shown from that at any size, for what a camera flies past: there is no
 /// time to draw them anew for each size, nor to bring them to the graphics card.
 ///
-/// They share a large page, which has smaller copies of everything; a screen with many pixels takes sharper
-/// ones and a second page. They are drawn in the background and come to their page one a frame. One that
-/// nobody has shown for a while makes room.
+/// They share a large page, which has smaller copies of everything; further pages come only when nothing on
+/// the first can make room, and a screen with many pixels takes sharper pictures. They are drawn in the
+/// background and come to their page one a frame. One that nobody has shown for a while makes room.
 class LastingPictures {
  public:
   /// The first one.
   static constexpr int PAGE = PaintList::FIRST_OWN_CALL;
-  static constexpr int SIZE = 4096;
+  /// Each takes 45 MB.
+  static constexpr int WIDTH = 4096;
+  static constexpr int HEIGHT = 2048;
 
   struct Upload {
     int page, x, y;
@@ -37,29 +38,30 @@ class LastingPictures {
   /// `rows`: of the screen, in pixels.
   void BeginFrame(float rows);
   /// Without a page while it is on its way; none if it is of a kind that changes all the time, or if there is
-  /// no room.
-  std::optional<TexturePlace> Find(const Texture& texture);
+  /// no room. `scale`: how many pixels of the screen one of its own takes.
+  std::optional<TexturePlace> Find(const Texture& texture, float scale);
   /// Something that was asked for in this frame or the last is still on its way.
   bool IsWaiting() const { return _isWaiting || _wasAskedInVain; }
 
   std::vector<Upload> uploads;
 
  private:
+  /// A part of a page.
+  struct Room {
+    int page, x, y, width, height;
+  };
   struct Picture {
     TexturePlace place;
-    int shelf = -1;
-    bool hasRoom = true;
-    /// Drawn for a screen with many pixels, or on its way.
-    bool isSharp = false;
+    std::optional<Room> room;
+    int64_t usedIn = 0;
+    bool isRefused = false;
+    /// How many pixels it has for each of its natural size, or will have when it comes.
+    float density = 0;
     std::stop_source job{std::nostopstate};
-  };
-  struct Shelf {
-    int page, y, height, end;
-    int64_t usedIn;
   };
   struct Drawn {
     explicit Drawn(uint64_t version) : version(version) {}
-    void Draw(const PictureSource& source, bool isSharp);
+    void Draw(const PictureSource& source, float density);
 
     uint64_t version;
     /// Without its frame.
@@ -68,15 +70,15 @@ class LastingPictures {
     std::vector<Bitmap> levels;
   };
 
+  float DensityFor(const PictureSource& source, float scale) const;
   void Store(Drawn drawn);
-  /// The shelf on which it stands, with its place.
-  int FindRoom(int width, int height, int& x);
-  /// Where the next shelf of a page begins.
-  int TopOf(int page) const;
+  /// By a new page, or by what nobody sees, if need be.
+  std::optional<Room> MakeRoom(int width, int height);
+  std::optional<Room> FindRoom(int width, int height) const;
 
   std::unordered_map<uint64_t, Picture> _pictures;
-  std::vector<Shelf> _shelves;
-  std::deque<Drawn> _drawn;
+  std::vector<Drawn> _drawn;
+  int _pages = 0;
   int64_t _frame = 1;
   bool _isSharp = false;
   bool _isWaiting = false;

@@ -109,7 +109,7 @@ void Painter::Frame::Begin(Vector2 screen) {
 }
 
 TexturePlace Painter::Frame::Find(Texture& texture, Vector2 scale) {
-  const auto place = state.isDrawnOnce ? lasting.Find(texture) : std::nullopt;
+  const auto place = state.isDrawnOnce ? lasting.Find(texture, std::max(scale.x, scale.y)) : std::nullopt;
   return place ? *place : pictures.Find(texture, texture.Size().x * scale.x, texture.Size().y * scale.y);
 }
 
@@ -247,7 +247,7 @@ void Painter::DrawPicture(const Sprite& sprite, const Rect& rect, const PictureS
   if (IsVisible(rect) || style.turn != 0) {
     _frame->AddPicture(sprite.Texture(), sprite.TextureRect(), rect, style, sprite.Edges(), Blend::OVER);
   } else if (_frame->state.isDrawnOnce) {
-    _frame->lasting.Find(sprite.Texture());
+    _frame->lasting.Find(sprite.Texture(), 0);
   }
 }
 
@@ -255,7 +255,7 @@ void Painter::DrawPicture(Texture& texture, const Rect& rect, const PictureStyle
   if (IsVisible(rect) || style.turn != 0) {
     _frame->AddPicture(texture, {{}, {}, texture.Size().x, texture.Size().y}, rect, style, {}, Blend::OVER);
   } else if (_frame->state.isDrawnOnce) {
-    _frame->lasting.Find(texture);
+    _frame->lasting.Find(texture, 0);
   }
 }
 

@@ -10,10 +10,16 @@ void BankOptionsListView::SetData(Options data) {
   Options shown;
   std::ranges::copy_if(_data, std::back_inserter(shown),
                        [this](const auto& option) { return IsShown(*option); });
+  _shownCount = shown.size();
   const bool areLarge = shown.size() <= static_cast<size_t>(*_largeUpTo);
   ShowCards(_cards, _bankOptionViewTemplate, *_container, areLarge ? Options() : shown);
   ShowCards(_largeCards, _largeOptionViewTemplate, *_largeContainer, areLarge ? shown : Options());
   _notice->SetActive(shown.empty());
+}
+
+bool BankOptionsListView::LacksOffers() const {
+  const auto count = std::ranges::count_if(_data, [this](const auto& option) { return IsShown(*option); });
+  return static_cast<size_t>(count) > _shownCount;
 }
 
 void BankOptionsListView::ShowCards(Cards& cards, const Template<BankOptionView>& cardTemplate,

@@ -13,6 +13,8 @@ class BankOptionsListView final : public Component {
 
   const Options& Data() const { return _data; }
   void SetData(Options data);
+  /// Something can be bought again that was left out.
+  bool LacksOffers() const;
 
   /// In shares of what there is to scroll, from the upper left: 0 is the beginning.
   Vector2 ScrollPosition() const;
@@ -44,6 +46,7 @@ class BankOptionsListView final : public Component {
   Authored<SceneObject> _notice{"_notice"};
   Ref<bank::IOptionValidator> _optionValidator;
   Options _data;
+  size_t _shownCount = 0;
   // The first ones show the offers; the others wait, hidden.
 
   Cards _cards;

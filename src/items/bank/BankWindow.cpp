@@ -7,6 +7,8 @@
 #include "framework/Debug.h"
 #include "framework/EventBus.h"
 #include "framework/time/BackTime.h"
+#include "session/ads/AbstractAdModel.h"
+#include "session/managers/AdManager.h"
 #include "session/managers/BankManager.h"
 
 using bank::BankOptionData;
@@ -45,6 +47,9 @@ void BankViewMediator::SetupView(const Ref<BankWindow>& view) {
   Listen(Events(), &bank::BankEvents::AvailOptionsChangedEvent, {this, &Self::RequestAvailableOptions});
   Listen(Events(), &bank::BankEvents::SingleTimeSellOptionPurchaseStatusChangedEvent,
          {this, &Self::HandlePurchaseStatus});
+  if (const auto films = Game::Find<AdManager>(); films && films->Events()) {
+    Listen(films->Events(), &ads::AdEvents::AdPlacementDataChangedEvent, {this, &Self::HandleFilms});
+  }
   Listen(view->TabBar(), &TabBar::ChangeEvent, {this, &Self::HandleTabChanged});
   Listen(view->BankOptionsListView(), &BankOptionsListView::BuyButtonClickedEvent, {this, &Self::HandleBuy});
   Listen(view->BankOptionsListView(), &BankOptionsListView::FaqButtonClickedEvent, {this, &Self::HandleFaq});
@@ -152,6 +157,12 @@ void BankViewMediator::HandlePurchaseStatus(const Ref<BankOptionData>& option) {
       "isInitialized: {2}",
       option->OptionIdString(), option->WasPurchasedThisSession, _shownTabId != 0);
   RedrawCurrentTab();
+}
+
+void BankViewMediator::HandleFilms() {
+  if (View()->BankOptionsListView().LacksOffers()) {
+    RedrawCurrentTab();
+  }
 }
 
 void BankViewMediator::HandleFaq(BankOptionView& card) {

@@ -52,6 +52,8 @@ class BankViewMediator final
   void StopChecking();
   void RequestAvailableOptions() { Controller()->RequestAvailableOptions(); }
   void HandleTabChanged();
+  /// The server may allow films again, which pay for what was hidden.
+  void HandleFilms();
   void HandlePurchaseStatus(const Ref<bank::BankOptionData>& option);
   void HandleBuy(BankOptionView& card) { Controller()->BuyOption(card.BankOptionData()); }
   void HandleFaq(BankOptionView& card);

@@ -8,9 +8,16 @@
 
 namespace liveevents {
 
-void ExecuteConditionsViewMediator::SetupView(const Ref<ConditionsEventSectionView>& view) {
-  Listen(Events(), &GdEventsEvents::CurrentEventRewardUpdatedEvent,
-         {this, &ExecuteConditionsViewMediator::HandleRewards});
+void ExecuteConditionsViewMediator::SetupView(const Ref<ConditionsEventSectionView>&) {
+  using Self = ExecuteConditionsViewMediator;
+  Listen(Events(), &GdEventsEvents::CurrentEventRewardUpdatedEvent, {this, &Self::HandleRewards});
+  Listen(Events(), &GdEventsEvents::ContentChangedEvent, {this, &Self::ShowConditions});
+  ShowConditions();
+  HandleRewards(Model()->CurrentEvent);
+}
+
+void ExecuteConditionsViewMediator::ShowConditions() {
+  const auto view = View();
   const auto evt = Model()->CurrentEvent;
   const auto& row = *evt->GameEventDic();
   view->Art().SetAssetId(GameEventExt::GetBigBannerAssetId(row));
@@ -21,7 +28,6 @@ void ExecuteConditionsViewMediator::SetupView(const Ref<ConditionsEventSectionVi
     const auto user = Model()->User();
     view->Requirements().SetData(Make<RequirementsInfoProvider>(user, user, row.restrictions()));
   }
-  HandleRewards(evt);
 }
 
 void ExecuteConditionsViewMediator::HandleRewards(const Ref<GdEventData>& evt) {

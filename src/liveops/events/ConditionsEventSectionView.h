@@ -33,6 +33,8 @@ class ExecuteConditionsViewMediator final
 
  private:
   void SetupView(const Ref<ConditionsEventSectionView>& view) override;
+  /// They may change, and the event may begin or end meanwhile.
+  void ShowConditions();
   void HandleRewards(const Ref<GdEventData>& evt);
 };
 

@@ -62,6 +62,7 @@ bool AbstractGdEventCatData::TryRemove(const Ref<GdEventData>& evt) {
   }
   evt->SetCategory({});
   evt->BackTime->SetBacktime(0);
+  Sort(_items);
   return true;
 }
 

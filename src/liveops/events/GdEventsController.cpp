@@ -29,7 +29,7 @@ void Self::HandleRun() {
   for (const auto& row : dicts->game_events()) {
     const auto evt = model->GetEvent(PartOf(dicts, row));
     PlaceEvent(evt);
-    evt->IsNewestInMainCategory = evt->IsActive() && model->IdsPrefs().Contains(evt->Id());
+    evt->IsNewestInMainCategory = model->IdsPrefs().Contains(evt->Id());
   }
   Listen(model->User()->Triggers(), &TriggersAccumulator::UpdateEvent, {this, &Self::HandleTriggersUpdate});
   Listen(model->DictProvider(), &IDictProvider::ChangedEvent, {this, &Self::HandleDictProviderChange});

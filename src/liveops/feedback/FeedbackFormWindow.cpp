@@ -60,8 +60,9 @@ Ref<UserData> Player() {
 
 /// Out of the game, or from where somebody isn't let into it.
 void ShowForm(int32_t theme) {
-  FeedbackFormWindow::Open(FeedbackFormSource::Default(*::Game::Instance()), Player(),
-                           static_cast<Themes>(theme));
+  // Only a letter without a given theme bears the player's name.
+  FeedbackFormWindow::Open(FeedbackFormSource::Default(*::Game::Instance()),
+                           theme == UNKNOWN_THEME ? Player() : Ref<UserData>(), static_cast<Themes>(theme));
 }
 void ShowLoginForm(int32_t theme) {
   const auto& application = IApp::Instance();

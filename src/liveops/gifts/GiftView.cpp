@@ -52,10 +52,7 @@ std::string MaxGiftsText(const GiftsModel& model) {
 std::string GiftAnnotation(const GiftsModel& model) {
   std::string text = GetValue("GIFTS/SEND_GIFT_TO");
   if (model.TargetUser) {
-    text +=
-        " <b>" +
-        StringExt::ReplaceTag(GetValue("GIFTS/RECEIVER"), "nick", EscapeMarkup(model.TargetUser->Nick())) +
-        "</b>";
+    text += " \"" + EscapeMarkup(model.TargetUser->Nick()) + "\"";
   }
   return text + "<br>" + MaxGiftsText(model) + "<br>" + GiftsLeftText(model);
 }

@@ -89,9 +89,6 @@ void GiftsViewMediator::HandleOpenInfo(GiftView& view) {
 }
 
 void GiftsViewMediator::HandleGiftSent() {
-  if (const Ref<GiftInfoWindow> window = _infoWindow) {
-    window->Close(WindowCloseReason::unknown);
-  }
   if (const Ref<GiftView> gift = _sent) {
     View()->Give(*gift);
   }
@@ -101,8 +98,7 @@ void GiftsViewMediator::HandleGiftSent() {
 
 void GiftsViewMediator::Refresh() {
   const bool isGifted = Model()->IsGifted(*View()->WindowArgs()->Owner);
-  const std::string text = !isGifted ? GiftAnnotation(*Model())
-                                     : GetValue(_sent ? "GIFTS/SENT" : "GIFTS/GIFT_ALREADY_SENT_TO_USER");
+  const std::string text = isGifted ? GetValue("GIFTS/GIFT_ALREADY_SENT_TO_USER") : GiftAnnotation(*Model());
   View()->Annotation().SetText(text);
   for (const auto& gift : _giftInstances) {
     gift->SetButtonActive(!isGifted);

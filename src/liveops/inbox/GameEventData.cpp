@@ -21,6 +21,7 @@
 #include "protocol/DicBank.pb.h"
 #include "protocol/DicEvents.pb.h"
 #include "protocol/DicOptions.pb.h"
+#include "protocol/LogText.h"
 #include "protocol/ModEvents.pb.h"
 
 using namespace protocol::dic;
@@ -165,10 +166,10 @@ void GameEventData::ReadBanners(GameEventBackground& background) const {
     const int64_t place = tag.Number<int32_t>(number);
     return place >= 1 && place <= strings.size() ? &strings[static_cast<int>(place - 1)] : nullptr;
   };
-  const auto warn = [&](const EventTag& tag) {
-    Debug::LogWarning("Get banner art failed  {0} {1}/{2} EventType: {3}, EventId: {4}", tag.Dic->tag_id(),
+  const auto warn = [&](std::string_view name, const EventTag& tag, std::string_view fault) {
+    Debug::LogWarning("Get banner art failed  {0} {1}/{2} EventInfo: {3} Exception.Message: {4}", name,
                       int64_t{tag.Number<int32_t>(0)} - 1, int64_t{tag.Number<int32_t>(1)} - 1,
-                      _info->type_id(), Id());
+                      protocol::LogText(*_info), fault);
   };
   const auto isWebAddress = [](const std::string* text) {
     return text && (text->starts_with("https://") || text->starts_with("http://"));
@@ -180,7 +181,7 @@ void GameEventData::ReadBanners(GameEventBackground& background) const {
       background.EventListBannerPath = *small;
       background.EventBannerPath = *big;
     } else {
-      warn(*tag);
+      warn("EventURLBannerTag_43", *tag, "No web address");
     }
   }
   if (const auto* tag = FindTag(EventTagDic::EVENT_ASSET_BANNERS)) {
@@ -189,7 +190,7 @@ void GameEventData::ReadBanners(GameEventBackground& background) const {
     background.EventListBannerAssetId = OrNothing(small);
     background.EventBannerAssetId = OrNothing(big);
     if (!big) {
-      warn(*tag);
+      warn("EventAssetsTag_45", *tag, "Index out of range");
     }
   }
 }

@@ -86,6 +86,10 @@ void GameEventReadView::ShowBanner() {
   } else {
     _backgroundLoader->SetDirectUrl(banner.EventBannerPath);
   }
+  if (!banner.HasAssetIds() && !banner.HasPaths()) {
+    Debug::LogError("EventType: {0}, EventId: {1} Background Not Found", _data->Info().type_id(),
+                    _data->Id());
+  }
 }
 
 void GameEventReadViewMediator::SetupView(const Ref<GameEventReadView>& view) {
@@ -184,8 +188,14 @@ void GameEventReadViewMediator::HandleGetRewardFailed(const Ref<GameEventData>& 
   }
 }
 
-// It closes in the end.
-void GameEventReadViewMediator::HandleActions() { Controller()->HandleEventActions(View()->Data()); }
+void GameEventReadViewMediator::HandleActions() {
+  const Ref<GameEventData> letter = View()->Data();
+  Controller()->HandleEventActions(letter);
+  // Most letters are put away by that. What has been taken out of another one is gone.
+  if (View() && letter == Model()->CurrentReadEvent) {
+    ShowState();
+  }
+}
 
 void GameEventReadViewMediator::OpenInfoPage() {
   if (const auto page = View()->Data()->TryGetInfoPageURL()) {

@@ -13,6 +13,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "framework/time/BackTime.h"
 #include "items/collections/CollectionsWindow.h"
+#include "items/craft/CraftWindow.h"
 #include "items/endless/EndlessPaymentOptionsListManager.h"
 #include "player/menu/MenuWindow.h"
 #include "protocol/Consts.pb.h"
@@ -236,7 +237,12 @@ const Node NODES[] = {
     {"vortex_info", Door<&Router::ShowVortexWindow>},
     {"boss_list", Door<&BossManager::ShowBossListWindow>},
     {"auchan", Door<&Router::ShowAuchan>},
-    {"craft", Door<&Router::ShowCraft, 0u>},
+    // At every level, unlike `ShowCraft`.
+    {"craft",
+     [](const Step& step) {
+       Windows(step).Show<CraftWindow>(Make<CraftWindowArgs>());
+       return GOES_ON;
+     }},
     {"common_ratings",
      [](const Step& step) {
        step.Game->Get<Router>()->ShowRatingWindow();

@@ -151,7 +151,7 @@ ExpectedChatSendMessageErrors::ExpectedChatSendMessageErrors(uint32_t minMessage
 
 bool ExpectedChatSendMessageErrors::Handle(int32_t errorCode) const {
   if (errorCode == ProtoSendMessageAns::MinMessageIntervalExceeded) {
-    const std::string interval = ToText(_minMessageInterval / 1000.0, {}, CultureInfo::Invariant());
+    const std::string interval = ToText(_minMessageInterval / 1000.0);
     show::ToastText(StringExt::Replacer(GetValue("CHAT/SEND_MESSAGE_TOO_QUICKLY"), {{"interval", interval}}),
                     ToastTheme::Chat);
     return true;

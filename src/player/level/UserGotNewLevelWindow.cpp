@@ -37,6 +37,9 @@ void UserGotNewLevelWindow::OnShow(UserGotNewLevelWindowArgs& args) {
 
 void UserGotNewLevelWindow::Show(uint32_t level, const std::vector<ResourceRewardData>& rewards) {
   _levelValueField->SetText(std::to_string(level));
+  for (const auto& row : std::exchange(_rewards, {})) {
+    row->GetObject().Destroy();
+  }
   for (const auto& reward : rewards) {
     const auto row = _rewardTemplate.Make(_rewardOwner.Get());
     row->SetResource(reward.Resource);

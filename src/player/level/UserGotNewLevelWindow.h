@@ -48,6 +48,7 @@ class UserGotNewLevelWindow final : public WindowWhitCloseButton<UserGotNewLevel
   bool IsFullscreenWindow() const override { return false; }
 
   Button& GetRewardButton() const { return *_getRewardButton; }
+  /// Takes the place of a level that it has shown.
   void Show(uint32_t level, const std::vector<ResourceRewardData>& rewards);
   /// One resource after the other is marked and flies into the purse; then the scroll rolls up, and the
   /// window closes.

@@ -13,11 +13,15 @@ void UserGotNewLevelWindowViewMediator::SetupView(const Ref<UserGotNewLevelWindo
   Listen(Events(), &UserInterfaceEvents::UserLevelGetRewardStateChangedEvent,
          {this, &Mediator::HandleRewardState});
   Listen(Events(), &UserInterfaceEvents::UserLevelRewardLostEvent, {this, &Mediator::HandleRewardLost});
+  Listen(Model()->User(), &UserData::OnUserLevelChangedEvent, {this, &Mediator::ShowLevelUnlessAsked});
+  ShowLevel();
+}
 
+void UserGotNewLevelWindowViewMediator::ShowLevel() {
   const Dicts dicts = Model()->Game()->Get<IDictProvider>()->D();
-  const uint32_t level = Model()->User()->Level();
+  _level = Model()->User()->Level();
   std::vector<UserGotNewLevelWindow::ResourceRewardData> rewards;
-  if (const auto row = DictExt::GetUserLevelDic(dicts, level)) {
+  if (const auto row = DictExt::GetUserLevelDic(dicts, _level)) {
     const auto& reward = row->reward_explicit_get();
     for (const auto resource : ResourceSetExt::GetNonZeroResourcesesIds(reward)) {
       const auto look = DictExt::GetResourcesDic(dicts, resource);
@@ -26,7 +30,13 @@ void UserGotNewLevelWindowViewMediator::SetupView(const Ref<UserGotNewLevelWindo
                          .Value = ResourceSetExt::GetValue(reward, resource)});
     }
   }
-  window->Show(level, rewards);
+  View()->Show(_level, rewards);
+}
+
+void UserGotNewLevelWindowViewMediator::ShowLevelUnlessAsked() {
+  if (View()->GetRewardButton().GetObject().IsActiveSelf()) {
+    ShowLevel();
+  }
 }
 
 void UserGotNewLevelWindowViewMediator::HandleGetReward() {
@@ -35,7 +45,7 @@ void UserGotNewLevelWindowViewMediator::HandleGetReward() {
 }
 
 void UserGotNewLevelWindowViewMediator::HandleRewardState(bool isGiven) {
-  Controller()->ForgetNewLevel();
+  Controller()->ForgetNewLevel(_level);
   if (isGiven) {
     View()->CloseWithReward();
   } else {
@@ -45,4 +55,7 @@ void UserGotNewLevelWindowViewMediator::HandleRewardState(bool isGiven) {
 
 void UserGotNewLevelWindowViewMediator::HandleRewardLost() {
   View()->GetRewardButton().GetObject().SetActive(true);
+  if (_level != Model()->User()->Level()) {
+    ShowLevel();
+  }
 }

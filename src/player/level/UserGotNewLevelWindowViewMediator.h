@@ -14,8 +14,13 @@ class UserGotNewLevelWindowViewMediator final
  private:
   void SetupView(const Ref<UserGotNewLevelWindow>& window) override;
 
+  void ShowLevel();
+  /// The server gives what the present level brings. One that is reached later gets a window of its own.
+  void ShowLevelUnlessAsked();
   void HandleGetReward();
   void HandleRewardState(bool isGiven);
   /// It can be asked for again.
   void HandleRewardLost();
+
+  uint32_t _level = 0;
 };

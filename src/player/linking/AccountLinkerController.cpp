@@ -76,10 +76,12 @@ void Self::HandleCode(AnswerToken<OTPCodeGetCmd_Ans>& token) {
 }
 
 void Self::RequestSetCode(const std::string& code) {
+  _sentCode = code;
   AddBusyRequestToken(_authService->OTPTokenGen(code))->AddResultHandler({this, &Self::HandleCodeSet});
 }
 
 void Self::HandleCodeSet(AnswerToken<OTPTokenGenCmd_Ans>& token) {
+  _sentCode.clear();
   const auto& answer = *token.Result();
   if (answer.result() != OTPTokenGenCmd::OK) {
     Events()->SetCodeErrorEvent();
@@ -91,6 +93,12 @@ void Self::HandleCodeSet(AnswerToken<OTPTokenGenCmd_Ans>& token) {
   EventBus::Instance().AuthScope->SyncAccountProcessStartEvent.Publish(
       [&](auto& args) { args.SigninRecord = record; });
   ResolveAdditionalUsers();
+}
+
+void Self::HandleRequestsDropped() {
+  if (const std::string code = std::exchange(_sentCode, {}); !code.empty()) {
+    Events()->SetCodeLostEvent(code);
+  }
 }
 
 // Who shall play

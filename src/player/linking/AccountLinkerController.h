@@ -36,6 +36,7 @@ class AccountLinkerController : public AbstractController<AccountLinkerModel, Ac
  protected:
   void HandleRun() override;
   void HandleStop() override;
+  void HandleRequestsDropped() override;
 
  private:
   void HandleCode(AnswerToken<protocol::auth2::OTPCodeGetCmd_Ans>& token);
@@ -60,4 +61,6 @@ class AccountLinkerController : public AbstractController<AccountLinkerModel, Ac
 
   const Ref<Auth2Service> _authService;
   bool _isResolving = false;
+  /// Empty once the server has answered.
+  std::string _sentCode;
 };

@@ -36,6 +36,8 @@ class AccountLinkerEvents final : public AbstractMVCEvents {
   /// With the code for another device.
   Event<const std::string&> CodeReadyEvent;
   Event<> SetCodeErrorEvent;
+  /// The line went before the server had answered to this code. It can be sent again.
+  Event<const std::string&> SetCodeLostEvent;
   /// It is known who can be chosen, also if there is nobody.
   Event<> StartResolveAdditionalUsersEvent;
   Event<> SigninTargetProviderStartedEvent;

@@ -70,6 +70,7 @@ void Linker::SetupView(const Ref<AccountLinkerView>& view) {
   Listen(events, &AccountLinkerEvents::StopRequestEvent, {this, &Linker::ShowBusy, false});
   Listen(events, &AccountLinkerEvents::CodeReadyEvent, {this, &Linker::ShowCode});
   Listen(events, &AccountLinkerEvents::SetCodeErrorEvent, {this, &Linker::HandleSetCodeError});
+  Listen(events, &AccountLinkerEvents::SetCodeLostEvent, {this, &Linker::HandleSetCodeLost});
 }
 
 void Linker::ShowTab() {

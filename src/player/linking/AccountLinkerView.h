@@ -58,6 +58,7 @@ class AccountLinkerViewMediator final
   void HandleGetCode() { Controller()->RequestGetCode(); }
   void HandleSignin() { Controller()->RequestSigninToTargetProvider(); }
   void HandleSetCodeError();
+  void HandleSetCodeLost(const std::string& code) { View()->CodeInputField().SetText(code); }
   void OpenPageHowGetCodeFromWebSite();
   bool IsEmailActivated() const;
 };

@@ -80,14 +80,13 @@ bool UserInterfaceController::HasLevelReward() const {
   return row && !ResourceSetExt::IsZero(row->reward_explicit_get());
 }
 
-void UserInterfaceController::ForgetNewLevel() {
-  Model()
-      ->Game()
-      ->Get<UserManager>()
-      ->Model()
-      ->LocalProps()
-      ->Remove(LocalProps::Scopes::User, LocalProps::Names::ReceivedNewUserLevelForNotify)
-      ->Commit();
+void UserInterfaceController::ForgetNewLevel(uint32_t level) {
+  const auto props = Model()->Game()->Get<UserManager>()->Model()->LocalProps();
+  int64_t reached = 0;
+  props->TryGetProp(LocalProps::Scopes::User, LocalProps::Names::ReceivedNewUserLevelForNotify, reached);
+  if (reached <= level) {
+    props->Remove(LocalProps::Scopes::User, LocalProps::Names::ReceivedNewUserLevelForNotify)->Commit();
+  }
 }
 
 void UserInterfaceController::GetUserLevelReward() {

@@ -15,8 +15,8 @@ class UserInterfaceController final : public AbstractController<UserInterfaceMod
   using AbstractController::AbstractController;
 
   void GetUserLevelReward();
-  /// The player has been told of the level, and won't be again.
-  void ForgetNewLevel();
+  /// The player has been told of this level, and won't be again.
+  void ForgetNewLevel(uint32_t level);
 
  private:
   void HandleRun() override;

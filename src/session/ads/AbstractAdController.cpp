@@ -181,18 +181,20 @@ void AbstractAdController::HandleTransactionCreated(AnswerToken<Created>& token,
   Debug::Log("AbstractAdController @HandleServiceCreateAdPlacementTx: payload received: name {0} tid {1}",
              answer->placement().name(), answer->transaction_id());
   Model()->UpdatePlacementInfo(answer->placement());
+  if (Model()->CurrentTransaction != transaction) {
+    // An earlier film has ended late, and this one with it.
+    Debug::Log("Nobody waits for the transaction {0} any more", answer->transaction_id());
+    if (!answer->transaction_id().empty()) {
+      Services()->RejectAdPlacement(answer->transaction_id());
+    }
+    return;
+  }
   if (answer->transaction_id().empty()) {
     Debug::Log(
         "AbstractAdController @HandleServiceCreateAdPlacementTx transaction is NULL - it is an error! show "
         "alert");
     ShowServerErrorAlert();
     ClearCurrentTransaction();
-    return;
-  }
-  if (Model()->CurrentTransaction != transaction) {
-    // An earlier film has ended late, and this one with it.
-    Debug::Log("Nobody waits for the transaction {0} any more", answer->transaction_id());
-    Services()->RejectAdPlacement(answer->transaction_id());
     return;
   }
   transaction->Payload = answer;

@@ -106,6 +106,14 @@ void ClansModel::SetOwnClanIsleInfo(Shared<IsleInformation> info) {
   }
 }
 
+void ClansModel::SetHead(const protocol::UserInfo& head) {
+  if (const auto isle = TryGetOwnClanIsleInfo()) {
+    // The old head's own record is part of the one that stands there: it must stay his.
+    _clanIsleInfo = std::make_shared<IsleInformation>(*isle);
+    *_clanIsleInfo->mutable_clan_owner_info() = head;
+  }
+}
+
 void ClansModel::DissociateClanFromUser() {
   SetTreasury({});
   _clanIsleInfo = nullptr;

@@ -10,6 +10,7 @@ class IUserInfoWrapper;
 namespace protocol {
 class BuildingInfo;
 class RestrictionInfo;
+class UserInfo;
 }  // namespace protocol
 namespace protocol::clanIsle {
 class ProtoGetIsleInfoAns_ClanIsleInformation;
@@ -56,6 +57,8 @@ class ClansModel final : public AbstractModel {
   void SetOwnClanIsleInfo(Shared<IsleInformation> info);
   /// A newer record of the same clan.
   void UpdateOwnClanIsleInfo(Shared<IsleInformation> info) { _clanIsleInfo = std::move(info); }
+  /// Somebody else leads it now.
+  void SetHead(const protocol::UserInfo& head);
   /// He has none any more.
   void DissociateClanFromUser();
 

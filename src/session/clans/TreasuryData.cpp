@@ -8,8 +8,6 @@
 using protocol::ResourceSet;
 
 TreasuryData::TreasuryData(const protocol::clans::ProtoGetClanTreasuryAns& answer) { UpdateTreasury(answer); }
-TreasuryData::TreasuryData(const ResourceSet& money)
-    : _money(std::make_shared<ResourceSet>(money)), _creditDebt(std::make_shared<ResourceSet>()) {}
 TreasuryData::~TreasuryData() = default;
 
 void TreasuryData::RepayCreditDebt() { _creditDebt = std::make_shared<ResourceSet>(); }

@@ -13,8 +13,6 @@ class ProtoTreasuryChangedEvt;
 class TreasuryData final : public Object, public IBalanceSource {
  public:
   explicit TreasuryData(const protocol::clans::ProtoGetClanTreasuryAns& answer);
-  /// Of a clan whose treasury is told before anybody has asked for it.
-  explicit TreasuryData(const protocol::ResourceSet& money);
   ~TreasuryData() override;
 
   const Shared<const protocol::ResourceSet>& Money() const override { return _money; }
