@@ -576,6 +576,15 @@ const practice::PlayerScript GLADIATORS_ANSWERS([](GameServer& server) {
   server.On(TOURNAMENT, UNJOIN_BATTLE, StopWatching);
 });
 
+const practice::PlayerOrder CLOSE("stakes", ": the gladiators' stakes, or the bets on them, are closed now",
+                                  [](GameServer& server, std::istream&) {
+                                    const auto state = server.Remembered<Gladiators>().state;
+                                    if (state != COLLECT_BETS && state != DO_BETS) {
+                                      throw std::runtime_error("the gladiators take no bets now");
+                                    }
+                                    state == COLLECT_BETS ? CloseStakes(server) : Fight(server);
+                                  });
+
 const practice::PlayerOrder CALL_OFF("gladiators", ": the gladiators' tournament is called off",
                                      [](GameServer& server, std::istream&) {
                                        auto& cup = server.Remembered<Gladiators>();

@@ -141,7 +141,8 @@ TEST_F(Gladiators, AVictoryPaysWhatWasShown) {
 }
 
 TEST_F(Gladiators, ABetPaysWhatWasShown) {
-  practice::Obey(server, "pace 50");
+  // The test ends each step itself.
+  practice::Obey(server, "pace 0.01");
   Open();
   const auto controller = Window<TournamentsWindow>()->WindowArgs()->Controller;
   const auto user = ::Game::Instance()->Get<UserManager>()->User();
@@ -151,18 +152,20 @@ TEST_F(Gladiators, ABetPaysWhatWasShown) {
   protocol::ResourceSet stake;
   stake.set_money_game(150);
   controller->AddBet(1, stake);
+  ASSERT_TRUE(IsSoon([&] { return state().my_status() == VIEWER; }));
+  practice::Obey(server, "stakes");
   ASSERT_TRUE(IsSoon([&] { return state().current_state() == DO_BETS; }));
-  practice::Obey(server, "pace 1");
   const uint64_t chosen = state().fighters(2).user_info().user_id();
   controller->SetBet(1, chosen);
+  // Two others have bet a hundred each.
+  ASSERT_TRUE(IsSoon([] { return IsWritten("Your share of the bets: 43%"); }));
   int gain = 0;
-  ASSERT_TRUE(IsSoon([&] {
-    for (const auto& text : World::Get().Root().AllBelow<Text>()) {
-      std::sscanf(text->GetText().c_str(), "You may win %d", &gain);
-    }
-    return state().current_state() == BATTLE;
-  }));
-  EXPECT_GT(gain, 0);
+  for (const auto& text : World::Get().Root().AllBelow<Text>()) {
+    std::sscanf(text->GetText().c_str(), "You may win %d", &gain);
+  }
+  practice::Obey(server, "pace 1");
+  practice::Obey(server, "stakes");
+  ASSERT_TRUE(IsSoon([&] { return state().current_state() == BATTLE; }));
   const double before = user->Money()->money_game();
   const auto cache = ::Game::Instance()->Get<CacheManager>()->UsersBasic();
   controller->WatchCombat(cache->GetData(
