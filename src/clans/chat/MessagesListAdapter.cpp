@@ -88,6 +88,8 @@ void MessagesListAdapter::AddItem(const Ref<ChatMessageItem>& item) {
   }
 }
 
+void MessagesListAdapter::OnInitialized() { SetNormalizedPosition(0); }
+
 Task<> MessagesListAdapter::ScrollToEnd() {
   co_await NextFrame();
   SmoothScrollTo(ItemCount() - 1, SCROLL_SECONDS, 1, 1, true);

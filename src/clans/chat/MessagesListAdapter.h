@@ -71,6 +71,8 @@ class MessagesListAdapter final : public ScrollList {
   Ref<ListHolder> CreateViewsHolder(int index) override;
   void UpdateViewsHolder(ListHolder& holder) override;
   void OnViewResized() override;
+  /// Items set before had no room yet in which to be scrolled.
+  void OnInitialized() override;
 
   void HandleViewed(Ref<ChatMessageItem> item) { MessageHasBeenViewedEvent(item); }
   void HandleDeleted(Ref<ChatMessageItem> item) { MessageDeleteRequestEvent(item); }
