@@ -148,16 +148,21 @@ void ChangeLook(GameServer& server, const protocol::services::ProtoChangeAprCmd&
 /// The hint to the day's quests waits for it: a hint would keep the new level's window back.
 constexpr int32_t LEVELS_CELEBRATED = 913;
 
+/// All that he has reached since the last time.
 void RewardLevel(GameServer& server, ProtoGetUserLevelRewardAns& answer) {
   auto& profile = server.Remembered<Profile>();
   const uint32_t level = server.Remembered<Hero>().info.level();
-  if (profile.rewarded == level) {
+  // Nobody is paid for the level that he begins with.
+  uint32_t rewarded = std::max(profile.rewarded, Hero(server).info.level());
+  if (rewarded >= level) {
     answer.set_error_code(ProtoGetUserLevelRewardAns::ALREADY_GET);
     return;
   }
   profile.rewarded = level;
   auto& purse = server.Remembered<Purse>();
-  Earn(purse, practice::GetRow<protocol::dic::UserLevelDic>(server, level).reward_explicit_get());
+  while (rewarded < level) {
+    Earn(purse, practice::GetRow<protocol::dic::UserLevelDic>(server, ++rewarded).reward_explicit_get());
+  }
   *answer.mutable_current_user_balance() = practice::AsNews(purse.Amounts());
   practice::Count(server, LEVELS_CELEBRATED);
 }

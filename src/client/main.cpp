@@ -5,56 +5,22 @@
 #include "app/AppParts.h"
 #include "app/CommandLine.h"
 #include "app/platform/OutsideServices.h"
-#include "clans/chat/ChatWindow.h"
-#include "clans/office/ClanOfficeWindow.h"
 #include "client/Hand.h"
 #include "client/HastyClock.h"
+#include "client/PreparedWindows.h"
 #include "client/StartTimes.h"
-#include "combat/battles/BattlesWindow.h"
 #include "engine/device/SystemDevice.h"
 #include "engine/Engine.h"
 #include "engine/GameWindow.h"
 #include "engine/io/Assets.h"
 #include "engine/io/CurlHttp.h"
 #include "engine/scene/SceneLoader.h"
-#include "engine/scene/World.h"
 #include "framework/config/ResourcesConfigPaths.h"
-#include "items/bank/BankWindow.h"
-#include "items/chest/InventoryChestWindow.h"
-#include "items/market/MarketWindow.h"
-#include "items/school/SchoolWindow2.h"
-#include "items/shop/TradeAndCraftWindows.h"
-#include "liveops/events/GdEventListWindow.h"
-#include "liveops/events/GdEventWindow.h"
-#include "liveops/inbox/GameEventsListWindow.h"
-#include "liveops/quests/DailyQuestsWindow.h"
-#include "liveops/smallgames/DailyRewardsWindow.h"
-#include "liveops/smallgames/SmallGamesWindow.h"
 #include "player/linking/PracticeSignIn.h"
-#include "player/menu/MenuSections.h"
-#include "player/menu/MenuWindow.h"
-#include "player/profile/UserInfoWindow.h"
-#include "player/screen/UserInterfaceView.h"
-#include "ui/windows/WindowRehearsal.h"
 
 namespace {
 
 constexpr const char* TITLE = "Isles";
-
-/// What the main screen opens is ready soon after that is seen.
-Task<> PrepareWindows() {
-  while (!World::Get().Root().GetBelow<UserInterfaceView>()) {
-    co_await Seconds(0.5f);
-  }
-  co_await RehearseWindows(MenuSections::Prefabs());
-  co_await RehearseWindows(
-      {MenuWindow::WINDOW_ID, UserInfoWindow::WINDOW_ID, UserInventoryChestWindow::WINDOW_ID,
-       BattlesWindow::WINDOW_ID, TradeOptionsWindow::WINDOW_ID, MarketWindow::WINDOW_ID,
-       CraftOptionsWindow::WINDOW_ID, BankWindow::WINDOW_ID, SchoolWindow2::WINDOW_ID,
-       ClanOfficeWindow::WINDOW_ID, GameEventsListWindow::WINDOW_ID, chat::ChatWindow::WINDOW_ID,
-       DailyQuestsWindow::WINDOW_ID, SmallGamesWindow::WINDOW_ID, DailyRewardsWindow::WINDOW_ID,
-       liveevents::GdEventListWindow::WINDOW_ID, liveevents::GdEventWindow::WINDOW_ID});
-}
 
 int Run(const CommandLine& line) {
   const Ref<StartTimes> times = line.isTimed ? Make<StartTimes>() : nullptr;

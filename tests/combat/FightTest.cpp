@@ -255,9 +255,14 @@ TEST_F(Fight, ShutsTheFieldUntilASpellHasChangedIt) {
   cast("");
   EXPECT_TRUE(spell->UseFlag);
   EXPECT_FALSE(controller->IsFieldOpen());
+  // A spell of another kind changes nothing about that, nor does its refusal.
+  controller->SpellCalled({.Spell = combat->Model()->MyPlayer()->Spells().back()});
+  EXPECT_FALSE(controller->IsFieldOpen());
+  ScriptedCombatService::Reply(service->action, "error_code: -10");
+  EXPECT_FALSE(controller->IsFieldOpen());
   Push(&ICombatService::FieldChangedEvent, "type: DESTROY points { coordinate {} }");
   EXPECT_TRUE(controller->IsFieldOpen());
-  EXPECT_EQ(service->asked.back(), "cast 12 at 1,0 on 0");
+  EXPECT_EQ(std::ranges::count(service->asked, "cast 12 at 1,0 on 0"), 2);
   controller->SelectSpell(spell);
   controller->SelectSpell(spell);
   EXPECT_FALSE(spell->Selected) << "the second press takes it back";

@@ -139,13 +139,15 @@ TEST_F(PanelsTest, EffectsStandInTheirOrderHoweverManyThereWere) {
     left->UpdateLongEffects();
     std::vector<std::string> shown;
     for (const auto& icon : left->GetObject().AllBelow<LongEffect>()) {
-      shown.push_back(TextsOf(icon->GetObject()).back());
+      const auto texts = TextsOf(icon->GetObject());
+      shown.push_back(texts.empty() ? "" : texts.back());
     }
     return shown;
   };
   EXPECT_THAT(show({1, 2, 3}), ElementsAre("1", "2", "3"));
   EXPECT_THAT(show({4}), ElementsAre("4"));
   EXPECT_THAT(show({5, 6, 7, 8}), ElementsAre("5", "6", "7", "8"));
+  EXPECT_THAT(show({0, 9}), ElementsAre("", "9")) << "without the number of one before it";
   EXPECT_TRUE(show({}).empty());
 }
 

@@ -14,6 +14,7 @@
 #include "engine/testing/Finger.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModCombat.pb.h"
@@ -162,6 +163,7 @@ class FightOfATest final : public Object, public ICombat {
   bool IsRun() const override { return true; }
   CombatStates GetState() const override { return state; }
   bool IsCurrent() const override { return true; }
+  bool IsOnScreen() const override { return true; }
   bool TryRun() override { return true; }
   bool TryRun(const protocol::ResourceSet&) override { return true; }
   void Stop() override {}
@@ -190,6 +192,18 @@ TEST(FightCoverTest, CloudsPartWhenTheFightIsJoinedOrLeft) {
     EXPECT_FALSE(isCovered());
     EXPECT_FALSE(Canvases::Get().Hit({640, 360}));
   }
+}
+
+TEST(FightCoverTest, BehindAWindowTheyAreThereAtOnce) {
+  TestApp app;
+  FightCover::Close(Make<FightOfATest>(), true);
+  const SceneObject& clouds = World::Get().Find<FightCover>()->GetObject().Child(0);
+  SceneObject& left = clouds.Child(2);
+  EXPECT_EQ(clouds.Child(1).Get<Image>()->GetColor().a, 1) << "no gap is left between them";
+  const auto isInTheMiddle = [&] { return left.GetRect().WorldRect().Contains({600, 360}); };
+  EXPECT_TRUE(isInTheMiddle()) << "in the very frame that closes the window";
+  app.test.Advance(3);
+  EXPECT_TRUE(isInTheMiddle());
 }
 
 /// Also on a slow phone, and when the next fight begins before the clouds of the last one are there.

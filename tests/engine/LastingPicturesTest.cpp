@@ -59,4 +59,16 @@ TEST_F(LastingPicturesTest, AMonsterTakesNoMorePixelsThanItIsSeenWith) {
   EXPECT_FLOAT_EQ(width(), 640);
 }
 
+TEST_F(LastingPicturesTest, AFurtherPageGoesWhenNobodySeesIt) {
+  std::vector<Ref<Texture>> seen;
+  for (int i = 0; i < 30; ++i) {
+    seen.push_back(Texture::New(800, 400));
+  }
+  Look(seen, 60);
+  EXPECT_EQ(places.size(), seen.size());
+  EXPECT_TRUE(pictures.freed.empty());
+  Look({seen.front()}, 700);
+  EXPECT_EQ(pictures.freed, std::vector{LastingPictures::PAGE + 1});
+}
+
 }  // namespace

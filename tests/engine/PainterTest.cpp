@@ -276,7 +276,7 @@ TEST_F(PainterTest, OnlyWhatIsSeenFadesAsAWhole) {
 
 TEST_F(PainterTest, GrowingPicturesAreDrawnAnewOnlyNowAndThen) {
   const std::string file =
-      "<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'><circle r='5'/></svg>";
+      "<svg xmlns='http://www.w3.org/2000/svg' width='1000' height='1000'><circle r='500'/></svg>";
   // Small ones are sharpened at once when they rest, large ones in the background.
   for (const float most : {40.0f, 800.0f}) {
     const auto circle = Texture::Read(file, "circle");

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/draw/Renderer.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Motions.h"
 #include "engine/motion/Particles.h"
 #include "engine/scene/Templates.h"
@@ -78,11 +78,12 @@ TEST_F(ParticlesTest, TheyStayBehindWhenTheirObjectMoves) {
 TEST_F(ParticlesTest, TriggersStartPreparedMotions) {
   auto object = Show(R"xml(
       <Object with="Motions">
-        <Object name="medal" x="10"/>
+        <SpriteRenderer name="medal" x="10"/>
         <ParticleRenderer name="sparks" starts="false"/>
         <Record field="_steps" trigger="Start" change="scale" target="#medal" from="0" to="2" seconds="0.4"
                 done="#sparks.Play"/>
         <Record field="_steps" trigger="Start" change="move" target="#medal" from="-10" to="0" delay="0.2"/>
+        <Record field="_steps" trigger="Start" change="alpha" target="#medal" from="0" to="1" delay="0.2"/>
         <Record field="_steps" trigger="Finish" change="move" target="#medal" to="0 50" seconds="0.1"/>
       </Object>)xml");
   auto motions = object->Get<Motions>();
@@ -90,6 +91,7 @@ TEST_F(ParticlesTest, TriggersStartPreparedMotions) {
   auto sparks = object->GetBelow<Particles>();
   EXPECT_TRUE(motions->Trigger("Start"));
   EXPECT_EQ(medal.LocalScale().x, 0);
+  EXPECT_EQ(medal.Get<SpriteRenderer>()->GetColor().a, 0) << "also while it waits";
   test.Advance(0.39);
   EXPECT_FALSE(sparks->IsRunning());
   test.Advance(0.01);

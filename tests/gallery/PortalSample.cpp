@@ -98,6 +98,7 @@ class PortalSample final : public Component {
     reward.SetProgress(3, 5);
     reward.SetRewardCount(120);
     reward.SetIcon(icon);
+    _view->StageProgress->GetObject().SetActive(true);
     _view->StageProgress->SetCurrentState(StageProgressState::STAGE);
     _view->StageProgress->SetStageTitle("Stage 2");
     _view->StageProgress->SetProgress(64, 100);

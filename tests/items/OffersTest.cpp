@@ -2,10 +2,16 @@
 
 #include "data/player/UserData.h"
 #include "engine/Time.h"
+#include "engine/ui/Text.h"
+#include "items/offers/OptionsOfferView.h"
 #include "items/offers/OptionsOfferWindow.h"
 #include "items/offers/SpecialOfferPicker.h"
 #include "items/offers/SpecialOffersManager.h"
 #include "protocol/ModServices.pb.h"
+#include "session/bank/BankController.h"
+#include "session/billing/BillingEvents.h"
+#include "session/managers/BankManager.h"
+#include "session/managers/BillingManager.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
 #include "ui/windows/PopupController.h"
@@ -92,6 +98,21 @@ TEST_F(OffersTest, AFewComeTwiceSoThatTheyGoRound) {
     EXPECT_EQ(picker->Loops(), each.loops) << each.cards;
     window->Close(WindowCloseReason::close);
   }
+}
+
+TEST_F(OffersTest, TellOfAPurchaseAlsoUnderTheBanksWindow) {
+  Begin();
+  const auto args = Make<OptionsOfferWindowArgs>();
+  args->User = ::Game::Find<UserManager>()->User();
+  args->OptionIds = {101, 102};
+  const auto window = IApp::Instance().PopupController().Show<OptionsOfferWindow>(args);
+  window->GetObject().SetActive(false);
+  ::Game::Find<BillingManager>()->Events()->BuyOptionSuccessEvent(
+      ::Game::Find<BankManager>()->BankModel()->TryGetOption(101));
+  window->GetObject().SetActive(true);
+  const auto thanks = window->GetBelow<OptionBoughtView>();
+  ASSERT_TRUE(thanks);
+  EXPECT_EQ(thanks->Button().GetBelow<Text>()->GetText(), "To the letter");
 }
 
 }  // namespace

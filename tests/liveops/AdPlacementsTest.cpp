@@ -3,6 +3,7 @@
 #include "data/player/UserData.h"
 #include "framework/bus/AdScope.h"
 #include "framework/EventBus.h"
+#include "items/bank/BankWindow.h"
 #include "liveops/ads/AdStatisticsHelper.h"
 #include "liveops/ads/BattleBonusesAdPlacement.h"
 #include "liveops/ads/BattleFinishAdPlacement.h"
@@ -13,8 +14,10 @@
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "session/ads/AdPlacements.h"
+#include "session/managers/BankManager.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
+#include "ui/windows/PopupController.h"
 
 using namespace ads;
 using namespace protocol::services;
@@ -104,6 +107,24 @@ TEST_F(AdPlacementsTest, TheFirstBonusThatSuitsIsOfferedOnce) {
   EXPECT_EQ(changes, 1) << "the other medal is no bonus";
   EXPECT_FALSE(Answer(films->Controller()->IsAdAvailable()));
   EXPECT_EQ(films->Model()->GetAchievedBonuses().size(), 1u);
+}
+
+TEST_F(AdPlacementsTest, ThatTheBankOffersAFilmIsToldOnce) {
+  Begin();
+  int told = 0;
+  EventBus::Instance().AdScope->AdPlacementShownEvent += [&](const auto&) { ++told; };
+  ::Game::Find<BankManager>()->ShowBankWindow(protocol::consts::CRYSTALS,
+                                              WindowOpenReasonSource::DefaultSource);
+  const auto window = IApp::Instance().PopupController().GetLastWindow<BankWindow>();
+  ASSERT_TRUE(test.RunUntil([&] { return told > 0; }));
+  ProtoPaymentRewardsChangedEvt news;
+  for (uint32_t option = 101; option <= 109; ++option) {
+    news.add_rewards()->set_option_id(option);
+  }
+  server.Push(protocol::consts::SERVICE, PAYMENT_REWARDS_CHANGED, news);
+  ASSERT_TRUE(test.RunUntil([&] { return window->BankOptionsListView().Data().size() == 9; }));
+  test.Advance(2);
+  EXPECT_EQ(told, 1) << "drawn again it is the same offer";
 }
 
 TEST(AdStatistics, TellHowLongATransactionHasTaken) {

@@ -401,6 +401,11 @@ TEST_F(PracticeTest, EnoughExperienceBringsALevel) {
   EXPECT_EQ(Ask(Get<MainService>()->GetUserLevelReward())->current_user_balance().money_game(), before + 650);
   EXPECT_EQ(Ask(Get<MainService>()->GetUserLevelReward())->error_code(),
             protocol::main::ProtoGetUserLevelRewardAns::ALREADY_GET);
+
+  practice::Obey(server, "rise");
+  practice::Obey(server, "rise");
+  EXPECT_EQ(Ask(Get<MainService>()->GetUserLevelReward())->current_user_balance().money_game(),
+            before + 650 + 700 + 750);
 }
 
 TEST_F(PracticeTest, TheBankTakesItsPriceOnceAndCountsThePurchase) {

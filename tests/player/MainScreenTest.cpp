@@ -1,6 +1,7 @@
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/Button.h"
+#include "framework/LocalProps.h"
 #include "net/SrvCommand.h"
 #include "player/level/UserGotNewLevelWindow.h"
 #include "player/purse/CoinFlight.h"
@@ -110,6 +111,16 @@ TEST_F(MainScreen, ALevelThatComesWhileAnotherIsToldIsToldToo) {
   ASSERT_TRUE(test.RunFastUntil([&] { return !window->IsAlive(); }));
   ASSERT_TRUE(test.RunFastUntil([] { return Windows().HasOpenWindow<UserGotNewLevelWindow>(); }));
   EXPECT_TRUE(Finger::FindText(std::to_string(first + 2)));
+}
+
+TEST_F(MainScreen, ALevelThatAnotherAccountHasReachedIsNotTold) {
+  const auto window = TellOfNewLevel();
+  const auto& player = *::Game::Instance()->Get<UserManager>()->Model();
+  player.LocalProps()->SetProp(LocalProps::Scopes::User, LocalProps::Names::ReceivedNewUserLevelForNotify,
+                               int64_t{player.User()->Level()} + 1);
+  window->CloseButton().ClickedEvent();
+  test.Advance(2);
+  EXPECT_FALSE(Windows().HasOpenWindow<UserGotNewLevelWindow>());
 }
 
 TEST_F(MainScreen, ARewardThatIsRefusedOrLost) {

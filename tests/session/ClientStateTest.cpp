@@ -32,6 +32,7 @@ class PlainCombat final : public Object, public ICombat {
   bool IsRun() const override { return _isRun; }
   CombatStates GetState() const override { return state; }
   bool IsCurrent() const override { return _combats->CurrentCombat() == this; }
+  bool IsOnScreen() const override { return isOnScreen; }
   bool TryRun() override { return _isRun = _isWilling; }
   bool TryRun(const protocol::ResourceSet&) override { return TryRun(); }
   void Stop() override {
@@ -49,6 +50,7 @@ class PlainCombat final : public Object, public ICombat {
   }
 
   CombatStates state = CombatStates::Process;
+  bool isOnScreen = true;
 
  private:
   void OnMade() override { _combats->Add(this); }
@@ -131,22 +133,28 @@ TEST_F(ClientStateTest, EndsTheFightThatIsOverWithIt) {
   struct {
     const char* state;
     CombatStates fight;
+    bool isOnScreen;
     bool isUnseen;
     bool isLeft;
   } const cases[] = {
-      {"state: IDLE", CombatStates::Await, false, true},
-      {"state: IDLE", CombatStates::Await, true, false},
-      {"state: COLOSSUS_COMBAT", CombatStates::Process, false, true},
-      {"state: COMBAT params: [ 0, 99 ]", CombatStates::Await, true, true},
+      {"state: IDLE", CombatStates::Await, false, false, true},
+      {"state: IDLE", CombatStates::Await, false, true, false},
+      {"state: COLOSSUS_COMBAT", CombatStates::Process, true, false, true},
+      {"state: COMBAT params: [ 0, 99 ]", CombatStates::Await, false, true, true},
       // Else it would lie dead behind the window of what the player does now.
-      {"state: DUEL", CombatStates::Process, false, true},
+      {"state: DUEL", CombatStates::Process, true, false, true},
+      // One that was lost before it was joined, as by who wanted to watch.
+      {"state: GLADIATORS_TOURNAMENT_VIEWER", CombatStates::Await, true, false, true},
+      // The player still reads how it has ended.
+      {"state: DUEL", CombatStates::Complete, true, false, false},
       // It may be that very duel, which still waits.
-      {"state: DUEL", CombatStates::Await, false, false},
+      {"state: DUEL", CombatStates::Await, false, false, false},
   };
-  for (const auto& [state, fight, isUnseen, isLeft] : cases) {
+  for (const auto& [state, fight, isOnScreen, isUnseen, isLeft] : cases) {
     SCOPED_TRACE(state);
     const auto combat = Make<PlainCombat>(combats, "one");
     combat->state = fight;
+    combat->isOnScreen = isOnScreen;
     if (isUnseen) {
       combats->PutBehind(*combat);
     }

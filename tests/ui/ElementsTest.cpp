@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
+#include <map>
+
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Scrollbar.h"
 #include "engine/ui/Text.h"
 #include "framework/locale/Culture.h"
 #include "tests/engine/CanvasFixture.h"
@@ -240,6 +243,29 @@ TEST_F(ElementsTest, TallDescriptionsScroll) {
   EXPECT_TRUE(isInside());
   text->SetText("Short again");
   EXPECT_FALSE(isInside());
+}
+
+/// What follows the size of something else stands right in the first frame that shows it.
+TEST_F(ElementsTest, NothingJumpsBelowAContentThatGrows) {
+  const auto shown = Show(R"(
+      <Column at="top left">
+        <FitHeight layout="stack" maxHeight="100"><Stack at="top" width="50" height="30"/></FitHeight>
+        <Stack height="10"/>
+        <ScrollArea width="50" height="60"><Stack height="30"/></ScrollArea>
+      </Column>)");
+  engine.Advance(0.1);
+  const auto bar = shown->GetBelow<Scrollbar>(true);
+  ASSERT_FALSE(bar->GetObject().IsActive());
+  for (const auto& [height, top] : std::map<float, float>{{80, 80}, {300, 100}}) {
+    for (const size_t i : {0, 2}) {
+      RectTransform& content = shown->Child(i).Child(0).GetRect();
+      content.Style().height = height;
+      content.MarkForRebuild();
+    }
+    engine.StepFrame();
+    EXPECT_NEAR(Place(shown->Child(1)).y - Place(*shown).y, top, 0.1);
+    EXPECT_TRUE(bar->GetObject().IsActive());
+  }
 }
 
 TEST_F(ElementsTest, TextIsAsWideAsItsLongestLine) {

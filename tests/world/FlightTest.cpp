@@ -1,3 +1,4 @@
+#include "data/player/UserSettings.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModLocation.pb.h"
 #include "session/isles/WorldEngineEvents.h"
@@ -41,6 +42,25 @@ TEST_F(FlightTest, TheSkyAndTheServerFollowThePlayer) {
 
   server.Cut();
   EXPECT_TRUE(test.RunUntil([&] { return Reports() == 4; })) << "he is where he was";
+}
+
+TEST_F(FlightTest, WithoutAnimationsEachIsleIsReachedOnce) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const auto world = ::Game::Instance()->Get<WorldManager>();
+  ASSERT_TRUE(test.RunFastUntil([&] { return !world->Model()->IsMovingOnWorldLevel; }));
+  ::Game::Find<IUserSettings>()->Settings()->WorldMovementAnimationsEnabled = false;
+  std::vector<WorldMovementTypes> begun;
+  world->WorldEngineEvents()->MoveStartEvent += [&](WorldMovementTypes type) { begun.push_back(type); };
+  const auto isAt = [&](protocol::consts::LocationTypes type) {
+    return test.RunUntil([&] { return world->Model()->CurrentLocationType() == type; });
+  };
+  world->GoToAxisIsle();
+  ASSERT_TRUE(isAt(protocol::consts::COLOSSUS_ISLE));
+  world->GoHome();
+  ASSERT_TRUE(isAt(protocol::consts::USER_ISLE));
+  EXPECT_THAT(begun, testing::Each(WorldMovementTypes::TO_ISLE_AFTER_LEVEL_CHANGES));
+  EXPECT_EQ(begun.size(), 2u);
 }
 
 }  // namespace

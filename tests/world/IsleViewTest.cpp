@@ -21,6 +21,7 @@
 #include "ui/assets/AssetTable.h"
 #include "ui/IGuideTarget.h"
 #include "world/isles/IsleAccountMarkersLayerView.h"
+#include "world/isles/IsleAnimationsView.h"
 #include "world/isles/IsleBonusesView.h"
 #include "world/isles/IsleDecorationsView.h"
 #include "world/isles/UserIsleView.h"
@@ -39,6 +40,7 @@ namespace {
 constexpr const char* ROWS = R"(
     user_building_views { building_view_id: 31 type_id: 3 level: 1 assets { content_resource_id: 19 asset_id: "shop" } }
     isle_decor_info { decoration_id: 7 }
+    isle_animations { animation_id: 3 }
     monsters { monster_id: 101 apr_id: 101 level: 11 messages { content_string_id: 16 message: "Cloud dragon" } }
     aprs { apr_id: 101 assets { content_resource_id: 185 asset_id: "dragon" } }
     isle_set {
@@ -207,8 +209,11 @@ TEST_F(IsleViewTest, AnothersIsle) {
 TEST_F(IsleViewTest, NothingOfTheIsleBeforeStays) {
   const auto isle = Show(lumi);
   isle->SetIsCurrentIsle(true);
+  isle->Events()->AnimationStartedEvent(3);
   EXPECT_EQ(object->GetBelow<world::IsleDecorationsView>()->GetObject().ChildCount(), 1u);
+  EXPECT_EQ(object->GetBelow<world::IsleAnimationsView>()->GetObject().ChildCount(), 1u);
   object->Reset();
+  EXPECT_EQ(object->GetBelow<world::IsleAnimationsView>()->GetObject().ChildCount(), 0u);
   EXPECT_EQ(object->GetBelow<world::IsleDecorationsView>()->GetObject().ChildCount(), 0u);
   EXPECT_THAT(Fruit(), IsEmpty());
   EXPECT_EQ(Building(BUILDING_SHOP).AssetView().AssetId(), "");

@@ -19,10 +19,10 @@ void MercenarieRowView::SetData(const TeamAssistantData& data) {
   _avatar->SetData(user->Apr());
   const Dicts dicts = Game::Instance()->Get<IDictProvider>()->D();
   for (const auto& [id, skill] : SkillCollection(data.RawMercenaryInfo()->skill_bonuses())) {
-    if (skill.AbsoluteValue != 0 || skill.RelativeValue != 0) {
+    const auto row = skill.IsZero() ? nullptr : DictExt::GetUserSkillDic(dicts, id);
+    if (row) {
       _skillRowTemplate.Make(_skillsContainer.Get())
-          ->SetText(UserSkillDicExt::GetTitle(*DictExt::GetUserSkillDic(dicts, id)) + ": +" +
-                    skill.ToFormattedString());
+          ->SetText(UserSkillDicExt::GetTitle(*row) + ": +" + skill.ToFormattedString());
     }
   }
 }

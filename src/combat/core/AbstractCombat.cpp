@@ -44,6 +44,8 @@ bool AbstractCombat::IsCurrent() const {
   return _game && _game->Get<CombatManager>()->CurrentCombat() == static_cast<const ICombat*>(this);
 }
 
+bool AbstractCombat::IsOnScreen() const { return _model && _model->AreScenesUnloaded; }
+
 bool AbstractCombat::TryRun(const protocol::ResourceSet& price) {
   if (_isRun) {
     return false;

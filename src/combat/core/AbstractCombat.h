@@ -41,6 +41,7 @@ class AbstractCombat : public Object, public ICombat, public IManageCombat {
   bool IsRun() const override { return _isRun; }
   CombatStates GetState() const override;
   bool IsCurrent() const override;
+  bool IsOnScreen() const override;
 
   bool TryRun() override;
   bool TryRun(const protocol::ResourceSet& price) override;

@@ -99,6 +99,7 @@ Ref<CombatWaitingWindowComponent> AbstractCombatViewMediator::ShowAwaitCombatWin
 
 void AbstractCombatViewMediator::CloseAwaitCombatWindow() {
   if (const auto window = std::exchange(_combatWaitingWindow, {}); window && window->IsAlive()) {
+    _hasWaited = true;
     window->Close(WindowCloseReason::unknown);
   }
 }
@@ -109,7 +110,7 @@ void AbstractCombatViewMediator::HandleRequestViewEvent() {
   Model()->AreScenesUnloaded = true;
   // A fight in the scene that is there already only builds itself up.
   if (!Model()->TargetScenes.empty()) {
-    FightCover::Close(Dependencies()->CombatWrapper);
+    FightCover::Close(Dependencies()->CombatWrapper, std::exchange(_hasWaited, false));
   }
   scenes.UnloadScene(Model()->ScenesForUnload);
   for (const Scenes scene : Model()->TargetScenes) {

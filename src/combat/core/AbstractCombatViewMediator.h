@@ -115,6 +115,8 @@ class AbstractCombatViewMediator
   /// Turns from the busy request for a fight to the first thing that shows it.
   Ref<SceneObject> _opening;
   Ref<CombatWaitingWindowComponent> _combatWaitingWindow;
+  /// That window was there until now, so that nobody has seen the scene.
+  bool _hasWaited = false;
   Ref<CombatGameOverView> _combatGameOverWindow;
   Ref<ICombatAnimation> _spellsAnimation;
   Ref<ICombatAnimation> _combatEventsAnimation;

@@ -53,7 +53,9 @@ void CombatController::SpellCalled(const SpellTarget& target) {
   for (const auto& player : target.Players) {
     ids.push_back(player->UserId());
   }
-  Model()->IsAwaitFieldSpell = spell->IsFieldBehaviorType();
+  if (spell->IsFieldBehaviorType()) {
+    Model()->IsAwaitFieldSpell = true;
+  }
   const auto& info = spell->SpellCombatInfo();
   AddRequestToken(_service->PlayerAction(USE_SPELL, PointAt(target.srcX, target.srcY), {},
                                          Shared<protocol::SpellKey>(info, info->mutable_spell_key()), ids))
@@ -65,7 +67,9 @@ void CombatController::HandleSpellAnswer(AnswerToken<protocol::ProtoDefaultAns>&
                                          const Ref<CombatSpellData>& spell) {
   spell->IsAwaited = false;
   if (token.Result()->error_code() < 0) {
-    Model()->IsAwaitFieldSpell = false;
+    if (spell->IsFieldBehaviorType()) {
+      Model()->IsAwaitFieldSpell = false;
+    }
     return;
   }
   if (spell->Artifact()) {

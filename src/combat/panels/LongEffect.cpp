@@ -31,10 +31,9 @@ void LongEffect::SetData(const Ref<EffectData>& value) {
   _stackField->SetText(*_stackValuePrefix + std::to_string(_data->CurrentStackSize));
   SetupVisibleStackValue(*_data);
   SetupColor(*_data);
-  ShowIf(*_stepsField, _data->Duration() <= 0);
-  if (_data->LeftTurns != 0) {
-    _stepsField->SetText(std::to_string(_data->LeftTurns));
-  }
+  // One that lasts for the whole fight counts nothing down.
+  ShowIf(*_stepsField, _data->Duration() <= 0 && _data->LeftTurns != 0);
+  _stepsField->SetText(std::to_string(_data->LeftTurns));
 }
 
 void LongEffect::SetupIcon(const EffectData& data) {

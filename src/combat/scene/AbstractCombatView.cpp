@@ -12,19 +12,28 @@
 #include "combat/panels/SkillsInfoVisibilityHandler.h"
 #include "engine/ui/Image.h"
 #include "framework/Debug.h"
+#include "ui/windows/WindowRehearsal.h"
 
 namespace {
 
+constexpr float PREPARE_SECONDS = 4;
 constexpr float SHADE_ALPHA = 0.7f;
 constexpr float SHADE_SECONDS = 0.7f;
 constexpr float DEATH_SECONDS = 1.2f;
 constexpr float CLOCK_LEAVES_SECONDS = 0.4f;
+
+/// All that ends the fight comes in one frame: it is made ready while the first turns are played.
+Task<> PrepareResult() {
+  co_await Seconds(PREPARE_SECONDS);
+  co_await RehearseWindows({"Templates/Fights/FightResult"});
+}
 
 }  // namespace
 
 ITurnStatePointer& AbstractCombatView::TurnStatePointer() const { return *_turnStatePointer; }
 
 void AbstractCombatView::Start() {
+  StartRoutine(PrepareResult());
   const SceneObject* scene = &GetObject();
   while (scene->Parent() && scene->Parent()->Parent()) {
     scene = scene->Parent();

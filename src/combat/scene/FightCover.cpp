@@ -5,6 +5,7 @@
 #include "engine/motion/Motions.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Canvases.h"
 #include "framework/app/IApp.h"
 #include "session/combat/ICombat.h"
 #include "session/state/ScenePictures.h"
@@ -16,7 +17,7 @@ constexpr float PARTING_SECONDS = 0.7f;
 
 }  // namespace
 
-void FightCover::Close(const Ref<ICombat>& fight) {
+void FightCover::Close(const Ref<ICombat>& fight, bool isAtOnce) {
   // Without an application nobody looks on.
   if (!IApp::IsThere()) {
     return;
@@ -30,6 +31,7 @@ void FightCover::Close(const Ref<ICombat>& fight) {
   // Those of the fight before this one do as well.
   if (cover->_state == State::PARTING) {
     cover->_state = State::CLOSING;
+    cover->_isAtOnce = isAtOnce;
     cover->StopRoutines();
     cover->StartRoutine(cover->CoverAndPart());
   }
@@ -52,11 +54,20 @@ void FightCover::WhenParted(const Callback<void()>& call) {
 }
 
 Task<> FightCover::CoverAndPart() {
-  // The layout has put the clouds in their places by then.
-  co_await NextFrame();
-  _lid->SetActive(true);
-  _clouds->Trigger("Close");
-  co_await Seconds(CLOSING_SECONDS);
+  if (_isAtOnce) {
+    // Their places come from the layout.
+    Canvases::Get().Update();
+    _lid->SetActive(true);
+    _clouds->Trigger("Cover");
+    // Whoever closes them asks for the scenes only afterwards.
+    co_await NextFrame();
+  } else {
+    // The layout has put the clouds in their places by then.
+    co_await NextFrame();
+    _lid->SetActive(true);
+    _clouds->Trigger("Close");
+    co_await Seconds(CLOSING_SECONDS);
+  }
   _state = State::CLOSED;
   const auto& scenes = SceneAppManager::Instance();
   const auto isThere = [&] { return !scenes.IsBusy() && _fight->GetState() != CombatStates::Await; };

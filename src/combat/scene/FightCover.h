@@ -11,8 +11,9 @@ class Motions;
 class FightCover final : public Component {
  public:
   /// The clouds close, and scenes that are asked for from now on wait for that. They part by themselves when
-  /// those are there, and `fight` was joined or left.
-  static void Close(const Ref<ICombat>& fight);
+  /// those are there, and `fight` was joined or left. `isAtOnce`: a window has hidden the scene so far, so
+  /// that nobody sees them come.
+  static void Close(const Ref<ICombat>& fight, bool isAtOnce = false);
   /// Calls when the clouds begin to part; at once if there are none.
   static void WhenParting(const Callback<void()>& call);
   /// Calls when nothing hides the scene any more, and it has built itself up.
@@ -28,6 +29,7 @@ class FightCover final : public Component {
   Authored<SceneObject> _lid{"_lid"};
   Ref<ICombat> _fight;
   State _state = State::PARTING;
+  bool _isAtOnce = false;
   Event<> _partingEvent;
   Event<> _partedEvent;
 };

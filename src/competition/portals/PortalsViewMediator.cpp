@@ -287,6 +287,7 @@ void PortalsViewMediator::UpdateProgress() {
       {{"current", std::to_string(index + (isBehind ? 0 : 1))}, {"total", std::to_string(count)}}));
   const std::string title = Compose("{0} {1}", {GetValue("PORTALS/STAGE"), index + 1});
   StageProgressView& progress = *screen.StageProgress;
+  progress.GetObject().SetActive(true);
   progress.SetStageTitle(title);
   progress.SetStageWaitTitle(title + ": " + GetValue("PORTALS/WAIT"));
   progress.SetToolTip(GetMessage(portal, portal.CURRENCY_DESCRIPTION));

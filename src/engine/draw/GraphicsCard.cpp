@@ -200,14 +200,18 @@ int GraphicsCard::MaxTextureSize() {
   return size;
 }
 
-void GraphicsCard::Take(TexturePages& pages) {
-  for (const int page : pages.freed) {
+void GraphicsCard::DropPages(std::vector<int>& freed) {
+  for (const int page : freed) {
     if (const auto found = _pages.find(page); found != _pages.end()) {
       glDeleteTextures(1, &found->second);
       _pages.erase(found);
     }
   }
-  pages.freed.clear();
+  freed.clear();
+}
+
+void GraphicsCard::Take(TexturePages& pages) {
+  DropPages(pages.freed);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
   for (const TexturePages::Upload& upload : pages.uploads) {
     const auto page = pages.Pages().find(upload.page);
@@ -231,6 +235,7 @@ void GraphicsCard::Take(TexturePages& pages) {
 }
 
 void GraphicsCard::Take(LastingPictures& pictures) {
+  DropPages(pictures.freed);
   for (const LastingPictures::Upload& upload : pictures.uploads) {
     GLuint& texture = _pages[upload.page];
     if (!texture) {

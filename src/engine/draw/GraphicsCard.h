@@ -39,6 +39,7 @@ class GraphicsCard {
   };
   void Prepare(Target& target, Vector2 size) const;
   static void Drop(Target& target);
+  void DropPages(std::vector<int>& freed);
 
   struct Program {
     uint32_t id = 0;

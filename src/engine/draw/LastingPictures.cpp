@@ -86,6 +86,9 @@ void LastingPictures::BeginFrame(float rows) {
   ++_frame;
   _isSharp = rows > SHARP_ROWS;
   _isWaiting = std::exchange(_wasAskedInVain, false);
+  if (_pages > 1 && _frame % REST == 0) {
+    DropRestingPage();
+  }
   if (!_drawn.empty()) {
     // The highest first: then the others fit in beside and below.
     const auto highest = std::ranges::max_element(_drawn, {}, &Drawn::height);
@@ -144,6 +147,21 @@ void LastingPictures::Store(Drawn drawn) {
   const auto down = [&](int at) { return static_cast<float>(room->y + MARGIN + at) / HEIGHT; };
   picture.place = {room->page, across(0), down(0), across(drawn.width), down(drawn.height)};
   uploads.push_back({room->page, room->x, room->y, std::move(drawn.levels)});
+}
+
+void LastingPictures::DropRestingPage() {
+  const int page = PAGE + _pages - 1;
+  const auto isOnIt = [page](const auto& entry) {
+    return entry.second.room && entry.second.room->page == page;
+  };
+  const auto isInUse = [&](const auto& entry) {
+    return isOnIt(entry) && (entry.second.usedIn + REST >= _frame || entry.second.job.stop_possible());
+  };
+  if (std::ranges::none_of(_pictures, isInUse)) {
+    std::erase_if(_pictures, isOnIt);
+    freed.push_back(page);
+    --_pages;
+  }
 }
 
 std::optional<LastingPictures::Room> LastingPictures::MakeRoom(int width, int height) {

@@ -44,6 +44,8 @@ class LastingPictures {
   bool IsWaiting() const { return _isWaiting || _wasAskedInVain; }
 
   std::vector<Upload> uploads;
+  /// Pages that are no longer needed; they go before the uploads come.
+  std::vector<int> freed;
 
  private:
   /// A part of a page.
@@ -72,6 +74,8 @@ class LastingPictures {
 
   float DensityFor(const PictureSource& source, float scale) const;
   void Store(Drawn drawn);
+  /// But for the first one.
+  void DropRestingPage();
   /// By a new page, or by what nobody sees, if need be.
   std::optional<Room> MakeRoom(int width, int height);
   std::optional<Room> FindRoom(int width, int height) const;

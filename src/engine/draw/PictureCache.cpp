@@ -154,9 +154,9 @@ TexturePlace PictureCache::Find(Texture& texture, float width, float height) {
     DrawLater(texture._version, texture._source, picture, w, h);
   } else if (!isNear) {
     // Halfway to where it is going.
-    const bool isGrowing = standIn.width < w;
-    DrawLater(texture._version, texture._source, picture, isGrowing ? std::min(w * 3 / 2, MAX_DRAWN) : w,
-              isGrowing ? std::min(h * 3 / 2, MAX_DRAWN) : h);
+    const float growth = standIn.width < w ? 1.5f : 1;
+    DrawLater(texture._version, texture._source, picture, Needed(width * growth, source.width),
+              Needed(height * growth, source.height));
   }
   return place;
 }
@@ -168,13 +168,21 @@ void PictureCache::Expect(const Texture& texture, float width, float height) {
   }
   int w = Needed(width, texture.Width());
   int h = Needed(height, texture.Height());
+  Picture& picture = _pictures[texture._version];
+  picture.usedIn = _pages.Frame();
+  if (texture._source->IsPassing()) {
+    // Its moment comes at once, and any size near the right one will do.
+    std::erase_if(picture.drawings, [this](const Drawing& drawing) { return !_pages.IsValid(drawing.slot); });
+    if (picture.drawings.empty()) {
+      DrawLater(texture._version, texture._source, picture, w, h);
+    }
+    return;
+  }
   if (!TexturePages::IsShared(w, h)) {
     // A page of its own would be gone before it is seen.
     w = Coarse(w);
     h = Coarse(h);
   }
-  Picture& picture = _pictures[texture._version];
-  picture.usedIn = _pages.Frame();
   if (!IsDrawn(picture, w, h)) {
     _expected.push_back({texture._version, texture._source, w, h});
   }

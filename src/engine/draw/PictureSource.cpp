@@ -1,6 +1,7 @@
 #include "engine/draw/PictureSource.h"
 
 #include <gdk-pixbuf/gdk-pixbuf.h>
+#include <hb.h>
 #include <librsvg/rsvg.h>
 #include <pango/pangocairo.h>
 
@@ -151,16 +152,41 @@ class VectorSource final : public PictureSource {
 
 class EmojiSource final : public PictureSource {
  public:
-  EmojiSource(GObjectPtr<PangoLayout> layout, const PangoRectangle& ink)
-      : _layout(std::move(layout)), _ink(ink) {
-    width = height = SIZE;
-  }
+  explicit EmojiSource(std::string emoji) : _emoji(std::move(emoji)) { width = height = SIZE; }
   bool IsScalable() const override { return true; }
   /// The fonts are shared with all texts.
   bool NeedsMainThread() const override { return true; }
 
+  /// Whether the colour font has all its signs. Laying it out would tell too, but unpacks its picture.
+  bool IsInFont() const {
+    static hb_font_t* const font = [] {
+      PangoFont* loaded = pango_context_load_font(Fonts::Context(), Fonts::Emoji(SIZE));
+      return loaded ? pango_font_get_hb_font(loaded) : hb_font_get_empty();
+    }();
+    for (const char* at = _emoji.c_str(); *at; at = g_utf8_next_char(at)) {
+      hb_codepoint_t glyph;
+      if (!hb_font_get_nominal_glyph(font, g_utf8_get_char(at), &glyph)) {
+        return false;
+      }
+    }
+    return true;
+  }
+  /// False if no font has it.
+  bool Lay() const {
+    if (!_layout) {
+      _layout.reset(pango_layout_new(Fonts::Context()));
+      pango_layout_set_font_description(_layout.get(), Fonts::Emoji(SIZE));
+      pango_layout_set_text(_layout.get(), _emoji.data(), static_cast<int>(_emoji.size()));
+      pango_layout_get_pixel_extents(_layout.get(), &_ink, nullptr);
+    }
+    return pango_layout_get_unknown_glyphs_count(_layout.get()) == 0 && _ink.width > 0 && _ink.height > 0;
+  }
+
   Bitmap Draw(int toWidth, int toHeight) const override {
     CairoBitmap to(toWidth, toHeight);
+    if (!Lay()) {
+      return to.Take();
+    }
     cairo_t* cairo = to.Context();
     const double scale =
         std::min(static_cast<double>(toWidth) / _ink.width, static_cast<double>(toHeight) / _ink.height);
@@ -171,11 +197,13 @@ class EmojiSource final : public PictureSource {
     return to.Take();
   }
 
+ private:
   static constexpr int SIZE = 128;
 
- private:
-  GObjectPtr<PangoLayout> _layout;
-  PangoRectangle _ink;
+  std::string _emoji;
+  // Made when it is first drawn.
+  mutable GObjectPtr<PangoLayout> _layout;
+  mutable PangoRectangle _ink{};
 };
 
 /// Such a place or size, clipped, ends the library and the program with it. Names and embedded files may hold
@@ -338,13 +366,6 @@ std::unique_ptr<PictureSource> PictureSource::ReadLater(std::string_view svg) {
 }
 
 std::unique_ptr<PictureSource> PictureSource::OfEmoji(const std::string& emoji) {
-  GObjectPtr<PangoLayout> layout(pango_layout_new(Fonts::Context()));
-  pango_layout_set_font_description(layout.get(), Fonts::Emoji(EmojiSource::SIZE));
-  pango_layout_set_text(layout.get(), emoji.data(), static_cast<int>(emoji.size()));
-  PangoRectangle ink;
-  pango_layout_get_pixel_extents(layout.get(), &ink, nullptr);
-  if (pango_layout_get_unknown_glyphs_count(layout.get()) > 0 || ink.width <= 0 || ink.height <= 0) {
-    return nullptr;
-  }
-  return std::make_unique<EmojiSource>(std::move(layout), ink);
+  auto source = std::make_unique<EmojiSource>(emoji);
+  return source->IsInFont() || source->Lay() ? std::move(source) : nullptr;
 }

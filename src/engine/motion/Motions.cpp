@@ -91,7 +91,8 @@ Tween Motions::Begin(const Step& step) {
       case MotionKind::ALPHA:
         WithFadable(*target, [&](auto& fadable) {
           if (hasFrom) {
-            Tween::Alpha(fadable, from.x, 0).Kill();
+            // At once, so that nothing is left to end.
+            Tween::Alpha(fadable, from.x, 0);
           }
           tween = Tween::Alpha(fadable, to.x, step.seconds);
         });

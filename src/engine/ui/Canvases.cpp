@@ -129,6 +129,8 @@ void Canvases::Expect(const Ref<SceneObject>& copy, const Canvas& canvas, Vector
       graphic->GetRect()._graphics.push_back(graphic.Get());
     }
   }
+  // Many wait hidden for their moment.
+  copy->SetActive(true);
   copy->GetRect()._size = size;
   Layout::Run(copy->GetRect());
   _expected.push_back({copy, canvas.GetObject().ToWorld()});

@@ -22,7 +22,12 @@ RectTransform& ScrollArea::Content() const {
   return _content ? _content->GetRect() : GetObject().Child(0).GetRect();
 }
 
+bool ScrollArea::HasContent() const { return _content || GetObject().ChildCount() > 0; }
+
 void ScrollArea::SetContent(SceneObject* content) {
+  if (HasContent()) {
+    Content().SizeChangedEvent -= {this, &ScrollArea::HandleResized};
+  }
   _content.Set(content);
   HangContent();
 }
@@ -40,7 +45,7 @@ void ScrollArea::HangContent() {
   if (style.softness == Vector2()) {
     style.softness = {_horizontal ? FADE : 0, _vertical ? FADE : 0};
   }
-  if (!_content && GetObject().ChildCount() == 0) {
+  if (!HasContent()) {
     return;
   }
   // At the upper left; across the direction it fills the view.
@@ -50,6 +55,15 @@ void ScrollArea::HangContent() {
   content.SetAnchors({0, _vertical ? 1.0f : 0.0f}, {_horizontal ? 0.0f : 1.0f, 1});
   content.SetAnchoredPosition(_isHung ? anchor : Vector2());
   _isHung = true;
+  content.SizeChangedEvent -= {this, &ScrollArea::HandleResized};
+  content.SizeChangedEvent += {this, &ScrollArea::HandleResized};
+}
+
+void ScrollArea::HandleResized() {
+  if (IsLive() && HasContent()) {
+    ReadContent();
+    ShowEnds();
+  }
 }
 
 Vector2 ScrollArea::ViewSize() const {
@@ -155,6 +169,7 @@ void ScrollArea::OnWheel(PointerData&, float x, float y) {
 }
 
 void ScrollArea::Awake() {
+  GetRect().SizeChangedEvent += {this, &ScrollArea::HandleResized};
   HangContent();
   if (_horizontalBar) {
     _horizontalBar->ChangedEvent += {this, &ScrollArea::SetHorizontalPosition};
@@ -168,7 +183,7 @@ void ScrollArea::Awake() {
 }
 
 void ScrollArea::LateUpdate() {
-  if (!_content && GetObject().ChildCount() == 0) {
+  if (!HasContent()) {
     return;
   }
   if (!_isHung) {

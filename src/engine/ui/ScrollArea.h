@@ -41,12 +41,15 @@ class ScrollArea : public Component, public IDragHandler, public IWheelHandler {
   AuthoredEvent<Vector2> ScrolledEvent{"scrolled"};
 
  private:
+  bool HasContent() const;
   /// By how much the content is larger than the view.
   Vector2 Hidden() const;
   void HangContent();
   void ReadContent();
   void MoveContent(Vector2 place);
   void ShowEnds();
+  /// Before it is painted: else what has just grown would be seen beyond the edges.
+  void HandleResized();
 
   Authored<SceneObject> _content{"_content", Field::MAY_MISS};
   Authored<bool> _horizontal{"_horizontal", false};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "session/ads/BankOptionsAdPlacement.h"
 #include "views/ads/AdOfferView.h"
 
 namespace bank {
@@ -11,4 +12,8 @@ class BankOptionAdPlacementView final : public AdWatchView {
  public:
   /// Hides for none, and for an option that costs money.
   void Init(const Ref<bank::BankOptionData>& option);
+
+ private:
+  Ref<ads::BankOptionsAdPlacementManager> _placement;
+  uint32_t _optionId = 0;
 };

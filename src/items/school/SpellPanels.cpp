@@ -4,7 +4,6 @@
 #include "data/cost/ResourceSetExt.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicItemsExt.h"
-#include "data/tables/DictExt.h"
 #include "framework/app/Game.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
@@ -75,21 +74,17 @@ void SpellUpgradeInfo::Init(const SchoolSpellData& spell, const Ref<UserData>& u
 }
 
 void SpellUpgradeInfo::ShowButton(const SchoolSpellData& spell) {
-  const auto game = Game::Instance();
-  _spellButton->SetCurrentState(spell.IsLearning() ? SpellButtonState::Accelerate
-                                : spell.Level()    ? SpellButtonState::Upgrade
-                                                   : SpellButtonState::Learn);
-  Money price = Money::FromResourceSet(spell.LearnPrice());
+  const auto& payer = Game::Instance()->Get<UserManager>()->Payer();
+  ButtonWithCost& button = _spellButton->ButtonWithCost();
   if (spell.IsLearning()) {
-    const double rate =
-        DictExt::GetDoubleParameter(game->Get<IDictProvider>()->D(), "money_real_to_time_rate");
-    price =
-        Money::FromResource(MoneyType::DIAMONDS, ConfirmAccelerateWindow::GetPrice(spell.BackTime(), rate));
+    _spellButton->SetCurrentState(SpellButtonState::Accelerate);
+    ConfirmAccelerateWindow::ShowSpellPrice(button, spell.BackTime(), payer);
+  } else {
+    _spellButton->SetCurrentState(spell.Level() ? SpellButtonState::Upgrade : SpellButtonState::Learn);
+    button.SetInteractable(true);
+    button.Price().TakesPart = false;
+    button.Price().Init(payer, Money::FromResourceSet(spell.LearnPrice()));
   }
-  IPriceView& view = _spellButton->ButtonWithCost().Price();
-  // Diamonds that are too few still buy some of the time.
-  view.TakesPart = spell.IsLearning();
-  view.Init(game->Get<UserManager>()->Payer(), price);
 }
 
 void SpellUpgradeInfo::HandleCurrentStateChanged(SpellUpgradeInfoState from, SpellUpgradeInfoState to) {

@@ -73,7 +73,8 @@ bool UserInterfaceController::HasLevelReward() const {
   int64_t level = 0;
   if (!player.LocalProps()->TryGetProp(LocalProps::Scopes::User,
                                        LocalProps::Names::ReceivedNewUserLevelForNotify, level) ||
-      level == 0) {
+      level == 0 || level > player.User()->Level()) {
+    // A higher level was reached by another account of this device.
     return false;
   }
   const auto row = DictExt::GetUserLevelDic(player.Dictionaries()->D(), player.User()->Level());

@@ -16,7 +16,7 @@ class GameResourcesFabric {
  public:
   static constexpr size_t MOST_UNUSED = 300;
   /// Together, of 4 bytes each.
-  static constexpr int64_t MOST_UNUSED_PIXELS = 16'000'000;
+  static constexpr int64_t MOST_UNUSED_PIXELS = 6'000'000;
 
   void GetResource(const std::string& url, typename Loader::ReadyDelegate successCallback,
                    ResourceFailedDelegate failCallback, bool cacheOnDevice) {

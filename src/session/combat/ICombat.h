@@ -18,6 +18,8 @@ class ICombat {
   virtual CombatStates GetState() const = 0;
   /// The latest of those that run or wait.
   virtual bool IsCurrent() const = 0;
+  /// It has taken the place of the scenes before it, perhaps before it is joined.
+  virtual bool IsOnScreen() const = 0;
 
   /// False if the player may not fight now, or can't pay the price; he has been told then.
   virtual bool TryRun() = 0;

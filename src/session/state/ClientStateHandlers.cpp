@@ -48,7 +48,8 @@ Ref<ICombat> FightEndedBy(ClientStates state, const CombatManager& combats) {
       return shown;
     default:
       // What still waits may belong to this state.
-      return shown && shown->GetState() == CombatStates::Process ? shown : Ref<ICombat>();
+      return shown && shown->IsOnScreen() && shown->GetState() != CombatStates::Complete ? shown
+                                                                                         : Ref<ICombat>();
   }
 }
 

@@ -4,7 +4,17 @@
 
 #include "engine/ui/RectTransform.h"
 
-void FitHeight::LateUpdate() {
+void FitHeight::SetMaxHeight(float height) {
+  _maxHeight = height;
+  Fit();
+}
+
+void FitHeight::Awake() {
+  GetObject().Child(0).GetRect().SizeChangedEvent += {this, &FitHeight::Fit};
+  Fit();
+}
+
+void FitHeight::Fit() {
   SceneObject& content = GetObject().Child(0);
   const float height = content.GetRect().Size().y;
   const float scale = height > _maxHeight ? _maxHeight / height : 1;

@@ -7,10 +7,12 @@
 /// child is shown smaller.
 class FitHeight final : public Component {
  public:
-  void SetMaxHeight(float height) { _maxHeight = height; }
+  void SetMaxHeight(float height);
 
-  void LateUpdate() override;
+  void Awake() override;
 
  private:
+  void Fit();
+
   Authored<float> _maxHeight{"_maxHeight"};
 };

@@ -4,8 +4,6 @@
 
 #include "data/cost/Payer.h"
 #include "data/player/UserData.h"
-#include "data/tables/DictExt.h"
-#include "data/tables/IDictProvider.h"
 #include "framework/app/Game.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
@@ -48,23 +46,11 @@ void SpellUpgradeTitledListElement::UpdateSpell(const SchoolSpellData& spellData
   _cancelButton->GetObject().SetActive(isLearning);
   if (isLearning) {
     _progressBar->Init(duration, uint64_t{secondsLeft});
-    ShowBoostPrice(secondsLeft, payer);
+    ConfirmAccelerateWindow::ShowSpellPrice(*_boostButton, secondsLeft, payer);
   } else {
     _durationUpgrade->SetText(GetValue("SCHOOL/SPELL/UPGRADE_TIME") + " " +
                               TimeUtils::Format(TimeUtils::MsToSec(duration)));
   }
-}
-
-void SpellUpgradeTitledListElement::ShowBoostPrice(uint32_t secondsLeft, const Ref<Payer>& payer) {
-  const double rate =
-      DictExt::GetDoubleParameter(Game::Instance()->Get<IDictProvider>()->D(), "money_real_to_time_rate");
-  // Without a rate nobody can tell a price.
-  _boostButton->SetInteractable(rate > 0);
-  _boostButton->Price().TakesPart = true;
-  _boostButton->Price().Init(
-      payer, rate > 0 ? Money::FromResource(MoneyType::DIAMONDS,
-                                            ConfirmAccelerateWindow::GetPrice(secondsLeft, rate))
-                      : Money());
 }
 
 const std::vector<protocol::consts::DiscountTargets>& SpellUpgradeTitledListElement::DiscountTargets() const {

@@ -67,7 +67,6 @@ class SpellUpgradeTitledListElement final : public BaseTitledListElement<SpellUp
   void OnInit(const Ref<SpellUpgradeTitledListElementArgs>& args) override {
     UpdateSpell(*args->SpellData, args->Purse);
   }
-  void ShowBoostPrice(uint32_t secondsLeft, const Ref<Payer>& payer);
 
   Authored<SceneObject> _normalView{"_normalView"};
   Authored<SceneObject> _maxLevelView{"_maxLevelView"};

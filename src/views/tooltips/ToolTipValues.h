@@ -76,3 +76,10 @@ class IslandMonsterToolTipVO final : public AbstractMonsterToolTipVO {
   std::string GetTitle() const override;
   std::string GetDescription() const override;
 };
+
+/// A boss is a kind of his own, whoever asks.
+class IslandBossMonsterToolTipVO final : public AbstractMonsterToolTipVO {
+ public:
+  using AbstractMonsterToolTipVO::AbstractMonsterToolTipVO;
+  std::string GetDifficultyLocaleKey() const override { return "BOSS"; }
+};

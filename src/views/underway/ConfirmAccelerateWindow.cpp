@@ -2,7 +2,11 @@
 
 #include <cmath>
 
+#include "data/cost/Payer.h"
+#include "data/tables/DictExt.h"
+#include "data/tables/IDictProvider.h"
 #include "engine/text/Format.h"
+#include "framework/app/Game.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/MathUtils.h"
 #include "framework/text/StringExt.h"
@@ -11,6 +15,7 @@
 #include "net/errors/FeatureCalls.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
+#include "ui/states/ButtonWithCost.h"
 
 using GameLocalization::GetValue;
 
@@ -33,6 +38,16 @@ const char* TitleKey(ConfirmAccelerateWindow::AccelerateType type) {
 
 double ConfirmAccelerateWindow::GetPrice(double upgradeTime, double diamondsToTimeRate) {
   return std::ceil(MathUtils::SaferDivide(upgradeTime * 1000, diamondsToTimeRate));
+}
+
+void ConfirmAccelerateWindow::ShowSpellPrice(ButtonWithCost& button, double secondsLeft,
+                                             const Ref<Payer>& payer) {
+  const double rate =
+      DictExt::GetDoubleParameter(Game::Instance()->Get<IDictProvider>()->D(), "money_real_to_time_rate");
+  button.SetInteractable(rate > 0);
+  button.Price().TakesPart = true;
+  button.Price().Init(
+      payer, rate > 0 ? Money::FromResource(MoneyType::DIAMONDS, GetPrice(secondsLeft, rate)) : Money());
 }
 
 void ConfirmAccelerateWindow::Show(AccelerateType type, double upgradeTime, double diamondsToTimeRate,

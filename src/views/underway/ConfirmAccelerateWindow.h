@@ -3,6 +3,8 @@
 #include "engine/Callback.h"
 #include "ui/windows/DialogWindow.h"
 
+class ButtonWithCost;
+class Payer;
 namespace protocol {
 class ResourceSet;
 }
@@ -31,10 +33,13 @@ class ConfirmAccelerateWindow final {
   static void ShowForClan(AccelerateType type, double upgradeTime, double diamondsToTimeRate,
                           const protocol::ResourceSet& clanResources, Callback<void()> successCallback);
 
-  /// In diamonds.
-  static double GetPrice(double upgradeTime, double diamondsToTimeRate);
+  /// What it costs to finish a spell now. Diamonds that are too few still buy some of the time; without a
+  /// rate nobody can tell a price, and the button is off.
+  static void ShowSpellPrice(ButtonWithCost& button, double secondsLeft, const Ref<Payer>& payer);
 
  private:
+  /// In diamonds.
+  static double GetPrice(double upgradeTime, double diamondsToTimeRate);
   static void ShowWindow(AccelerateType type, double upgradeTime, double diamondsToTimeRate,
                          double availableDiamonds, Callback<void()> successCallback);
 };

@@ -47,13 +47,13 @@ void TreeBuildingItemView2::HandleActionButton(const BaseBuildingData& building,
   const bool isUpgrading = building.IsUpgrading();
   const bool isMaxLevel = !isUpgrading && building.Level() != 0 && building.IsMaxLevel();
   _maxLevel->SetActive(isMaxLevel);
-  _actionButton->GetObject().SetActive(!isMaxLevel && (isUpgrading || owner == user));
   _actionButton->SetCurrentState(isUpgrading        ? BuildButtonState::Accelerate
                                  : building.Level() ? BuildButtonState::Upgrade
                                                     : BuildButtonState::Build);
   _actionButton->ButtonWithCost().GetRect().SetLook(!isUpgrading && building.Level() ? *_upgradeLook
                                                                                      : *_buildLook);
   const auto price = isUpgrading ? building.AcceleratePrice() : building.BuildPrice();
+  _actionButton->GetObject().SetActive(!isMaxLevel && (isUpgrading ? price != nullptr : owner == user));
   IPriceView& view = _actionButton->ButtonWithCost().Price();
   view.TakesPart = isUpgrading;
   view.Init(Game::Instance()->Get<UserManager>()->Payer(), price ? Money::FromResourceSet(*price) : Money());

@@ -31,6 +31,12 @@ using GameLocalization::GetTranslation;
 
 namespace world {
 
+namespace {
+
+constexpr float TOOL_TIP_WIDTH = 350;
+
+}  // namespace
+
 void IsleAnimationButtonsView::Start() {
   const auto world = As<World>(Game::Find<WorldManager>());
   if (world) {
@@ -51,7 +57,9 @@ Ref<GameAnimatedButton> IsleAnimationButtonsView::AddButton(const AnimationRow& 
   button->SetAssetId(IsleAnimationsDicExt::GetButtonAssetId(*row));
   button->GetRect().SetAnchoredPosition({static_cast<float>(row->btn_x_offset()), 0});
   button->ClickEvent += {this, &IsleAnimationButtonsView::HandleClicked};
-  button->GetObject().Add<TextToolTip>()->SetText(IsleAnimationsDicExt::GetDescription(*row));
+  const auto toolTip = button->GetObject().Add<TextToolTip>();
+  toolTip->SetText(IsleAnimationsDicExt::GetDescription(*row));
+  toolTip->SetMaxSize({TOOL_TIP_WIDTH, UNSET});
   _buttons.emplace_back(row, button);
   return button;
 }
@@ -92,9 +100,9 @@ void IsleAnimationButtonsViewMediator::Rebuild() {
   ShowCooldowns();
 }
 
-int64_t IsleAnimationButtonsViewMediator::CooldownSeconds(uint32_t animationId) const {
+float IsleAnimationButtonsViewMediator::CooldownSeconds(uint32_t animationId) const {
   const auto cooldown = Model()->AnimationsCooldown()->TryGetValue(animationId);
-  return cooldown ? static_cast<int64_t>(cooldown->Backtime()) : 0;
+  return cooldown ? cooldown->Backtime() : 0;
 }
 
 void IsleAnimationButtonsViewMediator::ShowCooldowns() {
@@ -108,10 +116,10 @@ void IsleAnimationButtonsViewMediator::ValidateAvailability() {
 }
 
 void IsleAnimationButtonsViewMediator::HandleClicked(const IsleAnimationButtonsView::AnimationRow& row) {
-  if (const int64_t seconds = CooldownSeconds(row->animation_id()); seconds > 0) {
-    PlayerNotices::Get().ShowToast(
-        ToastTheme::Info, StringExt::Replacer(GetTranslation("ISLE_ANIMATIONS/COOLDOWN_TOAST"),
-                                              {{"time", TimeUtils::Format(static_cast<double>(seconds))}}));
+  if (const float seconds = CooldownSeconds(row->animation_id()); seconds > 0) {
+    PlayerNotices::Get().ShowToast(ToastTheme::Info,
+                                   StringExt::Replacer(GetTranslation("ISLE_ANIMATIONS/COOLDOWN_TOAST"),
+                                                       {{"time", TimeUtils::Format(seconds)}}));
     return;
   }
   const auto start = [controller = Controller(), model = Model(), id = row->animation_id()](BaseWindow<>&) {

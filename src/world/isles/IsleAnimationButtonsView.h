@@ -53,7 +53,7 @@ class IsleAnimationButtonsViewMediator final
   void ShowCooldowns();
   void ValidateAvailability();
   /// 0 if it can begin.
-  int64_t CooldownSeconds(uint32_t animationId) const;
+  float CooldownSeconds(uint32_t animationId) const;
   void HandleClicked(const IsleAnimationButtonsView::AnimationRow& row);
 };
 

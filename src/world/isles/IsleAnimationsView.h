@@ -10,6 +10,7 @@ namespace world {
 class IsleAnimationsView final : public Component, public UserIslePart {
  public:
   void ShowAnimation(const std::string& assetId);
+  void Clear() { GetObject().DestroyChildren(); }
 
  private:
   Ref<Object> MakeMediator(const UserIsle& isle) override;
@@ -26,6 +27,8 @@ class IsleAnimationViewMediator final
 
  private:
   void SetupView(const Ref<IsleAnimationsView>& view) override;
+  /// The next isle here has nothing to do with what was played on this one.
+  void ResetView(const Ref<IsleAnimationsView>& view) override { view->Clear(); }
   void HandleStarted(uint32_t animationId);
 };
 

@@ -1,19 +1,12 @@
 #pragma once
 
-#include "data/monsters/MonsterData.h"
-#include "data/player/UserData.h"
 #include "engine/ui/Text.h"
 #include "ui/tooltips/ToolTipData.h"
+#include "views/tooltips/ToolTipValues.h"
 
 namespace world {
 
-/// A monster on an isle, and who asks about it.
-struct IslandMonsterToolTip {
-  Ref<MonsterData> Monster;
-  Ref<UserData> LoggedUser;
-};
-
-class IslandMonsterToolTipView final : public BaseToolTip<IslandMonsterToolTip> {
+class IslandMonsterToolTipView final : public BaseToolTip<Ref<AbstractMonsterToolTipVO>> {
  public:
   static constexpr const char* TOOL_TIP_ID = "Prefabs/UI/ToolTip/IslandMonsterToolTipView";
 

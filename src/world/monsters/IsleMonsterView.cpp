@@ -79,8 +79,10 @@ void IsleMonsterView::SetAlpha(float value) {
 Rect IsleMonsterView::Bounds() const { return Get<Collider>()->Bounds(); }
 
 Ref<BaseToolTipData> IsleMonsterView::GetData() {
-  return Make<ToolTipData<IslandMonsterToolTip>>(IslandMonsterToolTipView::TOOL_TIP_ID,
-                                                 IslandMonsterToolTip{_monster, _loggedUser});
+  const bool isThere = _monster && _monster->HasMonster();
+  return Make<ToolTipData<Ref<AbstractMonsterToolTipVO>>>(
+      IslandMonsterToolTipView::TOOL_TIP_ID,
+      isThere ? Make<IslandMonsterToolTipVO>(_monster, _loggedUser) : Ref<IslandMonsterToolTipVO>());
 }
 
 void IsleMonsterView::OnPointerClick(PointerData&) {

@@ -103,8 +103,10 @@ void WorldViewMediator::HandleLevelChanged(WorldLevel previous, WorldLevel level
 
 void WorldViewMediator::HandleIsleChanged(uint64_t previousId) {
   const Ref<IIsle> isle = _world->Model()->CurrentIsle();
-  // On the way to another level, the flight to the isle follows. Where no flight led there, it has begun.
-  if (_view->CurrentWorldLevel() == WantedLevel() && (isle != _target || isle->Id() == previousId)) {
+  // On the way to another level, the flight to the isle follows. Where no flight led there, it has begun; the
+  // axis, whose id is 0, is only entered so.
+  const bool isEnteredAgain = previousId != 0 && isle->Id() == previousId;
+  if (_view->CurrentWorldLevel() == WantedLevel() && (isle != _target || isEnteredAgain)) {
     FlyToCurrentIsle();
   }
 }
