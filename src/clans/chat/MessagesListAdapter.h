@@ -81,7 +81,9 @@ class MessagesListAdapter final : public ScrollList {
   }
   bool IsEndInSight() const { return ItemCount() == 0 || HolderOf(ItemCount() - 1); }
   Task<> ScrollToEnd();
+  void ShowNotice();
 
+  Authored<SceneObject> _emptyNotice{"_emptyNotice", Field::MAY_MISS};
   ListStore<Ref<ChatMessageItem>> _data{*this};
   /// Another window covered it while its end was in sight.
   bool _isCoveredAtEnd = false;
