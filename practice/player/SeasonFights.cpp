@@ -97,8 +97,10 @@ void Attack(GameServer& server, const party::ProtoRequestCombatCmd& request,
   mode.prepare = [&server](Referee::Fighter& fighter) { Dress(server, fighter); };
   mode.end = [&server](bool isWin) {
     PlayerProfit profit;
-    profit.set_experience(isWin ? 100 : 0);
-    Reward(server, profit);
+    if (isWin) {
+      profit.set_experience(100);
+      Reward(server, profit);
+    }
     PaySeason(server, isWin);
     return profit;
   };

@@ -90,6 +90,20 @@ TEST_F(ClanWindowTest, WhoMayNotLeadIsToldWhatItTakes) {
   EXPECT_TRUE(clans->IsHead());
 }
 
+TEST_F(ClanWindowTest, WhoHasGivenAwayHisPlaceIsAMemberAlsoIfTheAnswerWasLost) {
+  server.LoseAnswer(CLANS, protocol::clans::APPOINT_HEAD);
+  Open(Tab::MEMBERS);
+  ASSERT_TRUE(test.RunUntil([] { return static_cast<bool>(Finger::FindText("Make leader")); }));
+  finger.Tap("Make leader");
+  Settle();
+  finger.Tap("Yes");
+  const auto pages = [] {
+    const auto window = Find<ClanInfoWindow>();
+    return window ? window->GetObject().GetBelow<TabBar>()->Data().size() : 0;
+  };
+  EXPECT_TRUE(test.RunFastUntil([&] { return !clans->IsHead() && pages() == 6; })) << pages();
+}
+
 TEST_F(ClanWindowTest, PlacesCostTwiceAsMuchEachTime) {
   ClanInfoModel model(clans->Model()->User(), clans->Model(), clans->OwnClanId());
   EXPECT_TRUE(model.GetAddVacancyPrice().IsEmpty()) << "nothing is known of the clan";
@@ -185,7 +199,8 @@ TEST_F(ClanWindowTest, WhoIsSentAwayFindsNoWindowAnyMore) {
     const char* pressed;
   } const cases[] = {{Tab::INFO, nullptr},     {Tab::MEMBERS, "Make leader"},
                      {Tab::RESUMES, "Accept"}, {Tab::TREASURY, "Add to the treasury"},
-                     {Tab::WARS, "Politics"},  {Tab::WARS, "History"}};
+                     {Tab::WARS, "Politics"},  {Tab::WARS, "History"},
+                     {Tab::SQUAD, "Rent"},     {Tab::CLASS, nullptr}};
   const auto& windows = IApp::Instance().PopupController();
   for (const auto& [tab, pressed] : cases) {
     SCOPED_TRACE(testing::Message() << static_cast<int>(tab) << ' ' << (pressed ? pressed : ""));

@@ -1,6 +1,7 @@
 #include "clans/office/ClanOfficeWindow.h"
 #include "data/cost/Payer.h"
 #include "data/player/UserData.h"
+#include "net/PlayerNotices.h"
 #include "practice/Clan.h"
 #include "protocol/ModClans.pb.h"
 #include "session/clans/ClansModel.h"
@@ -96,6 +97,22 @@ TEST_F(Office, AFoundedClanTellsEachPaymentOnce) {
   EXPECT_TRUE(IsSoon([&] { return !paid.empty(); }));
   test.Advance(0.5);
   EXPECT_THAT(paid, testing::ElementsAre(70));
+}
+
+TEST_F(Office, AFounderWhoseAnswerIsLostIsNotWelcomedToHisOwnClan) {
+  const auto window = Open();
+  window->GetBelow<AboutClansView>()->CreateClanButton().ClickedEvent();
+  const auto view = window->GetBelow<ClanCreationView>();
+  view->TitleInput().Input().SetText("Lanterns");
+  std::vector<std::string> toasts;
+  const auto show = std::exchange(PlayerNotices::Get().ShowToast,
+                                  [&](ToastTheme, const std::string& text) { toasts.push_back(text); });
+  server.LoseAnswer(CLANS, CREATE_CLAN);
+  view->CreateButton().ClickedEvent();
+  EXPECT_TRUE(IsSoon([&] { return clans->IsHead(); }));
+  test.Advance(0.5);
+  PlayerNotices::Get().ShowToast = show;
+  EXPECT_THAT(toasts, testing::Not(testing::Contains(testing::HasSubstr("Lanterns"))));
 }
 
 TEST_F(Office, ARequestWhoseAnswerIsLostIsSeenAfterwards) {

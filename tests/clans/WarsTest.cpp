@@ -3,6 +3,7 @@
 #include "clans/info/ClanInfoWindow.h"
 #include "clans/wars/ClanWarsManager.h"
 #include "clans/wars/ClanWarsView.h"
+#include "engine/testing/Finger.h"
 #include "practice/Clan.h"
 #include "practice/Console.h"
 #include "practice/Fights.h"
@@ -165,6 +166,19 @@ TEST_F(Wars, WhoIsSentAwayWatchesNoMore) {
   Order("expel");
   const auto fights = ::Game::Instance()->Get<CombatManager>();
   EXPECT_TRUE(IsSoon([&] { return !fights->ShownCombat(); }));
+}
+
+TEST_F(Wars, AnEnemyOfOldIsntOfferedForNothing) {
+  BeginWar();
+  clans->ShowClanInfoWindow(clans->OwnClanId(), ClansManager::Tab::WARS);
+  const auto find = [] { return World::Get().Root().GetBelow<ClanPoliticsView>(true); };
+  Finger finger{test};
+  ASSERT_TRUE(IsSoon([] { return bool(Finger::FindText("Politics")); }));
+  finger.Tap("Politics");
+  finger.Tap("At war");
+  ASSERT_TRUE(find()->InfoBox().GetObject().IsActive());
+  Order("war over");
+  EXPECT_TRUE(IsSoon([&] { return !find()->InfoBox().GetObject().IsActive(); }));
 }
 
 TEST_F(Wars, WhoWatchesSeesEachMoveAndMakesNone) {

@@ -4,7 +4,9 @@
 #include "competition/season/SeasonRatingsViews.h"
 #include "competition/vortex/VortexCombat.h"
 #include "data/player/UserData.h"
+#include "data/tables/DictExt.h"
 #include "engine/testing/Finger.h"
+#include "practice/Clan.h"
 #include "practice/Console.h"
 #include "practice/World.h"
 #include "protocol/ModColossus.pb.h"
@@ -15,6 +17,7 @@
 #include "session/season/WorldAxisController.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
+#include "ui/windows/PopupController.h"
 
 using namespace protocol::colossus;
 using protocol::consts::COLOSSUS;
@@ -146,6 +149,23 @@ TEST_F(SeasonColossus, ACallToAColossusIsFollowedOnceAndNoOtherCall) {
   ::Game::Instance()->Get<CombatManager>()->CurrentCombat()->Leave();
   test.Advance(1);
   EXPECT_EQ(asked(), 2) << "the vortex, and nothing else";
+}
+
+/// All windows hear of it, also those that the first of them has closed.
+TEST_F(SeasonColossus, WhoIsSentAwayLosesSquadAndWindows) {
+  season->ShowColossusInfoWindow(season->Model()->ColossusBattles.at(0));
+  season->ShowClanEquipmentWindow(0);
+  const auto clans = ::Game::Instance()->Get<ClansManager>();
+  clans->ShowClanInfoWindow(clans->OwnClanId(), ClansManager::Tab::SQUAD);
+  test.Advance(0.3);
+  season->Model()->SelectedParty = DictExt::GetPartyInfoDic(season->Model()->Dict(), 1);
+  ASSERT_TRUE(season->Model()->SelectedParty);
+  server.Do([&] { practice::Leave(server, 11); });
+  EXPECT_TRUE(test.RunUntil([] { return IApp::Instance().PopupController().OpenedWindowsCount() == 0; }));
+  EXPECT_FALSE(season->Model()->SelectedParty);
+  for (const auto& [kind, text, stack] : test.log) {
+    EXPECT_NE(kind, Log::Kind::EXCEPTION) << text;
+  }
 }
 
 TEST_F(SeasonColossus, WhoHasLeftTheClanStaysOutOfItsEquipment) {

@@ -182,4 +182,9 @@ void ZigguratViewMediator::HandleInClan() {
   Clans()->ShowClanInfoWindow(Model()->ClanData()->ClanId(), ClansManager::Tab::INFO);
 }
 
-void ZigguratViewMediator::HandleClanUnregistered() { View()->Close(WindowCloseReason::outside); }
+void ZigguratViewMediator::HandleClanUnregistered() {
+  // Another window may have closed all of them by now.
+  if (const auto window = View()) {
+    window->Close(WindowCloseReason::outside);
+  }
+}

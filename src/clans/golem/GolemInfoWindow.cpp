@@ -196,4 +196,9 @@ void GolemInfoViewMediator::HandleArmory() {
   Model()->Game()->Get<WorldAxisManager>()->ShowClanEquipmentWindow(0);
 }
 
-void GolemInfoViewMediator::HandleEnd() { View()->Close(WindowCloseReason::outside); }
+void GolemInfoViewMediator::HandleEnd() {
+  // Another window may have closed all of them by now.
+  if (const auto window = View()) {
+    window->Close(WindowCloseReason::outside);
+  }
+}

@@ -100,6 +100,15 @@ void ClanInfoController::HandleIsleInfo(AnswerToken<protocol::clanIsle::ProtoGet
   const Shared<ClanInfoModel::IsleInformation> isle(answer, answer->mutable_clan_isle_info());
   Model()->SetIsleInfo(isle);
   UpdateOwnClan(isle);
+  if (Model()->State() == ClanInfoState::LEADER &&
+      isle->clan_owner_info().user_id() != Model()->User()->UserId()) {
+    // The answer to his appointment was lost.
+    if (const auto clan = Model()->User()->ClanData) {
+      clan->HeadUser = Model()->ClanOfficeData()->ClanData->HeadUser;
+    }
+    Events()->NewHeadAppointedEvent();
+    return;
+  }
   SetIsInit(true);
   Events()->InitEvent();
 }

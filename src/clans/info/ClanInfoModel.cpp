@@ -111,7 +111,8 @@ Row<protocol::dic::ZigguratLevelDic> ClanInfoModel::ZigguratLevelDic() const {
 void ClanInfoModel::SetIsleInfo(Shared<IsleInformation> isle) {
   const auto caches = Game::Find<CacheManager>();
   _clanOfficeData = ClanOfficeData::Create(isle, Dict(), caches ? caches->UsersBasic().Get() : nullptr);
-  if (_state == ClanInfoState::LEADER) {
+  const uint64_t head = isle->clan_owner_info().user_id();
+  if (_state == ClanInfoState::LEADER && (!head || head == User()->UserId())) {
     *isle->mutable_clan_owner_info() = *User()->UserInfo();
   }
 }

@@ -137,7 +137,7 @@ void ClansController::HandleIsle(AnswerToken<ProtoGetIsleInfoAns>& token, uint64
   }
   AssignClanIsleToUser({answer, answer->mutable_clan_isle_info()});
   IApp::Instance().PopupController().Close<ClanOfficeWindow>(WindowCloseReason::unknown);
-  if (std::exchange(_isNewcomer, false)) {
+  if (std::exchange(_isNewcomer, false) && !Model()->IsHead()) {
     Tell("CLANS/OFFICE/TAKEN_IN", answer->clan_isle_info().clan_info().title());
   }
   TellInit();

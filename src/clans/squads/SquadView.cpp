@@ -258,6 +258,10 @@ void SquadViewMediator::ShowSlots() {
 }
 
 void SquadViewMediator::HandleUserLeft(const Shared<protocol::clans::ProtoUserLeftClanEvt>& news) {
+  if (!View()) {
+    // It was the player: his clan's window is closed by now.
+    return;
+  }
   const bool isInSquad = std::ranges::any_of(Model()->Parties(), [&](const auto& party) {
     return std::ranges::count(party.Slots, news->user_id(), &SquadModel::ColossusPartySlot::UserId) > 0;
   });

@@ -176,6 +176,11 @@ void ClanPoliticsViewMediator::ShowStatus() {
   const auto& wars = Controller()->ClanWarsController();
   const auto& enemy = _selected->ClanData->ClanInfo()->title();
   if (_selected->ClanData->ClanId() != wars->Model()->EnemyClanId()) {
+    if (!_selected->ExtraClanInfo->AttackPrice) {
+      // That war is over, and nobody has told what another one would cost.
+      SelectRow({});
+      return;
+    }
     _status = Make<office::TruceStatusViewMediator>(view, wars, _selected);
   } else if (wars->Model()->IsAttacker()) {
     _status = Make<office::AttackerWarStatusViewMediator>(view, wars, enemy);

@@ -66,6 +66,9 @@ void ClanWarsOfficeModel::CreateWarsList() {
     *list->add_clans_list()->mutable_clan_info() = *enemy;
   }
   AddClansList(list);
+  for (const auto& clan : _lastPage) {
+    clan->ExtraClanInfo->AttackPrice = nullptr;
+  }
 }
 
 const protocol::ResourceSet& ClanWarsOfficeModel::GetBankDistribution(uint32_t leagueId,

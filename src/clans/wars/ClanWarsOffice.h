@@ -18,6 +18,7 @@ class SeasonLeagueRewardsDic;
 
 /// What a war on a clan would cost and bring.
 struct ClanPolicy {
+  /// None for the enemy of a war that is on: only the server's lists tell it.
   Shared<protocol::ResourceSet> AttackPrice;
   /// A `ClanWarErrors` below 0: why there can't be one.
   int32_t WarDeclarationError = 0;

@@ -130,6 +130,9 @@ void ClanEquipmentController::HandleTakenOff(AnswerToken<ProtoStackableChangesAn
 }
 
 void ClanEquipmentController::HandleUserLeftClan(const Shared<protocol::clans::ProtoUserLeftClanEvt>& news) {
-  Model()->RemoveUser(news->user_id());
-  Events()->DollArtifactsRequestedEvent();
+  // Whoever is sent away himself has lost the window by now.
+  if (!IsDisposed()) {
+    Model()->RemoveUser(news->user_id());
+    Events()->DollArtifactsRequestedEvent();
+  }
 }

@@ -66,13 +66,14 @@ void ColossusInfoController::HandleRating(AnswerToken<ProtoGetColossusRatingAns>
 }
 
 void ColossusInfoController::HandleUserLeftClan(const Shared<protocol::clans::ProtoUserLeftClanEvt>& news) {
-  if (news->user_id() == Model()->User()->UserId()) {
+  // His clan's window may have closed this one by now.
+  if (news->user_id() == _season->Model()->User()->UserId()) {
     ForgetParty();
   }
 }
 
 void ColossusInfoController::ForgetParty() {
-  Model()->Season()->SelectedParty = {};
+  _season->Model()->SelectedParty = {};
   _seasonEvents->PartyChangedEvent();
 }
 
