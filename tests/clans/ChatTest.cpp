@@ -314,9 +314,12 @@ class ChatSeen : public Chat {
     return nicks;
   }
 
-  const Ref<chat::ChatView> view =
-      CopyOf(Templates::Get().Find<chat::ChatWindow>(chat::ChatWindow::WINDOW_ID), &app.TopLayer())
-          ->GetBelow<chat::ChatView>();
+  Ref<chat::ChatView> NewView() {
+    return CopyOf(Templates::Get().Find<chat::ChatWindow>(chat::ChatWindow::WINDOW_ID), &app.TopLayer())
+        ->GetBelow<chat::ChatView>();
+  }
+
+  Ref<chat::ChatView> view = NewView();
   Ref<chat::ChatViewMediator> mediator;
 };
 
@@ -337,6 +340,18 @@ TEST_F(ChatSeen, LeavesWhoeverReadsFurtherUpAlone) {
   hear(2);
   EXPECT_EQ(list.FirstVisibleIndex(), 3);
   EXPECT_EQ(NotViewed(), 2);
+}
+
+TEST_F(ChatSeen, BeginsWithTheLastLine) {
+  chat.Grant({RoomKey::CLAN_ROOM});
+  for (uint32_t id = 1; id <= 30; ++id) {
+    chat.Hear(GivenChat::Line(id, 2, "What a long story!"), RoomKey::CLAN_ROOM);
+  }
+  mediator->Dispose();
+  view = NewView();
+  mediator = Make<chat::ChatViewMediator>(view, chat.Model(), chat.Events(), chat.Controller());
+  app.test.Advance(0.1);
+  EXPECT_TRUE(view->MessagesList().HolderOf(29));
 }
 
 TEST_F(ChatSeen, FindsVisitorsByAPartOfTheirNames) {

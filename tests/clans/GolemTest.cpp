@@ -240,6 +240,17 @@ TEST_F(WarStatusTest, TheSideOfThePlayersClanDecidesWhatCanBeDone) {
   EXPECT_TRUE(Window()->TruceStatusView().GetObject().IsActive());
 }
 
+TEST_F(WarStatusTest, AWarThatComesWhileAnotherWindowLiesOverItCanBeBoughtOff) {
+  Begin();
+  Open(OWN_CLAN);
+  Window()->GetObject().SetActive(false);
+  SetWar(OWN_CLAN + 1, OWN_CLAN, WAR_STATE_PREPAIR);
+  Window()->GetObject().SetActive(true);
+  const ButtonWithCost& button = Window()->WarStatusView().ActionButton();
+  EXPECT_TRUE(button.GetObject().IsActive());
+  EXPECT_FALSE(button.ClickedEvent.IsEmpty());
+}
+
 TEST_F(WarStatusTest, TheFirstObstacleToAWarIsNamed) {
   Begin();
   Open(OWN_CLAN);

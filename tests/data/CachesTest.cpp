@@ -251,6 +251,23 @@ TEST_F(PlayersTest, ProfileIsCollectedStepByStep) {
   EXPECT_TRUE(lumi->HideMedals);
 }
 
+TEST_F(PlayersTest, ANewerProfileReplacesWhatWasKnownOfTheClan) {
+  const auto lumi = basic->GetData(Read<protocol::UserInfo>("user_id: 1 apr_id: 1 clan_info { clan_id: 3 }"));
+  for (const char* clan : {"clan_id: 3 treasury_flags: 2 user_rank_counts: [1, 9] restrictions {}",
+                           "clan_id: 3 user_rank_counts: [1, 8]"}) {
+    users->Reset({1});
+    users->GetData(Keep(), {1});
+    Answer<protocol::clanIsle::ProtoGetIsleInfoAns>(
+        fmt::format("clan_isle_info {{ clan_info {{ {} }} }}", clan));
+    Answer<ProtoGetUserSkillsAns>("");
+    Answer<ProtoGetUserStatsAns>("");
+    Answer<ProtoGetUserMedalsAns>("");
+  }
+  EXPECT_THAT(lumi->ClanData->ClanInfo()->user_rank_counts(), ElementsAre(1, 8));
+  EXPECT_FALSE(lumi->ClanData->HasCreditDebt());
+  EXPECT_TRUE(lumi->ClanData->Restrictions().empty());
+}
+
 TEST_F(PlayersTest, TournamentHasItsRowAndTheKnownWinner) {
   const Dicts rows = GivenDicts::Read(R"(
       tournaments { type: 4 start_bet { energy: 5 money_real: 2 } winner_rewards { reward_id: 1 } }

@@ -49,8 +49,9 @@ struct ChestWindowTest : testing::Test {
     artikuls { artikul_id: 1 type_id: 1 quality_id: 1 messages { content_string_id: 1 message: "Old sword" } }
     artikuls { artikul_id: 2 type_id: 1 quality_id: 3 messages { content_string_id: 1 message: "Sword" } }
     artikuls { artikul_id: 3 type_id: 2 quality_id: 1 messages { content_string_id: 1 message: "Potion" } }
+    artikuls { artikul_id: 4 type_id: 3 messages { content_string_id: 1 message: "Pebble" } }
     item_qualities { quality_id: 1 } item_qualities { quality_id: 3 }
-    artikul_types { type_id: 1 possible_slots: 1 } artikul_types { type_id: 2 }
+    artikul_types { type_id: 1 possible_slots: 1 } artikul_types { type_id: 2 } artikul_types { type_id: 3 }
     artikul_type_filters { filter_id: 1 artikul_types: 1 messages { content_string_id: 57 message: "Swords" } }
     artikul_type_filters { filter_id: 2 artikul_types: 2 messages { content_string_id: 57 message: "Potions" } }
     artikul_type_meta_filters {
@@ -72,13 +73,15 @@ TEST_F(ChestWindowTest, TheBestStandFirstInEachCategory) {
   inventory.Put(68, 3);
   inventory.Put(69, 2);
   inventory.Put(72, 2);
+  // Of no quality at all.
+  inventory.Put(71, 4);
   Open();
   EXPECT_THAT(Tabs(), ElementsAre("All", "Drinks", "Things"));
-  EXPECT_EQ(Grid(), "All: 69 72 67 68; ");
+  EXPECT_EQ(Grid(), "All: 69 72 67 68 71; ");
   app.test.Advance(0.6);
   app.finger.Tap("Things");
   EXPECT_EQ(Grid(), "Potions: 68; Swords: 69 72 67; ");
-  EXPECT_TRUE(Finger::FindText("2/6"));
+  EXPECT_TRUE(Finger::FindText("1/6"));
 }
 
 TEST_F(ChestWindowTest, ATabStaysChosenWhileOthersComeAndGo) {

@@ -2,6 +2,7 @@
 
 #include "data/cost/Payer.h"
 #include "engine/testing/Finger.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 #include "items/market/MarketWindow.h"
 #include "protocol/ModShop.pb.h"
@@ -89,6 +90,23 @@ TEST_F(MarketWindowTest, APressOnItsWayToALotThatIsSoldBuysNoOther) {
   EXPECT_EQ(Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT), before);
   finger.Tap(window->InfoView().BuyButton());
   EXPECT_TRUE(test.RunUntil([&] { return Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT) == before + 1; }));
+}
+
+TEST_F(MarketWindowTest, ALotThatCostsElseIsShownWithItsNewPriceBeforeItIsBought) {
+  Open();
+  const auto lot = window->ScrollView().Data()[0];
+  protocol::shop::ProtoMarketArtifactsAddedEvt news;
+  auto& offer = *news.add_artifacts()->mutable_artifact();
+  *offer.mutable_artifact()->mutable_artifact() = *lot->Lot->Artifact->ArtifactInfo();
+  offer.mutable_price()->set_money_game(7);
+  server.Push(SHOP, protocol::shop::MARKET_ARTIFACTS_ADDED, news);
+  ASSERT_TRUE(
+      test.RunUntil([&] { return lot->Lot->Price() == Money::FromResource(MoneyType::CRYSTALS, 7); }));
+
+  ASSERT_TRUE(lot->Selected());
+  EXPECT_FALSE(window->InfoView().BuyButton().IsInteractable()) << "he has yet to see it";
+  const auto texts = window->InfoView().GetObject().AllBelow<Text>();
+  EXPECT_TRUE(std::ranges::any_of(texts, [](const auto& label) { return label->GetText() == "7"; }));
 }
 
 }  // namespace

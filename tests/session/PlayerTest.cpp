@@ -9,6 +9,7 @@
 #include "framework/bus/AppScope.h"
 #include "framework/bus/UserScope.h"
 #include "framework/EventBus.h"
+#include "framework/LocalProps.h"
 #include "framework/time/BackTime.h"
 #include "net/errors/FeatureCalls.h"
 #include "net/services/BalanceService.h"
@@ -205,6 +206,19 @@ TEST_F(PlayerTest, LevelIsToldOnceItsPricesAreKnown) {
   user->OnUserLevelChangedEvent.Clear();
   Push(ServiceFactory::GetService<MainService>()->NewLevelEvent, "level: 0");
   EXPECT_EQ(player->Model()->ExperienceProgress(), 1) << "the first level asks for nothing";
+}
+
+TEST_F(PlayerTest, ALevelGainedWhileTheLineWasLostCountsLikeAnyOther) {
+  Start();
+  connection->sent.clear();
+  RequestOwners::TellLoggedIn();
+  RequestOwners::TellLoggedIn();
+  Answer<main::ProtoGetExtUsersInfoAns>("users { user_info { user_id: 1 apr_id: 1 level: 8 } }");
+  EXPECT_EQ(user->LevelDic->arena_level_cost().energy(), 5);
+  int64_t reached = 0;
+  player->Model()->LocalProps()->TryGetProp(LocalProps::Scopes::User,
+                                            LocalProps::Names::ReceivedNewUserLevelForNotify, reached);
+  EXPECT_EQ(reached, 8) << "else its reward is never offered";
 }
 
 TEST_F(PlayerTest, OnlyTheOwnClanThatIsGoneIsLeft) {

@@ -2,6 +2,7 @@
 #include "data/monsters/MonsterData.h"
 #include "engine/ui/PointerData.h"
 #include "framework/app/IApp.h"
+#include "practice/Isles.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/DicPlayer.pb.h"
@@ -81,6 +82,17 @@ TEST_F(BuildingsTest, ARefusalChangesNothing) {
   ASSERT_TRUE(test.RunFastUntil([] { return Popups().HasOpenWindow<NotEnoughResourcesWindow>(); }));
   EXPECT_FALSE(Cave()->IsUpgrading());
   EXPECT_EQ(Cave()->Level(), 0u);
+}
+
+TEST_F(BuildingsTest, ATallerTreeGivesMoreAtOnce) {
+  Begin();
+  const auto player = ::Game::Instance()->Get<UserManager>()->Model();
+  ASSERT_TRUE(test.RunFastUntil([&] { return player->CurrentEnergyRegenStatus()->MaxEnergy() > 0; }));
+  const uint32_t energy = player->CurrentEnergyRegenStatus()->MaxEnergy();
+  const uint32_t licences = player->User()->TreeLevel();
+  server.Do([this] { practice::FinishBuilding(server, BUILDING_TREE); });
+  EXPECT_TRUE(test.RunFastUntil([&] { return player->CurrentEnergyRegenStatus()->MaxEnergy() > energy; }));
+  EXPECT_EQ(player->User()->TreeLevel(), licences + 1);
 }
 
 TEST_F(BuildingsTest, AnEndedWorkLeavesItsQuestionWithoutEffect) {

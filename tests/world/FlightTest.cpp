@@ -1,6 +1,7 @@
 #include "data/player/UserSettings.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModLocation.pb.h"
+#include "session/isles/WorldControllerEvents.h"
 #include "session/isles/WorldEngineEvents.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/WorldManager.h"
@@ -42,6 +43,20 @@ TEST_F(FlightTest, TheSkyAndTheServerFollowThePlayer) {
 
   server.Cut();
   EXPECT_TRUE(test.RunUntil([&] { return Reports() == 4; })) << "he is where he was";
+}
+
+TEST_F(FlightTest, AClansIsleThatIsEnteredAgainKeepsItsNeighbour) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const auto world = ::Game::Instance()->Get<WorldManager>();
+  const auto& isles = world->Model()->ClanIsleHeap->List;
+  int entered = 0;
+  world->Events()->CurrentIsleChangedEvent += [&](uint64_t) { ++entered; };
+  for (int time = 1; time <= 2; ++time) {
+    world->GoToClanIsleById(1001);
+    ASSERT_TRUE(test.RunFastUntil([&] { return entered == time && !world->Model()->IsMovingOnWorldLevel; }));
+    EXPECT_EQ(isles.size(), 2u);
+  }
 }
 
 TEST_F(FlightTest, WithoutAnimationsEachIsleIsReachedOnce) {

@@ -78,15 +78,19 @@ Ref<UserMenuContext> MessageItemRenderer::MakeMenuContext() {
 void MessagesListAdapter::SetItems(ChatMessageItems items) {
   _data.ResetItems(std::move(items));
   SetNormalizedPosition(0);
+  ShowNotice();
 }
 
 void MessagesListAdapter::AddItem(const Ref<ChatMessageItem>& item) {
   const bool isFollowed = IsEndInSight();
   _data.InsertOneAtEnd(item);
+  ShowNotice();
   if (isFollowed && IsLive()) {
     StartRoutine(ScrollToEnd());
   }
 }
+
+void MessagesListAdapter::OnInitialized() { SetNormalizedPosition(0); }
 
 Task<> MessagesListAdapter::ScrollToEnd() {
   co_await NextFrame();
@@ -97,6 +101,13 @@ void MessagesListAdapter::RemoveItem(const Ref<ChatMessageItem>& item) {
   const auto found = std::find(_data.begin(), _data.end(), item);
   if (found != _data.end()) {
     _data.RemoveItems(static_cast<int>(found - _data.begin()), 1, Anchor::VIEW);
+    ShowNotice();
+  }
+}
+
+void MessagesListAdapter::ShowNotice() {
+  if (_emptyNotice) {
+    _emptyNotice->SetActive(ItemCount() == 0);
   }
 }
 

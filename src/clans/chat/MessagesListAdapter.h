@@ -71,6 +71,8 @@ class MessagesListAdapter final : public ScrollList {
   Ref<ListHolder> CreateViewsHolder(int index) override;
   void UpdateViewsHolder(ListHolder& holder) override;
   void OnViewResized() override;
+  /// Items set before had no room yet in which to be scrolled.
+  void OnInitialized() override;
 
   void HandleViewed(Ref<ChatMessageItem> item) { MessageHasBeenViewedEvent(item); }
   void HandleDeleted(Ref<ChatMessageItem> item) { MessageDeleteRequestEvent(item); }
@@ -79,7 +81,9 @@ class MessagesListAdapter final : public ScrollList {
   }
   bool IsEndInSight() const { return ItemCount() == 0 || HolderOf(ItemCount() - 1); }
   Task<> ScrollToEnd();
+  void ShowNotice();
 
+  Authored<SceneObject> _emptyNotice{"_emptyNotice", Field::MAY_MISS};
   ListStore<Ref<ChatMessageItem>> _data{*this};
   /// Another window covered it while its end was in sight.
   bool _isCoveredAtEnd = false;

@@ -88,11 +88,11 @@ Task<bool> UserCache::CollectClan(Ref<UserData> user) {
     co_return true;
   }
   auto& isle = *answer->mutable_clan_isle_info();
+  const Shared<protocol::ClanInfo> clan(answer, isle.mutable_clan_info());
   if (user->ClanData) {
-    user->ClanData->ClanInfo()->MergeFrom(isle.clan_info());
+    user->ClanData->SetClanInfo(clan, _dictProvider->D());
   } else {
-    user->ClanData = world::ClanData::Create(Shared<protocol::ClanInfo>(answer, isle.mutable_clan_info()),
-                                             _dictProvider->D());
+    user->ClanData = world::ClanData::Create(clan, _dictProvider->D());
   }
   if (isle.has_clan_owner_info()) {
     user->ClanData->HeadUser =

@@ -48,7 +48,7 @@ void AuchanArtifactData::Update(const Shared<AuchanItem>& item) {
   _currencyRank = static_cast<int>(
       isFree ? std::size(CURRENCIES) : std::ranges::find(CURRENCIES, first->Type) - std::begin(CURRENCIES));
   _amount = isFree ? 0 : first->Value;
-  _quality = _artifact->ArtikulQuality()->quality_id();
+  _quality = _artifact->ArtikulDic()->quality_id();
 }
 
 bool AuchanArtifactData::IsDiscounted() const { return _info && _info->State() == protocol::auchan::NORMAL; }

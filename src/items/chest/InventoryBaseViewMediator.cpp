@@ -145,7 +145,7 @@ void InventoryBaseViewMediator::RedrawCurrentTab() {
   auto categories = GetCategories(*tab);
   for (auto& category : categories) {
     std::ranges::stable_sort(category.Items, std::greater(),
-                             [](const auto& item) { return item->ArtikulQuality()->quality_id(); });
+                             [](const auto& item) { return item->ArtikulDic()->quality_id(); });
   }
   View()->InventoryGridView().SetData(std::move(categories));
   const auto isFilled = [](const auto& item) { return bool(item); };

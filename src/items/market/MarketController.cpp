@@ -144,8 +144,14 @@ void MarketController::GetOtherOptionsArtifacts(const MarketLotList& candidates)
 
 Task<> MarketController::Buy(uint64_t artifactId) {
   const auto inventory = Game::Instance()->Get<InventoryManager>()->Controller();
-  const auto isOnSale = [self = Ref<MarketController>(this), artifactId] {
-    return !self->IsDisposed() && static_cast<bool>(self->Model()->FindUserLot(artifactId));
+  const auto pressed = Model()->FindUserLot(artifactId);
+  if (!pressed) {
+    co_return;
+  }
+  // For the price that the player has seen.
+  const auto isOnSale = [self = Ref<MarketController>(this), artifactId, price = pressed->Lot->Price()] {
+    const auto lot = self->IsDisposed() ? MarketLot() : self->Model()->FindUserLot(artifactId);
+    return lot && lot->Lot->Price() == price;
   };
   const int32_t slot =
       co_await inventory->MiddlewareActions()->ResolveEmptySlots(1, InvetoryScope::ALL, isOnSale);

@@ -58,6 +58,7 @@ void MarketViewMediator::SetupView(const Ref<MarketWindow>& view) {
 void MarketViewMediator::Dispose() {
   AbstractCozyViewMediator::Dispose();
   _selectedArgs = nullptr;
+  _shownLot = nullptr;
   _extraReason = {};
   _filteredArgs.clear();
   _filteredOptions.clear();
@@ -74,7 +75,7 @@ void MarketViewMediator::HandleMarket() {
   if (Controller()->IsInit()) {
     // Anew, after a lost line.
     DrawCurrentTab(true);
-    IsOnSale(_selectedArgs) ? Select(_selectedArgs) : SelectFirstLot();
+    IsOnSale(_selectedArgs) ? ShowSelectedAnew() : SelectFirstLot();
     UpdateExtraArtifacts();
     return;
   }
@@ -95,6 +96,9 @@ void MarketViewMediator::HandleLotsChanged() {
   const bool isShown = CurrentTab() == DataType::USER;
   if (isShown) {
     DrawCurrentTab(true);
+  }
+  if (IsOnSale(_selectedArgs) && _selectedArgs->Lot != _shownLot) {
+    ShowSelectedAnew();
   }
   if (!IsOnSale(_selectedArgs)) {
     if (isShown) {
@@ -222,6 +226,7 @@ void MarketViewMediator::Select(const MarketLot& lot) {
     _selectedArgs->SetSelected(false);
   }
   _selectedArgs = lot;
+  _shownLot = lot ? lot->Lot : Ref<MarketLotData>();
   if (lot) {
     lot->SetSelected(true);
     View()->InfoView().UpdateView(*lot->Lot, Game::Instance()->Get<UserManager>()->Payer());
@@ -236,6 +241,10 @@ void MarketViewMediator::SelectInstead(const MarketLot& lot) {
   if (hadAnother) {
     View()->InfoView().HoldBuying();
   }
+}
+
+void MarketViewMediator::ShowSelectedAnew() {
+  _selectedArgs->Lot->Price() == _shownLot->Price() ? Select(_selectedArgs) : SelectInstead(_selectedArgs);
 }
 
 void MarketViewMediator::ScrollToSelected() {

@@ -47,6 +47,8 @@ class MarketViewMediator final
   void Select(const MarketLot& lot);
   /// The same without the player having asked for it.
   void SelectInstead(const MarketLot& lot);
+  /// It has been told again, perhaps with another price.
+  void ShowSelectedAnew();
   /// In the list, on the tab that it belongs to.
   void ScrollToSelected();
   void UpdateExtraArtifacts();
@@ -58,6 +60,8 @@ class MarketViewMediator final
   MarketLotList _filteredArgs;
   MarketLotList _filteredOptions;
   MarketLot _selectedArgs;
+  /// As its details show it.
+  Ref<MarketLotData> _shownLot;
   /// What is shown beside it, and for which lot and tab.
   MarketLotList _extraArtifacts;
   std::pair<MarketLot, int> _extraReason;

@@ -228,12 +228,18 @@ void UserIsleController::HandleBuildingFinished(const Shared<ProtoBuildingFinish
   building->SetLevel(news->level());
   building->SetUpgradeTimer(0);
   Events()->BuildingStateChangedEvent(building->TypeUint());
-  if (Model() && Model()->IsOwn()) {
-    PlayerNotices::Get().ShowToast(
-        ToastTheme::Building,
-        StringExt::Replacer(GameLocalization::GetValue("BUILDING_UPGRADED_TOAST"),
-                            {{"title", building->Title()}, {"level", std::to_string(building->Level())}}));
+  if (!Model() || !Model()->IsOwn()) {
+    return;
   }
+  if (const auto users = Model()->Game()->Get<UserManager>();
+      users && users->Controller() && building->Type() == protocol::consts::BUILDING_TREE) {
+    // How much energy and how many licences a taller tree gives.
+    users->Controller()->UpdateUserInfo();
+  }
+  PlayerNotices::Get().ShowToast(
+      ToastTheme::Building,
+      StringExt::Replacer(GameLocalization::GetValue("BUILDING_UPGRADED_TOAST"),
+                          {{"title", building->Title()}, {"level", std::to_string(building->Level())}}));
 }
 
 void UserIsleController::HandleViewChanged(const Shared<ProtoUserIsleBuildingViewChangedEvt>& news) {

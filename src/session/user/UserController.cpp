@@ -49,6 +49,9 @@ ResourceSet Merge(const Shared<const ResourceSet>& money, const NullableResource
 }  // namespace
 
 void UserController::HandleRun() {
+  const auto user = Model()->User();
+  _reachedLevel = user->Level();
+  Listen(user, &UserData::OnUserLevelChangedEvent, {this, &UserController::HandleLevelChanged});
   const auto main = ServiceFactory::GetService<MainService>();
   const auto clans = ServiceFactory::GetService<ClansService>();
   Listen(main, &MainService::TriggersChangedEvent, {this, &UserController::HandleTriggersChanged});
@@ -248,8 +251,18 @@ void UserController::HandleNewLevel(const Shared<main::ProtoNewLevelEvt>& messag
 }
 
 void UserController::SetLevel(uint32_t level) {
-  const auto user = Model()->User();
-  if (user->Level() < level) {
+  NoteLevel(level);
+  Model()->User()->SetLevel(level);
+}
+
+void UserController::HandleLevelChanged() {
+  // A newer record may have brought it, as after a lost line.
+  NoteLevel(Model()->User()->Level());
+}
+
+void UserController::NoteLevel(uint32_t level) {
+  if (_reachedLevel < level) {
+    _reachedLevel = level;
     // The main screen tells the player, maybe after a restart.
     Model()
         ->LocalProps()
@@ -257,8 +270,7 @@ void UserController::SetLevel(uint32_t level) {
         ->Commit();
   }
   // Who hears of the level reads its row.
-  user->LevelDic = DictExt::GetUserLevelDic(Model()->Dictionaries()->D(), level);
-  user->SetLevel(level);
+  Model()->User()->LevelDic = DictExt::GetUserLevelDic(Model()->Dictionaries()->D(), level);
 }
 
 void UserController::HandleExpChanged(const Shared<main::ProtoExperienceChangedEvt>& message) {

@@ -89,6 +89,9 @@ class UserController final : public AbstractController<UserModel, UserEvents> {
   void HandleProfessionChanged(const Shared<protocol::craft::UserProfession>& message);
 
   void SetLevel(uint32_t level);
+  void HandleLevelChanged();
+  /// Has the player told of a higher one.
+  void NoteLevel(uint32_t level);
   void LeaveClan();
   void InstallEnergyRegenStatus(double energy, Ref<EnergyRegenStatus> status);
   void StopEnergyRecovery();
@@ -97,4 +100,5 @@ class UserController final : public AbstractController<UserModel, UserEvents> {
                           Ref<OpToken<bool, int32_t>> purchase);
 
   Ref<Routine> _energyRecovery;
+  uint32_t _reachedLevel = 0;
 };

@@ -113,11 +113,12 @@ Ref<CommonRow> ArtifactInfoProvider::GetCollectionRow() const {
 }
 
 InformationRows ArtifactInfoProvider::GetArtikulProps() const {
-  const auto& quality = *_artikul->ArtikulQuality();
-  const auto qualityRow = MakeRow(ARTIFACT_QUALITY, ItemQualityDicExt::GetTitle(quality));
-  qualityRow->ValueColor = ColorOfHex(quality.text_color());
-  InformationRows rows = {MakeRow(ARTIFACT_TYPE, ArtikulTypeDicExt::GetTitle(*_artikul->ArtikulTypeDic())),
-                          qualityRow};
+  InformationRows rows = {MakeRow(ARTIFACT_TYPE, ArtikulTypeDicExt::GetTitle(*_artikul->ArtikulTypeDic()))};
+  if (const auto quality = _artikul->ArtikulQuality()) {
+    const auto row = MakeRow(ARTIFACT_QUALITY, ItemQualityDicExt::GetTitle(*quality));
+    row->ValueColor = ColorOfHex(quality->text_color());
+    rows.push_back(row);
+  }
   if (_artikul->IsDollItem()) {
     rows.push_back(MakeRow(ARTIFACT_PROPS, GetValue(ARTIFACT_PROPS_VALUE)));
   }

@@ -213,6 +213,8 @@ void WorldController::AppendClanIsle(const Ref<AbstractIsle>& isle, const Shared
   const auto heap = Model()->ClanIsleHeap;
   while (const auto behind = heap->GetNextIsle(isle, 1)) {
     if (behind->Id() == next->clan_id()) {
+      // It is seen from there again.
+      behind->WasViewed = false;
       return;
     }
     heap->Remove(behind);
