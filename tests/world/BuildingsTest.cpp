@@ -176,6 +176,8 @@ TEST_F(BuildingsTest, AVanishedHordeIsLeftWithoutAQuestion) {
 }
 
 TEST_F(BuildingsTest, EveryButtonTakesTwoPressesInOneFrame) {
+  // No fight follows, which would take the isle away.
+  server.On(WORLD, ATTACK_MONSTER, "");
   Begin();
   const auto payer = ::Game::Instance()->Get<UserManager>()->Payer();
   const auto countPayments = [this] {
@@ -220,6 +222,7 @@ TEST_F(BuildingsTest, EveryButtonTakesTwoPressesInOneFrame) {
 
 TEST_F(BuildingsTest, WhatWasFoundInTheCaveTakesTwoPresses) {
   server.On(WORLD, KICK_MONSTER, "");
+  server.On(WORLD, ATTACK_MONSTER, "");
   server.On(WORLD, GET_HORDE_STATE_INFO, "monsters_info { monster_id: 110 }");
   OpenCave();
   // Who has this account isn't asked about worn things.

@@ -33,6 +33,7 @@ TEST_F(FlightTest, TheSkyAndTheServerFollowThePlayer) {
   EXPECT_TRUE(world->Model()->IsMovingOnWorldLevel);
   // Another flight takes the place of the first.
   world->GoHome();
+  ASSERT_TRUE(test.RunUntil([&] { return begun.size() == 2; }));
   ASSERT_TRUE(
       test.RunFastUntil([&] { return world->Model()->IsAtHome() && !world->Model()->IsMovingOnWorldLevel; }));
   // Home was still in sight.
