@@ -280,21 +280,9 @@ void GraphicsCard::Drop(Target& target) {
   target = {};
 }
 
-void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target) {
+void GraphicsCard::Upload(const PaintList& list) {
   const Vector2 screen = list.Screen();
-  glBindFramebuffer(GL_FRAMEBUFFER, target);
-  glViewport(0, 0, static_cast<GLsizei>(screen.x), static_cast<GLsizei>(screen.y));
-  glClearColor(background.r, background.g, background.b, 1);
-  glClear(GL_COLOR_BUFFER_BIT);
-  for (const Program& program : {_program, _pictures}) {
-    glUseProgram(program.id);
-    glUniform2f(program.screen, screen.x, screen.y);
-  }
-  glEnable(GL_BLEND);
-
-  // Behind the frame's own corners stand four for putting layers together.
   const std::vector<PaintVertex>& vertices = list.Vertices();
-  const auto layerCorners = static_cast<GLint>(vertices.size());
   std::array<PaintVertex, 4> layer;
   for (size_t i = 0; i < layer.size(); ++i) {
     const auto [x, y] = std::pair(static_cast<float>(i % 2), static_cast<float>(i / 2));
@@ -311,7 +299,22 @@ void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target
   for (GLuint i = 0; i < std::size(ATTRIBUTES); ++i) {
     glEnableVertexAttribArray(i);
   }
+}
 
+void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target) {
+  const Vector2 screen = list.Screen();
+  glBindFramebuffer(GL_FRAMEBUFFER, target);
+  glViewport(0, 0, static_cast<GLsizei>(screen.x), static_cast<GLsizei>(screen.y));
+  glClearColor(background.r, background.g, background.b, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  for (const Program& program : {_program, _pictures}) {
+    glUseProgram(program.id);
+    glUniform2f(program.screen, screen.x, screen.y);
+  }
+  glEnable(GL_BLEND);
+
+  Upload(list);
+  const auto layerCorners = static_cast<GLint>(list.Vertices().size());
   size_t depth = 0;
   const auto draw = [&](const PaintList::Batch& batch) {
     for (size_t i = PaintList::PAGES; i-- > 0;) {
