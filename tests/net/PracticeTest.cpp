@@ -88,6 +88,16 @@ TEST_F(PracticeTest, SaysWhatItDoesNotUnderstand) {
   }
 }
 
+TEST(PracticeOrdersTest, WhatNeedsAPlayerIsRefusedBeforeTheLogin) {
+  practice::ContentServer content(".", "");
+  practice::GameServer server;
+  practice::ScriptPlayer(server, content);
+  for (const char* line : {"purse energy: 3", "push MAIN NEW_LEVEL level: 13"}) {
+    EXPECT_THROW(practice::Obey(server, line), std::runtime_error) << line;
+  }
+  EXPECT_NO_THROW(practice::Obey(server, "pace 2"));
+}
+
 TEST_F(PracticeTest, WhoForgotToLogInIsSentAway) {
   std::vector<int> codes;
   Get<SystemService>()->ConnectionClosedEvent += [&](auto code) { codes.push_back(code); };
