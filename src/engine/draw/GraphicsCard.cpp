@@ -231,18 +231,19 @@ void GraphicsCard::Take(TexturePages& pages) {
     if (page == pages.Pages().end()) {
       continue;
     }
+    const Bitmap& pixels = upload.Pixels();
     GLuint& texture = _pages[upload.page];
     if (!texture && !page->second.isShared) {
       // All of it at once: some drivers clear memory that comes without contents.
-      texture = NewTexture(page->second.width, page->second.height, upload.bitmap.pixels.data());
+      texture = NewTexture(page->second.width, page->second.height, pixels.pixels.data());
       continue;
     }
     if (!texture) {
       texture = NewTexture(page->second.width, page->second.height);
     }
     glBindTexture(GL_TEXTURE_2D, texture);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, upload.x, upload.y, upload.bitmap.width, upload.bitmap.height, GL_RGBA,
-                    GL_UNSIGNED_BYTE, upload.bitmap.pixels.data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, upload.x, upload.y, pixels.width, pixels.height, GL_RGBA,
+                    GL_UNSIGNED_BYTE, pixels.pixels.data());
   }
   pages.uploads.clear();
 }
