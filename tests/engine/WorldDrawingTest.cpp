@@ -196,6 +196,44 @@ TEST_F(WorldDrawing, SmallThingsOfTheSkyAreDrawnWithWhatStandsBetweenThem) {
   }
 }
 
+/// Large things take calls of their own, but only one if nothing else lies between them.
+TEST_F(WorldDrawing, WhatTouchesNothingSmallIsDrawnWithTheLargeThingsBelow) {
+  AddCamera({0, 0, -1000})->SetOrthographic(false);
+  const auto add = [&](const std::string& color, Vector2 place, float size, int order) {
+    const auto thing = SceneObject::New(color)->Add<SpriteRenderer>();
+    thing->SetSprite(Make<Sprite>(
+        color,
+        Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'><rect width='100' "
+                      "height='100' fill='" +
+                          color + "'/></svg>",
+                      color)));
+    thing->GetObject().SetPosition({place.x, place.y, 0});
+    thing->GetObject().SetLocalScale({size, size, 1});
+    thing->SetSortingOrder(order);
+    return thing;
+  };
+  add("red", {-500, 0}, 5, 0);
+  const auto text = SceneObject::New("Text")->Add<WorldText>();
+  text->SetText("isle");
+  text->SetSortingOrder(1);
+  const auto cloud = add("lime", {500, 0}, 5, 2);
+  Surface surface(Surface::Kind::OFFSCREEN, 200, 100);
+  for (const auto& [x, calls] : std::map<float, int>{{500.0f, 2}, {0.0f, 3}}) {
+    cloud->GetObject().SetPosition({x, 0, 0});
+    ASSERT_TRUE(test.RunUntil([&] {
+      test.StepFrame();
+      surface.Draw(PaintWorld);
+      return !surface.IsWaitingForPictures();
+    }));
+    surface.Redraw();
+    surface.Draw(PaintWorld);
+    EXPECT_EQ(surface.LastFrame().drawCalls, calls) << x;
+    if (x == 0) {
+      EXPECT_EQ(surface.Screenshot().Row(50)[100], 0xff00ff00u) << "it covers the text";
+    }
+  }
+}
+
 TEST_F(WorldDrawing, CutsWhatStandsBelowAClip) {
   AddCamera({0, 0, -10})->SetOrthographicSize(50);
   const auto holder = SceneObject::New("Holder");

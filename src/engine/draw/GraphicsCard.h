@@ -30,6 +30,8 @@ class GraphicsCard {
   Bitmap TakePicture(const PaintList& list, Color background);
 
  private:
+  void DrawCalls(const PaintList& list, Color background, uint32_t target);
+
   /// A picture that can be drawn into.
   struct Target {
     uint32_t texture = 0;
@@ -56,5 +58,7 @@ class GraphicsCard {
   uint32_t _indices = 0;
   std::map<int, uint32_t> _pages;
   Target _picture;
+  /// The layers that are drawn ahead.
+  Target _ahead;
   std::vector<Target> _layers;
 };

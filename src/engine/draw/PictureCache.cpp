@@ -228,7 +228,15 @@ void PictureCache::DrawAsked() {
     return;
   }
   const auto draw = [this](const Task& task) {
-    Guarded([&] { _pages.Fill(task.upload, task.source->Draw(task.width, task.height), true); });
+    Guarded([&] {
+      const Bitmap* pixels = task.source->Pixels();
+      const bool isWhole = pixels && pixels->width == task.width && pixels->height == task.height;
+      if (isWhole && !TexturePages::IsShared(task.width, task.height)) {
+        _pages.uploads[task.upload].lent = {task.source, pixels};
+      } else {
+        _pages.Fill(task.upload, task.source->Draw(task.width, task.height), true);
+      }
+    });
   };
   // Workers that are free take part. One that comes late finds nothing left, when all else may be gone.
   struct Shared {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <memory>
 #include <vector>
 
 #include "engine/draw/Bitmap.h"
@@ -31,6 +32,10 @@ class TexturePages {
   struct Upload {
     int page, x, y;
     Bitmap bitmap;
+    /// In place of the bitmap: pixels that somebody else keeps until they are sent.
+    std::shared_ptr<const Bitmap> lent = nullptr;
+
+    const Bitmap& Pixels() const { return lent ? *lent : bitmap; }
   };
   struct Cell {
     int x, width;
