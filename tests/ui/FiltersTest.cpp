@@ -157,7 +157,7 @@ TEST_F(SubFiltersTest, OffersTheKindsOfAllGroupsThatAreOn) {
   EXPECT_FALSE(groups->FilterInfo()->Enabled);
   EXPECT_FALSE(info.Enabled);
   Open();
-  EXPECT_FALSE(RowForAll()) << "there is nothing to choose";
+  EXPECT_FALSE(IsOpen()) << "there is nothing to choose";
 }
 
 TEST_F(SubFiltersTest, TicksOneByOneAndAllAtOnce) {
