@@ -13,7 +13,7 @@ void SubFiltersDropdown::Awake() {
   _toggle->ChangedEvent += {this, &SubFiltersDropdown::HandleOpened};
   _allToggle->Toggle().ChangedEvent += {this, &SubFiltersDropdown::HandleAllToggled};
   // An empty list doesn't open.
-  _toggle->SetInteractable(false);
+  _toggle->GetObject().SetActive(false);
 }
 
 void SubFiltersDropdown::AdjustFilters() {
@@ -22,7 +22,7 @@ void SubFiltersDropdown::AdjustFilters() {
   }
   _activeFilters->clear();
   *_avaliableFilters = FilterRows::SubFilters(_metaFiltersView->ActiveMetaFilters(), _allFilters);
-  _toggle->SetInteractable(!_avaliableFilters->empty());
+  _toggle->GetObject().SetActive(!_avaliableFilters->empty());
   _allToggle->GetObject().SetActive(!_avaliableFilters->empty());
   for (const ItemFilter& filter : *_avaliableFilters) {
     const auto row = _toggleTemplate.Make(_content.Get());
