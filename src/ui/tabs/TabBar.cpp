@@ -8,9 +8,17 @@ namespace {
 
 constexpr float SCROLL_SECONDS = 0.5f;
 
+/// Without tabs nothing is seen of the strip.
+void SetSeen(RectTransform& strip, bool isSeen) {
+  DrawEffect effect = strip.Effect();
+  effect.alpha = isSeen ? 1 : 0;
+  strip.SetEffect(effect);
+}
+
 }  // namespace
 
 void TabBar::Awake() {
+  SetSeen(GetRect(), !_items.empty());
   if (_prevButton) {
     Listen(_prevButton, &Button::ClickedEvent, {this, &TabBar::SelectNext, -1});
   }
@@ -36,6 +44,7 @@ void TabBar::Init(Records data) {
     item->SelectEvent += {this, &TabBar::HandleItemSelected};
     _items.push_back(item);
   }
+  SetSeen(GetRect(), !_items.empty());
   // The first selection needs to know where the tabs stand.
   _container->GetRect().RebuildNow();
 }
