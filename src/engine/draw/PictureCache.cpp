@@ -215,9 +215,18 @@ void PictureCache::DrawExpected() {
 
 TexturePlace PictureCache::Draw(const Texture& texture, Picture& picture, int width, int height) {
   ++_drawnCount;
-  const TexturePages::Slot slot = _pages.Draw(width, height, [source = texture._source, width, height] {
-    return TexturePages::Framed(source->Draw(width, height), true);
-  });
+  const auto& source = texture._source;
+  const Bitmap* pixels = source->Pixels();
+  TexturePages::Slot slot;
+  if (pixels && pixels->width == width && pixels->height == height &&
+      !TexturePages::IsShared(width, height)) {
+    slot = _pages.Reserve(width, height);
+    _pages.uploads.back().lent = {source, pixels};
+  } else {
+    slot = _pages.Draw(width, height, [source, width, height] {
+      return TexturePages::Framed(source->Draw(width, height), true);
+    });
+  }
   picture.drawings.push_back({width, height, slot, _pages.Frame()});
   return slot.place;
 }

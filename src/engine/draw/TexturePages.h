@@ -42,6 +42,10 @@ class TexturePages {
   struct Upload {
     int page, x, y;
     Bitmap bitmap;
+    /// In place of the bitmap: pixels that somebody else keeps until they are sent.
+    std::shared_ptr<const Bitmap> lent = nullptr;
+
+    const Bitmap& Pixels() const { return lent ? *lent : bitmap; }
   };
   struct Cell {
     int x, width;
