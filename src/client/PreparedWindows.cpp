@@ -49,29 +49,16 @@ Task<> PrepareWindows() {
                             CombatWaitingWindowComponent::WINDOW_ID, DialogWindow::WINDOW_ID,
                             MenuWindow::WINDOW_ID});
   co_await RehearseWindows(MenuSections::Prefabs());
-  co_await RehearseWindows({SchoolWindow2::WINDOW_ID,
-                            TradeOptionsWindow::WINDOW_ID,
-                            MarketWindow::WINDOW_ID,
-                            CraftOptionsWindow::WINDOW_ID,
-                            BankWindow::WINDOW_ID,
-                            GameEventsListWindow::WINDOW_ID,
-                            DailyQuestsWindow::WINDOW_ID,
-                            chat::ChatWindow::WINDOW_ID,
-                            ClanInfoWindow::WINDOW_ID,
-                            ClanOfficeWindow::WINDOW_ID,
-                            RatingWindow::WINDOW_ID,
-                            SmallGamesWindow::WINDOW_ID,
-                            DailyRewardsWindow::WINDOW_ID,
-                            liveevents::GdEventListWindow::WINDOW_ID,
-                            liveevents::GdEventWindow::WINDOW_ID,
-                            DiscountsWindow::WINDOW_ID,
-                            AccountsListWindow::WINDOW_ID,
-                            ShopWindow::WINDOW_ID,
-                            EndlessPaymentOptionsListWindow::WINDOW_ID,
-                            boss::BossListWindow::WINDOW_ID,
-                            TournamentsWindow::WINDOW_ID,
-                            BlitzTournamentWindow::WINDOW_ID,
-                            PortalsWindow::WINDOW_ID,
-                            WorldAxisOfficeWindow::WINDOW_ID,
-                            VortexRatingWindow::WINDOW_ID});
+  co_await RehearseWindows(
+      {SchoolWindow2::WINDOW_ID, TradeOptionsWindow::WINDOW_ID, MarketWindow::WINDOW_ID,
+       CraftOptionsWindow::WINDOW_ID, BankWindow::WINDOW_ID, GameEventsListWindow::WINDOW_ID,
+       DailyQuestsWindow::WINDOW_ID, chat::ChatWindow::WINDOW_ID,
+       // Read with the window they would take a long frame.
+       "ClanOverviewPage", "ClanMembersPage", "ClanWarsPage", "ClanTreasuryPage", "ClanSquadPage",
+       "ClanClassPage", ClanInfoWindow::WINDOW_ID, ClanOfficeWindow::WINDOW_ID, RatingWindow::WINDOW_ID,
+       SmallGamesWindow::WINDOW_ID, DailyRewardsWindow::WINDOW_ID, liveevents::GdEventListWindow::WINDOW_ID,
+       liveevents::GdEventWindow::WINDOW_ID, DiscountsWindow::WINDOW_ID, AccountsListWindow::WINDOW_ID,
+       ShopWindow::WINDOW_ID, EndlessPaymentOptionsListWindow::WINDOW_ID, boss::BossListWindow::WINDOW_ID,
+       TournamentsWindow::WINDOW_ID, BlitzTournamentWindow::WINDOW_ID, PortalsWindow::WINDOW_ID,
+       WorldAxisOfficeWindow::WINDOW_ID, VortexRatingWindow::WINDOW_ID});
 }

@@ -1,5 +1,6 @@
 #include <optional>
 
+#include "clans/info/ClanInfoPages.h"
 #include "clans/info/ClanInfoWindow.h"
 #include "clans/info/ClanMembersView.h"
 #include "clans/info/ClanOverview.h"
@@ -54,7 +55,7 @@ class ClanPageSample final : public Component {
 
   template <class View>
   View& Wake() const {
-    const auto view = GetObject().GetBelow<View>(true);
+    const auto view = GetObject().GetBelow<ClanInfoPages>()->PageWith<View>();
     view->GetObject().SetActive(true);
     return *view;
   }

@@ -1,5 +1,6 @@
 #include <optional>
 
+#include "clans/info/ClanInfoPages.h"
 #include "clans/squads/ClassView.h"
 #include "clans/squads/SquadView.h"
 #include "data/caches/ArtifactCache.h"
@@ -63,7 +64,7 @@ class SeasonPageSample final : public Component {
 
   template <class View>
   View& Wake() const {
-    const auto view = GetObject().GetBelow<View>(true);
+    const auto view = GetObject().GetBelow<ClanInfoPages>()->PageWith<View>();
     view->GetObject().SetActive(true);
     return *view;
   }

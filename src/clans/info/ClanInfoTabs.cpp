@@ -1,5 +1,7 @@
 #include "clans/info/ClanInfoTabs.h"
 
+COMPONENT(ClanInfoPages);
+
 ClanInfoTabs::ClanInfoTabs(Ref<SceneObject> window, Ref<ClanInfoController> controller)
     : _window(std::move(window)), _controller(std::move(controller)), _tabPages(Make<TabPages>()) {}
 

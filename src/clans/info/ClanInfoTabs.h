@@ -3,6 +3,7 @@
 #include <map>
 
 #include "clans/info/ClanInfoController.h"
+#include "clans/info/ClanInfoPages.h"
 #include "session/managers/ClansManager.h"
 #include "ui/tabs/TabPages.h"
 
@@ -11,9 +12,9 @@
 ///     const bool IS_KNOWN = ClanInfoTabs::Add<ClanTreasuryViewMediator, ClanTreasuryView>(
 ///         ClansManager::Tab::TREASURY);
 ///
-/// The view is the root of a template of its own, `Templates/Clans/Info/ClanTreasuryPage.xml`, which the
-/// window has already. The mediator is a `TabMediator`, made when its tab is first shown: mostly over the
-/// window's own model, events and controller. One with a feature of its own has a `static Ref<Mediator>
+/// The view is the root of a template of its own, `Templates/Clans/Info/ClanTreasuryPage.xml`, which
+/// ClanInfoPages.xml names. The mediator is a `TabMediator`, made when its tab is first shown: mostly over
+/// the window's own model, events and controller. One with a feature of its own has a `static Ref<Mediator>
 /// Create(const Ref<ClanInfoController>&)` that builds it; its controller then runs each time the tab is
 /// shown, and ends with the window.
 class ClanInfoTabs final : public Object {
@@ -66,7 +67,7 @@ class ClanInfoTabs::PageOf final : public Page {
   }
 
   Ref<IHideableMediator> Show(const SceneObject& window) override {
-    _mediator->SetView(window.GetBelow<View>(true));
+    _mediator->SetView(window.GetBelow<ClanInfoPages>()->PageWith<View>());
     if constexpr (HAS_OWN_FEATURE) {
       _mediator->Controller()->Run();
     }

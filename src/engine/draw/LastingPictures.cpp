@@ -107,7 +107,7 @@ float LastingPictures::DensityFor(const PictureSource& source, float scale) cons
 std::optional<TexturePlace> LastingPictures::Find(const Texture& texture, float scale) {
   const std::shared_ptr<PictureSource>& source = texture._source;
   const bool isBackground = std::min(source->width, source->height) >= BACKGROUND && scale > 0.5f;
-  if (isBackground || source->IsPassing() || source->NeedsMainThread()) {
+  if (isBackground || source->IsPassing()) {
     return std::nullopt;
   }
   Picture& picture = _pictures[texture._version];

@@ -124,6 +124,11 @@ void ExpectLetters(Painter::Frame& frame, const TextLayout& text, float scale) {
     plain.size = style.size;
     plain.isRich = false;
     expect(TextLayout(LettersOf(CultureInfo::Current()), plain));
+    if (style.isRich) {
+      // Some words in it may be bold, or signs: it takes a while to open their fonts.
+      plain.isRich = true;
+      TextLayout("<b>b</b>😀", plain).PreferredSize();
+    }
   }
 }
 

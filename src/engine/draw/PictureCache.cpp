@@ -121,7 +121,7 @@ TexturePlace PictureCache::Find(Texture& texture, float width, float height) {
       return use(drawing);
     }
   }
-  const bool isQuick = !source.IsScalable() || source.NeedsMainThread();
+  const bool isQuick = !source.IsScalable();
   const bool isLarge = !isQuick && !TexturePages::IsShared(w, h);
   if (isLarge && !source.IsPassing() && IsOtherUser(picture)) {
     // A coarse one will do for the moment that it takes.
@@ -199,24 +199,17 @@ bool PictureCache::IsDrawn(const Picture& picture, int width, int height) const 
 }
 
 void PictureCache::DrawExpected() {
-  bool isFree = true;
   std::erase_if(_expected, [&](const Expected& next) {
     Picture& picture = _pictures[next.version];
     if (IsDrawn(picture, next.width, next.height)) {
       return true;
     }
-    if (picture.job.stop_possible()) {
-      return false;
-    }
-    if (!next.source->NeedsMainThread()) {
+    // One after the other, if several sizes are expected.
+    const bool isFree = !picture.job.stop_possible();
+    if (isFree) {
       DrawLater(next.version, next.source, picture, next.width, next.height);
-      return true;
     }
-    if (!std::exchange(isFree, false)) {
-      return false;
-    }
-    Store(next.version, {next.source->Draw(next.width, next.height), true});
-    return true;
+    return isFree;
   });
 }
 
@@ -230,10 +223,9 @@ TexturePlace PictureCache::Draw(const Texture& texture, Picture& picture, int wi
     slot = _pages.Reserve(width, height);
     _pages.uploads.back().lent = {source, pixels};
   } else {
-    const auto draw = [source, width, height] {
+    slot = _pages.Draw(width, height, [source, width, height] {
       return TexturePages::Framed(source->Draw(width, height), true);
-    };
-    slot = source->NeedsMainThread() ? _pages.Store(draw()) : _pages.Draw(width, height, draw);
+    });
   }
   picture.drawings.push_back({width, height, slot, _pages.Frame()});
   return slot.place;

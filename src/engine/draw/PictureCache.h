@@ -71,7 +71,6 @@ class PictureCache {
 
   TexturePages& _pages;
   std::unordered_map<uint64_t, Picture> _pictures;
-  /// Those that need this thread are drawn one a frame.
   std::deque<Expected> _expected;
   /// Begun when all is painted, so that they don't hold up what the frame needs at once.
   std::vector<Expected> _later;

@@ -162,58 +162,70 @@ class VectorSource final : public PictureSource {
 
 class EmojiSource final : public PictureSource {
  public:
-  explicit EmojiSource(std::string emoji) : _emoji(std::move(emoji)) { width = height = SIZE; }
-  bool IsScalable() const override { return true; }
-  /// The fonts are shared with all texts.
-  bool NeedsMainThread() const override { return true; }
+  /// The font is asked by the main thread, which shares it with all texts. None if no font has the signs.
+  static std::unique_ptr<PictureSource> Find(const std::string& emoji) {
+    static PangoFont* const colored = pango_context_load_font(Fonts::Context(), Fonts::Emoji(SIZE));
+    auto source = std::make_unique<EmojiSource>();
+    if (colored && source->Shape(emoji, colored)) {
+      return source;
+    }
+    const GObjectPtr<PangoLayout> layout(pango_layout_new(Fonts::Context()));
+    pango_layout_set_font_description(layout.get(), Fonts::Emoji(SIZE));
+    pango_layout_set_text(layout.get(), emoji.data(), static_cast<int>(emoji.size()));
+    const GSList* const runs = pango_layout_get_line_readonly(layout.get(), 0)->runs;
+    const bool isFound = runs && pango_layout_get_unknown_glyphs_count(layout.get()) == 0 &&
+                         source->Shape(emoji, static_cast<PangoGlyphItem*>(runs->data)->item->analysis.font);
+    return isFound ? std::move(source) : nullptr;
+  }
 
-  /// Whether the colour font has all its signs. Laying it out would tell too, but unpacks its picture.
-  bool IsInFont() const {
-    static hb_font_t* const font = [] {
-      PangoFont* loaded = pango_context_load_font(Fonts::Context(), Fonts::Emoji(SIZE));
-      return loaded ? pango_font_get_hb_font(loaded) : hb_font_get_empty();
-    }();
-    for (const char* at = _emoji.c_str(); *at; at = g_utf8_next_char(at)) {
-      hb_codepoint_t glyph;
-      if (!hb_font_get_nominal_glyph(font, g_utf8_get_char(at), &glyph)) {
-        return false;
-      }
-    }
-    return true;
-  }
-  /// False if no font has it.
-  bool Lay() const {
-    if (!_layout) {
-      _layout.reset(pango_layout_new(Fonts::Context()));
-      pango_layout_set_font_description(_layout.get(), Fonts::Emoji(SIZE));
-      pango_layout_set_text(_layout.get(), _emoji.data(), static_cast<int>(_emoji.size()));
-      pango_layout_get_pixel_extents(_layout.get(), &_ink, nullptr);
-    }
-    return pango_layout_get_unknown_glyphs_count(_layout.get()) == 0 && _ink.width > 0 && _ink.height > 0;
-  }
+  EmojiSource() { width = height = SIZE; }
+  ~EmojiSource() override { cairo_scaled_font_destroy(_font); }
+  bool IsScalable() const override { return true; }
 
   Bitmap Draw(int toWidth, int toHeight) const override {
     CairoBitmap to(toWidth, toHeight);
-    if (!Lay()) {
-      return to.Take();
+    const auto count = static_cast<int>(_glyphs.size());
+    cairo_text_extents_t ink;
+    cairo_scaled_font_glyph_extents(_font, _glyphs.data(), count, &ink);
+    if (ink.width > 0 && ink.height > 0) {
+      cairo_t* const cairo = to.Context();
+      const double scale = std::min(toWidth / ink.width, toHeight / ink.height);
+      cairo_translate(cairo, toWidth / 2.0, toHeight / 2.0);
+      cairo_scale(cairo, scale, scale);
+      cairo_translate(cairo, -ink.x_bearing - ink.width / 2, -ink.y_bearing - ink.height / 2);
+      cairo_set_scaled_font(cairo, _font);
+      cairo_show_glyphs(cairo, _glyphs.data(), count);
     }
-    cairo_t* cairo = to.Context();
-    const double scale =
-        std::min(static_cast<double>(toWidth) / _ink.width, static_cast<double>(toHeight) / _ink.height);
-    cairo_translate(cairo, toWidth / 2.0, toHeight / 2.0);
-    cairo_scale(cairo, scale, scale);
-    cairo_move_to(cairo, -_ink.x - _ink.width / 2.0, -_ink.y - _ink.height / 2.0);
-    pango_cairo_show_layout(cairo, _layout.get());
     return to.Take();
   }
 
  private:
   static constexpr int SIZE = 128;
 
-  std::string _emoji;
-  // Made when it is first drawn.
-  mutable GObjectPtr<PangoLayout> _layout;
-  mutable PangoRectangle _ink{};
+  /// False if the font lacks a sign.
+  bool Shape(const std::string& emoji, PangoFont* font) {
+    hb_buffer_t* const buffer = hb_buffer_create();
+    hb_buffer_add_utf8(buffer, emoji.data(), static_cast<int>(emoji.size()), 0, -1);
+    hb_buffer_guess_segment_properties(buffer);
+    hb_shape(pango_font_get_hb_font(font), buffer, nullptr, 0);
+    unsigned count = 0;
+    const hb_glyph_info_t* const glyphs = hb_buffer_get_glyph_infos(buffer, &count);
+    const hb_glyph_position_t* const places = hb_buffer_get_glyph_positions(buffer, &count);
+    _glyphs.clear();
+    double x = 0;
+    for (unsigned i = 0; i < count; ++i) {
+      _glyphs.push_back({glyphs[i].codepoint, x, 0});
+      x += static_cast<double>(places[i].x_advance) / PANGO_SCALE;
+    }
+    hb_buffer_destroy(buffer);
+    cairo_scaled_font_destroy(_font);
+    _font = cairo_scaled_font_reference(pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(font)));
+    return !_glyphs.empty() &&
+           std::ranges::none_of(_glyphs, [](const auto& glyph) { return glyph.index == 0; });
+  }
+
+  cairo_scaled_font_t* _font = nullptr;
+  std::vector<cairo_glyph_t> _glyphs;
 };
 
 /// Such a place or size, clipped, ends the library and the program with it. Names and embedded files may hold
@@ -376,6 +388,5 @@ std::unique_ptr<PictureSource> PictureSource::ReadLater(std::string_view svg) {
 }
 
 std::unique_ptr<PictureSource> PictureSource::OfEmoji(const std::string& emoji) {
-  auto source = std::make_unique<EmojiSource>(emoji);
-  return source->IsInFont() || source->Lay() ? std::move(source) : nullptr;
+  return EmojiSource::Find(emoji);
 }

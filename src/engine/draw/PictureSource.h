@@ -19,9 +19,8 @@ class PictureSource {
   virtual bool IsScalable() const = 0;
   /// One of many that follow each other, so that a size near the right one will do.
   virtual bool IsPassing() const { return false; }
-  /// From any thread, unless it needs the main one.
+  /// From any thread.
   virtual Bitmap Draw(int toWidth, int toHeight) const = 0;
-  virtual bool NeedsMainThread() const { return false; }
   /// The pixels behind it, if it has any; they may be written to.
   virtual Bitmap* Pixels() { return nullptr; }
 

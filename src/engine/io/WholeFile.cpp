@@ -1,12 +1,12 @@
 #include "engine/io/WholeFile.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
-#include <fstream>
 #include <system_error>
 
 namespace {
@@ -22,18 +22,34 @@ bool WriteAll(int file, std::string_view bytes) {
   return true;
 }
 
+/// False also if the file has become shorter.
+bool ReadAll(int file, std::string& bytes) {
+  size_t size = 0;
+  while (size < bytes.size()) {
+    const ssize_t read = ::read(file, bytes.data() + size, bytes.size() - size);
+    if (read == 0 || (read < 0 && errno != EINTR)) {
+      return false;
+    }
+    size += read > 0 ? static_cast<size_t>(read) : 0;
+  }
+  return true;
+}
+
 }  // namespace
 
 std::optional<std::string> WholeFile::Read(const std::filesystem::path& path) {
-  std::error_code error;
-  if (!std::filesystem::is_regular_file(path, error)) {
-    return std::nullopt;
+  // A pipe would be waited for.
+  const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);
+  struct stat status {};
+  std::optional<std::string> bytes;
+  if (file >= 0 && fstat(file, &status) == 0 && S_ISREG(status.st_mode)) {
+    bytes.emplace(static_cast<size_t>(status.st_size), '\0');
+    if (!ReadAll(file, *bytes)) {
+      bytes.reset();
+    }
   }
-  std::ifstream file(path, std::ios::binary | std::ios::ate);
-  std::string bytes(static_cast<size_t>(std::max<std::streamoff>(file.tellg(), 0)), '\0');
-  file.seekg(0);
-  file.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-  return file ? std::optional(std::move(bytes)) : std::nullopt;
+  close(file);
+  return bytes;
 }
 
 std::string WholeFile::Write(const std::filesystem::path& path, std::string_view bytes, Flush flush) {

@@ -5,6 +5,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/GuardedOnce.h"
+#include "engine/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Collider.h"
@@ -18,6 +19,9 @@
 #include "engine/ui/Text.h"
 
 namespace {
+
+/// Of a frame, in seconds, for what isn't seen yet.
+constexpr double EXPECTED_SHARE = 0.002;
 
 bool IsShown(const RectTransform& rect) { return rect.GetObject().IsActiveSelf(); }
 
@@ -109,7 +113,10 @@ void Canvases::Paint(Painter& painter) {
   for (const Canvas* canvas : _paintOrder) {
     GuardedOnce(*canvas, [&] { Paint(canvas->GetRect(), painter); });
   }
-  for (const Expected& each : std::exchange(_expected, {})) {
+  const double begin = Time::SinceStart();
+  while (!_expected.empty() && Time::SinceStart() - begin < EXPECTED_SHARE) {
+    const Expected each = std::move(_expected.front());
+    _expected.pop_front();
     Painter::Saved saved(painter);
     painter.ExpectAll();
     painter.Transform(each.toScreen);
@@ -119,6 +126,7 @@ void Canvases::Paint(Painter& painter) {
       painter.DrawText(text->Layout(), {});
     }
   }
+  _needsPainting = _needsPainting || !_expected.empty();
 }
 
 void Canvases::Expect(const Ref<SceneObject>& copy, const Canvas& canvas, Vector2 size) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <vector>
 
 #include "engine/Geometry.h"
@@ -51,7 +52,7 @@ class Canvases final : public Service<Canvases> {
   };
 
   std::vector<Canvas*> _canvases;
-  std::vector<Expected> _expected;
+  std::deque<Expected> _expected;
   std::vector<Canvas*> _paintOrder;  // kept for its memory
   /// Changed since the last layout.
   std::vector<Ref<Text>> _newTexts;

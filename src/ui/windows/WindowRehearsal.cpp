@@ -34,6 +34,14 @@ void Collect(const Ref<SceneObject>& original, std::set<const SceneObject*>& kno
   }
 }
 
+/// Goes on in the next frame if this one has given its share since `begin`.
+Task<> ShareFrame(double& begin) {
+  if (Time::SinceStart() - begin > SHARE) {
+    co_await NextFrame();
+    begin = Time::SinceStart();
+  }
+}
+
 }  // namespace
 
 Task<> RehearseWindows(std::vector<std::string> windowIds) {
@@ -44,13 +52,11 @@ Task<> RehearseWindows(std::vector<std::string> windowIds) {
     std::vector<Ref<SceneObject>> templates;
     Collect(Templates::Get().FindObject(windowId), known, templates);
     for (const auto& original : templates) {
+      co_await ShareFrame(begin);
       // What a copy has measured stays there for the next one.
       const Ref<SceneObject> copy = original->Copy(nullptr);
       for (const auto& graphic : copy->AllBelow<Graphic>(true)) {
-        if (Time::SinceStart() - begin > SHARE) {
-          co_await NextFrame();
-          begin = Time::SinceStart();
-        }
+        co_await ShareFrame(begin);
         Guarded([&] { graphic->PreferredWidth(); });
       }
       // Rows are as large as their content needs.
