@@ -24,6 +24,10 @@ constexpr int LEVELS = 8;
 constexpr int MARGIN = 16;
 /// After so many frames without being seen a picture may make room for another.
 constexpr int64_t REST = 300;
+/// After so many it does, if that saves a page: whoever stays so long isn't flying to and fro.
+constexpr int64_t LONG_REST = 1800;
+/// Between two looks at the last page.
+constexpr int64_t TIDYING = 60;
 
 int Rounded(int size) { return (size + MARGIN - 1) / MARGIN * MARGIN; }
 
@@ -86,8 +90,8 @@ void LastingPictures::BeginFrame(float rows) {
   ++_frame;
   _isSharp = rows > SHARP_ROWS;
   _isWaiting = std::exchange(_wasAskedInVain, false);
-  if (_pages > 1 && _frame % REST == 0) {
-    DropRestingPage();
+  if (_pages > 1 && _frame % TIDYING == 0) {
+    EmptyLastPage();
   }
   if (!_drawn.empty()) {
     // The highest first: then the others fit in beside and below.
@@ -149,6 +153,30 @@ void LastingPictures::Store(Drawn drawn) {
   uploads.push_back({room->page, room->x, room->y, std::move(drawn.levels)});
 }
 
+void LastingPictures::EmptyLastPage() {
+  DropRestingPage();
+  if (_pages == 1) {
+    return;
+  }
+  DropResting(LONG_REST);
+  const auto canMove = [this](const auto& entry) {
+    const Picture& picture = entry.second;
+    return picture.room && picture.room->page == PAGE + _pages - 1 && !picture.job.stop_possible() &&
+           FindRoom(picture.room->width, picture.room->height, _pages - 1);
+  };
+  if (const auto found = std::ranges::find_if(_pictures, canMove); found != _pictures.end()) {
+    // Drawn anew it finds that room, and is shown from here until then.
+    found->second.density = 0;
+  }
+}
+
+void LastingPictures::DropResting(int64_t frames) {
+  std::erase_if(_pictures, [&](const auto& entry) {
+    const Picture& picture = entry.second;
+    return picture.usedIn + frames < _frame && !picture.job.stop_possible();
+  });
+}
+
 void LastingPictures::DropRestingPage() {
   const int page = PAGE + _pages - 1;
   const auto isOnIt = [page](const auto& entry) {
@@ -165,14 +193,11 @@ void LastingPictures::DropRestingPage() {
 }
 
 std::optional<LastingPictures::Room> LastingPictures::MakeRoom(int width, int height) {
-  if (const auto room = FindRoom(width, height)) {
+  if (const auto room = FindRoom(width, height, _pages)) {
     return room;
   }
-  std::erase_if(_pictures, [this](const auto& entry) {
-    const Picture& picture = entry.second;
-    return picture.usedIn + REST < _frame && !picture.job.stop_possible();
-  });
-  if (const auto room = FindRoom(width, height)) {
+  DropResting(REST);
+  if (const auto room = FindRoom(width, height, _pages)) {
     return room;
   }
   if (_pages == (_isSharp ? SHARP_PAGES : PAGES) || width > WIDTH || height > HEIGHT) {
@@ -181,10 +206,10 @@ std::optional<LastingPictures::Room> LastingPictures::MakeRoom(int width, int he
   return Room{PAGE + _pages++, 0, 0, width, height};
 }
 
-std::optional<LastingPictures::Room> LastingPictures::FindRoom(int width, int height) const {
+std::optional<LastingPictures::Room> LastingPictures::FindRoom(int width, int height, int pages) const {
   // The largest free rectangles, which overlap: each picture leaves up to four of each that it touches.
   std::vector<Room> free;
-  for (int page = PAGE; page < PAGE + _pages; ++page) {
+  for (int page = PAGE; page < PAGE + pages; ++page) {
     free.push_back({page, 0, 0, WIDTH, HEIGHT});
   }
   const auto keep = [&](const Room& room) {

@@ -231,8 +231,8 @@ void PictureCache::DrawAsked() {
     Guarded([&] {
       const Bitmap* pixels = task.source->Pixels();
       const bool isWhole = pixels && pixels->width == task.width && pixels->height == task.height;
-      if (isWhole && !TexturePages::IsShared(task.width, task.height)) {
-        _pages.uploads[task.upload].lent = {task.source, pixels};
+      if (isWhole) {
+        _pages.Lend(task.upload, {task.source, pixels}, true);
       } else {
         _pages.Fill(task.upload, task.source->Draw(task.width, task.height), true);
       }

@@ -46,18 +46,29 @@ class PixelSource final : public PictureSource {
     if (toWidth == width && toHeight == height) {
       return _bitmap;
     }
-    const CairoBitmap from(_bitmap);
-    CairoBitmap to(toWidth, toHeight);
-    cairo_t* cairo = to.Context();
+    // Neither is copied for Cairo, which only takes red for blue on both sides.
+    Bitmap to(toWidth, toHeight);
+    cairo_surface_t* source = SurfaceOver(_bitmap);
+    cairo_surface_t* target = SurfaceOver(to);
+    cairo_t* cairo = cairo_create(target);
     cairo_scale(cairo, static_cast<double>(toWidth) / width, static_cast<double>(toHeight) / height);
-    cairo_set_source_surface(cairo, from.Surface(), 0, 0);
+    cairo_set_source_surface(cairo, source, 0, 0);
     cairo_pattern_set_filter(cairo_get_source(cairo), CAIRO_FILTER_GOOD);
     cairo_pattern_set_extend(cairo_get_source(cairo), CAIRO_EXTEND_PAD);
     cairo_paint(cairo);
-    return to.Take();
+    cairo_destroy(cairo);
+    cairo_surface_destroy(target);
+    cairo_surface_destroy(source);
+    return to;
   }
 
  private:
+  static cairo_surface_t* SurfaceOver(const Bitmap& bitmap) {
+    auto* pixels = reinterpret_cast<unsigned char*>(const_cast<uint32_t*>(bitmap.pixels.data()));
+    return cairo_image_surface_create_for_data(pixels, CAIRO_FORMAT_ARGB32, bitmap.width, bitmap.height,
+                                               4 * bitmap.width);
+  }
+
   Bitmap _bitmap;
 };
 

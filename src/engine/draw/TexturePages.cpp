@@ -176,6 +176,14 @@ void TexturePages::Fill(size_t upload, Bitmap bitmap, bool hasEdges) {
       IsShared(bitmap.width, bitmap.height) ? Framed(bitmap, hasEdges) : std::move(bitmap);
 }
 
+void TexturePages::Lend(size_t upload, std::shared_ptr<const Bitmap> pixels, bool hasEdges) {
+  if (IsShared(pixels->width, pixels->height)) {
+    uploads[upload].bitmap = Framed(*pixels, hasEdges);
+  } else {
+    uploads[upload].lent = std::move(pixels);
+  }
+}
+
 TexturePages::Slot TexturePages::Store(Bitmap bitmap, bool hasEdges) {
   const Slot slot = Reserve(bitmap.width, bitmap.height);
   Fill(uploads.size() - 1, std::move(bitmap), hasEdges);

@@ -66,6 +66,8 @@ class TexturePages {
   /// on around it, so that a smoothed edge doesn't fade.
   Slot Reserve(int width, int height);
   void Fill(size_t upload, Bitmap bitmap, bool hasEdges);
+  /// The same with pixels that nobody changes until they are sent.
+  void Lend(size_t upload, std::shared_ptr<const Bitmap> pixels, bool hasEdges);
   Slot Store(Bitmap bitmap, bool hasEdges);
 
   bool IsValid(const Slot& slot) const;
