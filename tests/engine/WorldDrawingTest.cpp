@@ -35,6 +35,17 @@ class WorldDrawing : public testing::Test {
     return square;
   }
 
+  /// One more frame once all pictures are there.
+  void DrawWithPictures(Surface& surface) {
+    ASSERT_TRUE(test.RunUntil([&] {
+      test.StepFrame();
+      surface.Draw(PaintWorld);
+      return !surface.IsWaitingForPictures();
+    }));
+    surface.Redraw();
+    surface.Draw(PaintWorld);
+  }
+
   TestEngine test;
 };
 
@@ -144,13 +155,7 @@ TEST_F(WorldDrawing, ASkyTakesOneCallWhereItsPicturesAreSharpEnough) {
   }
   for (const auto& [height, calls] : std::map<int, int>{{720, 1}, {1080, 2}}) {
     Surface surface(Surface::Kind::OFFSCREEN, 1280, height);
-    ASSERT_TRUE(test.RunUntil([&] {
-      test.StepFrame();
-      surface.Draw(PaintWorld);
-      return !surface.IsWaitingForPictures();
-    }));
-    surface.Redraw();
-    surface.Draw(PaintWorld);
+    DrawWithPictures(surface);
     EXPECT_EQ(surface.LastFrame().drawCalls, calls) << height;
   }
 }
@@ -184,13 +189,7 @@ TEST_F(WorldDrawing, SmallThingsOfTheSkyAreDrawnWithWhatStandsBetweenThem) {
   Surface surface(Surface::Kind::OFFSCREEN, 200, 100);
   for (const auto& [size, calls] : std::map<float, int>{{1.0f, 2}, {10.0f, 4}}) {
     thing->GetObject().SetLocalScale({size, size, 1});
-    ASSERT_TRUE(test.RunUntil([&] {
-      test.StepFrame();
-      surface.Draw(PaintWorld);
-      return !surface.IsWaitingForPictures();
-    }));
-    surface.Redraw();
-    surface.Draw(PaintWorld);
+    DrawWithPictures(surface);
     EXPECT_EQ(surface.LastFrame().drawCalls, calls) << size;
     EXPECT_EQ(surface.Screenshot().Row(53)[100], 0xff00ff00u);
     EXPECT_EQ(surface.Screenshot().Row(2)[2], 0xff0000ffu);

@@ -294,6 +294,27 @@ void GraphicsCard::Drop(Target& target) {
   target = {};
 }
 
+void GraphicsCard::Upload(const PaintList& list) {
+  const Vector2 screen = list.Screen();
+  const std::vector<PaintVertex>& vertices = list.Vertices();
+  std::array<PaintVertex, 4> layer;
+  for (size_t i = 0; i < layer.size(); ++i) {
+    const auto [x, y] = std::pair(static_cast<float>(i % 2), static_cast<float>(i / 2));
+    layer[i] = {x * screen.x, y * screen.y, x, y};
+  }
+  const auto bytes = [](const auto& data) { return static_cast<GLsizeiptr>(data.size() * sizeof(data[0])); };
+  // New memory each time: the old one may still be in use by the frame before.
+  glBindBuffer(GL_ARRAY_BUFFER, _vertices);
+  glBufferData(GL_ARRAY_BUFFER, bytes(vertices) + bytes(layer), nullptr, GL_STREAM_DRAW);
+  glBufferSubData(GL_ARRAY_BUFFER, 0, bytes(vertices), vertices.data());
+  glBufferSubData(GL_ARRAY_BUFFER, bytes(vertices), bytes(layer), layer.data());
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(list.Indices()), list.Indices().data(), GL_STREAM_DRAW);
+  for (GLuint i = 0; i < std::size(ATTRIBUTES); ++i) {
+    glEnableVertexAttribArray(i);
+  }
+}
+
 void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target) {
   if (list.Ahead()) {
     Prepare(_ahead, list.Screen());
@@ -316,26 +337,8 @@ void GraphicsCard::DrawCalls(const PaintList& list, Color background, uint32_t t
   }
   glEnable(GL_BLEND);
 
-  // Behind the frame's own corners stand four for putting layers together.
-  const std::vector<PaintVertex>& vertices = list.Vertices();
-  const auto layerCorners = static_cast<GLint>(vertices.size());
-  std::array<PaintVertex, 4> layer;
-  for (size_t i = 0; i < layer.size(); ++i) {
-    const auto [x, y] = std::pair(static_cast<float>(i % 2), static_cast<float>(i / 2));
-    layer[i] = {x * screen.x, y * screen.y, x, y};
-  }
-  const auto bytes = [](const auto& data) { return static_cast<GLsizeiptr>(data.size() * sizeof(data[0])); };
-  // New memory each time: the old one may still be in use by the frame before.
-  glBindBuffer(GL_ARRAY_BUFFER, _vertices);
-  glBufferData(GL_ARRAY_BUFFER, bytes(vertices) + bytes(layer), nullptr, GL_STREAM_DRAW);
-  glBufferSubData(GL_ARRAY_BUFFER, 0, bytes(vertices), vertices.data());
-  glBufferSubData(GL_ARRAY_BUFFER, bytes(vertices), bytes(layer), layer.data());
-  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(list.Indices()), list.Indices().data(), GL_STREAM_DRAW);
-  for (GLuint i = 0; i < std::size(ATTRIBUTES); ++i) {
-    glEnableVertexAttribArray(i);
-  }
-
+  Upload(list);
+  const auto layerCorners = static_cast<GLint>(list.Vertices().size());
   size_t depth = 0;
   const auto draw = [&](const PaintList::Batch& batch) {
     for (size_t i = PaintList::PAGES; i-- > 0;) {

@@ -39,6 +39,8 @@ class GraphicsCard {
     int width = 0;
     int height = 0;
   };
+  /// The frame's corners, and behind them four for putting layers together.
+  void Upload(const PaintList& list);
   void Prepare(Target& target, Vector2 size) const;
   static void Drop(Target& target);
   void DropPages(std::vector<int>& freed);

@@ -46,29 +46,28 @@ class PixelSource final : public PictureSource {
     if (toWidth == width && toHeight == height) {
       return _bitmap;
     }
-    // Neither is copied for Cairo, which only takes red for blue on both sides.
-    Bitmap to(toWidth, toHeight);
-    cairo_surface_t* source = SurfaceOver(_bitmap);
-    cairo_surface_t* target = SurfaceOver(to);
-    cairo_t* cairo = cairo_create(target);
+    // The order of their colours is the same on both sides, so that it doesn't matter which Cairo expects.
+    const auto surfaceOver = [](const Bitmap& bitmap) {
+      auto* pixels = reinterpret_cast<unsigned char*>(const_cast<uint32_t*>(bitmap.pixels.data()));
+      return cairo_image_surface_create_for_data(pixels, CAIRO_FORMAT_ARGB32, bitmap.width, bitmap.height,
+                                                 4 * bitmap.width);
+    };
+    Bitmap drawn(toWidth, toHeight);
+    cairo_surface_t* const from = surfaceOver(_bitmap);
+    cairo_surface_t* const to = surfaceOver(drawn);
+    cairo_t* const cairo = cairo_create(to);
     cairo_scale(cairo, static_cast<double>(toWidth) / width, static_cast<double>(toHeight) / height);
-    cairo_set_source_surface(cairo, source, 0, 0);
+    cairo_set_source_surface(cairo, from, 0, 0);
     cairo_pattern_set_filter(cairo_get_source(cairo), CAIRO_FILTER_GOOD);
     cairo_pattern_set_extend(cairo_get_source(cairo), CAIRO_EXTEND_PAD);
     cairo_paint(cairo);
     cairo_destroy(cairo);
-    cairo_surface_destroy(target);
-    cairo_surface_destroy(source);
-    return to;
+    cairo_surface_destroy(from);
+    cairo_surface_destroy(to);
+    return drawn;
   }
 
  private:
-  static cairo_surface_t* SurfaceOver(const Bitmap& bitmap) {
-    auto* pixels = reinterpret_cast<unsigned char*>(const_cast<uint32_t*>(bitmap.pixels.data()));
-    return cairo_image_surface_create_for_data(pixels, CAIRO_FORMAT_ARGB32, bitmap.width, bitmap.height,
-                                               4 * bitmap.width);
-  }
-
   Bitmap _bitmap;
 };
 
