@@ -8,9 +8,11 @@
 
 namespace {
 
-/// On a screen with more rows vector pictures are drawn at twice their natural size, but for those that fill
-/// the view.
+/// On a screen with more rows vector pictures are drawn larger than their natural size, which is made for
+/// the usual ones, but for those that fill the view.
 constexpr float SHARP_ROWS = 900;
+constexpr float USUAL_ROWS = 720;
+constexpr float MAX_DENSITY = 2;
 constexpr int LARGE = 1024;
 /// Pictures that are larger in both directions take only half of that while they are shown so small: a
 /// monster is drawn larger than an isle ever shows it.
@@ -88,7 +90,7 @@ LastingPictures::~LastingPictures() {
 
 void LastingPictures::BeginFrame(float rows) {
   ++_frame;
-  _isSharp = rows > SHARP_ROWS;
+  _sharpness = rows > SHARP_ROWS ? std::min(rows / USUAL_ROWS, MAX_DENSITY) : 1;
   _isWaiting = std::exchange(_wasAskedInVain, false);
   if (_pages > 1 && _frame % TIDYING == 0) {
     EmptyLastPage();
@@ -104,7 +106,7 @@ void LastingPictures::BeginFrame(float rows) {
 
 float LastingPictures::DensityFor(const PictureSource& source, float scale) const {
   const int side = std::max(source.width, source.height);
-  const float density = _isSharp && source.IsScalable() && side <= LARGE ? 2 : 1;
+  const float density = source.IsScalable() && side <= LARGE ? _sharpness : 1;
   return std::min(source.width, source.height) >= ROOMY && scale <= density / 2 ? density / 2 : density;
 }
 
@@ -200,7 +202,7 @@ std::optional<LastingPictures::Room> LastingPictures::MakeRoom(int width, int he
   if (const auto room = FindRoom(width, height, _pages)) {
     return room;
   }
-  if (_pages == (_isSharp ? SHARP_PAGES : PAGES) || width > WIDTH || height > HEIGHT) {
+  if (_pages == (_sharpness > 1 ? SHARP_PAGES : PAGES) || width > WIDTH || height > HEIGHT) {
     return std::nullopt;
   }
   return Room{PAGE + _pages++, 0, 0, width, height};

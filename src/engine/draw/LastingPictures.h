@@ -87,7 +87,7 @@ class LastingPictures {
   std::vector<Drawn> _drawn;
   int _pages = 0;
   int64_t _frame = 1;
-  bool _isSharp = false;
+  float _sharpness = 1;
   bool _isWaiting = false;
   bool _wasAskedInVain = false;
 };
