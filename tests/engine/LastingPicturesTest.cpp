@@ -71,4 +71,23 @@ TEST_F(LastingPicturesTest, AFurtherPageGoesWhenNobodySeesIt) {
   EXPECT_EQ(pictures.freed, std::vector{LastingPictures::PAGE + 1});
 }
 
+TEST_F(LastingPicturesTest, WhoeverStaysPaysForNoFurtherPage) {
+  std::vector<Ref<Texture>> seen;
+  for (int i = 0; i < 30; ++i) {
+    seen.push_back(Texture::New(800, 400));
+  }
+  Look(seen, 60);
+  std::erase_if(seen,
+                [this](const auto& texture) { return places[texture.Get()].page == LastingPictures::PAGE; });
+  ASSERT_FALSE(seen.empty());
+  places.clear();
+  Look(seen, 1);
+  EXPECT_EQ(places.size(), seen.size());
+  Look(seen, 3600);
+  EXPECT_EQ(pictures.freed, std::vector{LastingPictures::PAGE + 1});
+  for (const auto& texture : seen) {
+    EXPECT_EQ(places[texture.Get()].page, LastingPictures::PAGE);
+  }
+}
+
 }  // namespace

@@ -153,7 +153,7 @@ TEST_F(WorldDrawing, ASkyTakesOneCallWhereItsPicturesAreSharpEnough) {
         Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='440' height='440'/>", "cloud")));
     cloud->GetObject().SetPosition({static_cast<float>(i), 0, 0});
   }
-  for (const auto& [height, calls] : std::map<int, int>{{720, 1}, {1080, 2}}) {
+  for (const auto& [height, calls] : std::map<int, int>{{720, 1}, {1080, 1}, {1440, 2}}) {
     Surface surface(Surface::Kind::OFFSCREEN, 1280, height);
     DrawWithPictures(surface);
     EXPECT_EQ(surface.LastFrame().drawCalls, calls) << height;

@@ -8,9 +8,11 @@
 
 namespace {
 
-/// On a screen with more rows vector pictures are drawn at twice their natural size, but for those that fill
-/// the view.
+/// On a screen with more rows vector pictures are drawn larger than their natural size, which is made for
+/// the usual ones, but for those that fill the view.
 constexpr float SHARP_ROWS = 900;
+constexpr float USUAL_ROWS = 720;
+constexpr float MAX_DENSITY = 2;
 constexpr int LARGE = 1024;
 /// Pictures that are larger in both directions take only half of that while they are shown so small: a
 /// monster is drawn larger than an isle ever shows it.
@@ -24,6 +26,10 @@ constexpr int LEVELS = 8;
 constexpr int MARGIN = 16;
 /// After so many frames without being seen a picture may make room for another.
 constexpr int64_t REST = 300;
+/// After so many it does, if that saves a page: whoever stays so long isn't flying to and fro.
+constexpr int64_t LONG_REST = 1800;
+/// Between two looks at the last page.
+constexpr int64_t TIDYING = 60;
 
 int Rounded(int size) { return (size + MARGIN - 1) / MARGIN * MARGIN; }
 
@@ -84,10 +90,10 @@ LastingPictures::~LastingPictures() {
 
 void LastingPictures::BeginFrame(float rows) {
   ++_frame;
-  _isSharp = rows > SHARP_ROWS;
+  _sharpness = rows > SHARP_ROWS ? std::min(rows / USUAL_ROWS, MAX_DENSITY) : 1;
   _isWaiting = std::exchange(_wasAskedInVain, false);
-  if (_pages > 1 && _frame % REST == 0) {
-    DropRestingPage();
+  if (_pages > 1 && _frame % TIDYING == 0) {
+    EmptyLastPage();
   }
   if (!_drawn.empty()) {
     // The highest first: then the others fit in beside and below.
@@ -100,7 +106,7 @@ void LastingPictures::BeginFrame(float rows) {
 
 float LastingPictures::DensityFor(const PictureSource& source, float scale) const {
   const int side = std::max(source.width, source.height);
-  const float density = _isSharp && source.IsScalable() && side <= LARGE ? 2 : 1;
+  const float density = source.IsScalable() && side <= LARGE ? _sharpness : 1;
   return std::min(source.width, source.height) >= ROOMY && scale <= density / 2 ? density / 2 : density;
 }
 
@@ -149,6 +155,30 @@ void LastingPictures::Store(Drawn drawn) {
   uploads.push_back({room->page, room->x, room->y, std::move(drawn.levels)});
 }
 
+void LastingPictures::EmptyLastPage() {
+  DropRestingPage();
+  if (_pages == 1) {
+    return;
+  }
+  DropResting(LONG_REST);
+  const auto canMove = [this](const auto& entry) {
+    const Picture& picture = entry.second;
+    return picture.room && picture.room->page == PAGE + _pages - 1 && !picture.job.stop_possible() &&
+           FindRoom(picture.room->width, picture.room->height, _pages - 1);
+  };
+  if (const auto found = std::ranges::find_if(_pictures, canMove); found != _pictures.end()) {
+    // Drawn anew it finds that room, and is shown from here until then.
+    found->second.density = 0;
+  }
+}
+
+void LastingPictures::DropResting(int64_t frames) {
+  std::erase_if(_pictures, [&](const auto& entry) {
+    const Picture& picture = entry.second;
+    return picture.usedIn + frames < _frame && !picture.job.stop_possible();
+  });
+}
+
 void LastingPictures::DropRestingPage() {
   const int page = PAGE + _pages - 1;
   const auto isOnIt = [page](const auto& entry) {
@@ -165,26 +195,23 @@ void LastingPictures::DropRestingPage() {
 }
 
 std::optional<LastingPictures::Room> LastingPictures::MakeRoom(int width, int height) {
-  if (const auto room = FindRoom(width, height)) {
+  if (const auto room = FindRoom(width, height, _pages)) {
     return room;
   }
-  std::erase_if(_pictures, [this](const auto& entry) {
-    const Picture& picture = entry.second;
-    return picture.usedIn + REST < _frame && !picture.job.stop_possible();
-  });
-  if (const auto room = FindRoom(width, height)) {
+  DropResting(REST);
+  if (const auto room = FindRoom(width, height, _pages)) {
     return room;
   }
-  if (_pages == (_isSharp ? SHARP_PAGES : PAGES) || width > WIDTH || height > HEIGHT) {
+  if (_pages == (_sharpness > 1 ? SHARP_PAGES : PAGES) || width > WIDTH || height > HEIGHT) {
     return std::nullopt;
   }
   return Room{PAGE + _pages++, 0, 0, width, height};
 }
 
-std::optional<LastingPictures::Room> LastingPictures::FindRoom(int width, int height) const {
+std::optional<LastingPictures::Room> LastingPictures::FindRoom(int width, int height, int pages) const {
   // The largest free rectangles, which overlap: each picture leaves up to four of each that it touches.
   std::vector<Room> free;
-  for (int page = PAGE; page < PAGE + _pages; ++page) {
+  for (int page = PAGE; page < PAGE + pages; ++page) {
     free.push_back({page, 0, 0, WIDTH, HEIGHT});
   }
   const auto keep = [&](const Room& room) {

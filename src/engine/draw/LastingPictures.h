@@ -74,17 +74,20 @@ class LastingPictures {
 
   float DensityFor(const PictureSource& source, float scale) const;
   void Store(Drawn drawn);
-  /// But for the first one.
+  /// Its pictures move to the others as soon as there is room, since each page takes so much memory.
+  void EmptyLastPage();
+  /// What nobody has shown for so long.
+  void DropResting(int64_t frames);
   void DropRestingPage();
   /// By a new page, or by what nobody sees, if need be.
   std::optional<Room> MakeRoom(int width, int height);
-  std::optional<Room> FindRoom(int width, int height) const;
+  std::optional<Room> FindRoom(int width, int height, int pages) const;
 
   std::unordered_map<uint64_t, Picture> _pictures;
   std::vector<Drawn> _drawn;
   int _pages = 0;
   int64_t _frame = 1;
-  bool _isSharp = false;
+  float _sharpness = 1;
   bool _isWaiting = false;
   bool _wasAskedInVain = false;
 };
