@@ -11,6 +11,7 @@ constexpr float SCROLL_SECONDS = 0.5f;
 }  // namespace
 
 void TabBar::Awake() {
+  HideWhileEmpty();
   if (_prevButton) {
     Listen(_prevButton, &Button::ClickedEvent, {this, &TabBar::SelectNext, -1});
   }
@@ -27,6 +28,7 @@ void TabBar::OnDestroy() {
 void TabBar::Init(Records data) {
   ResetView();
   _data = std::move(data);
+  HideWhileEmpty();
   for (const auto& record : _data) {
     if (_separatorTemplate && !_items.empty()) {
       _separatorTemplate.Make(&*_container);
@@ -39,6 +41,8 @@ void TabBar::Init(Records data) {
   // The first selection needs to know where the tabs stand.
   _container->GetRect().RebuildNow();
 }
+
+void TabBar::HideWhileEmpty() { GetObject().SetLocalScale(_data.empty() ? 0 : 1); }
 
 void TabBar::ResetView() {
   for (const auto& item : std::exchange(_items, {})) {
