@@ -164,6 +164,25 @@ const PlayerArrival ARRIVAL([](GameServer& server, int type, uint64_t id) {
   membership.locationId = id;
 });
 
+/// How good it is, and where it stands for that.
+void Rank(protocol::ClanInfo& info) {
+  const uint64_t id = info.clan_id();
+  const bool isFirst = id == FIRST_CLAN;
+  // The fourth is honour, which decides about the league. Who comes first has more of everything.
+  const auto rest = static_cast<int64_t>(LAST_CLAN - id);
+  const int64_t honour = isFirst ? 940 : 900 + 13 * rest;
+  for (const int64_t rating : {int64_t{5000} + 90 * rest, 200 + 3 * rest, rest / 20, honour, rest / 9}) {
+    info.add_total_ratings(isFirst ? rating / 10 : rating);
+    info.add_rating_places(static_cast<uint32_t>(id - FIRST_CLAN + 1));
+  }
+  info.set_total_ratings(3, honour);
+  info.mutable_league_info()->set_league_id(honour < 1000 ? 1 : 2);
+  // The player's first clan stands among the last ones, who begin the lower league.
+  const uint64_t before = honour < 1000 ? LAST_CLAN - 8 : FIRST_CLAN;
+  info.mutable_league_info()->set_place_number(
+      isFirst ? 5 : static_cast<uint32_t>(id - before + (honour < 940 ? 1 : 0)));
+}
+
 }  // namespace
 
 Clan* OwnClan(GameServer& server) { return MembershipOf(server).clan.get(); }
@@ -199,19 +218,7 @@ Clan MakeClan(GameServer& server, uint64_t id) {
   if (!isFirst && random() % 6 == 0) {
     clan.info.set_flags(clan.info.flags() & ~consts::ACCEPTS_JOIN_REQUESTS);
   }
-  // The fourth is honour, which decides about the league. Who comes first has more of everything.
-  const auto rest = static_cast<int64_t>(LAST_CLAN - id);
-  const int64_t honour = isFirst ? 940 : 900 + 13 * rest;
-  for (const int64_t rating : {int64_t{5000} + 90 * rest, 200 + 3 * rest, rest / 20, honour, rest / 9}) {
-    clan.info.add_total_ratings(isFirst ? rating / 10 : rating);
-    clan.info.add_rating_places(static_cast<uint32_t>(id - FIRST_CLAN + 1));
-  }
-  clan.info.set_total_ratings(3, honour);
-  clan.info.mutable_league_info()->set_league_id(honour < 1000 ? 1 : 2);
-  // The player's first clan stands among the last ones, who begin the lower league.
-  const uint64_t before = honour < 1000 ? LAST_CLAN - 8 : FIRST_CLAN;
-  clan.info.mutable_league_info()->set_place_number(
-      isFirst ? 5 : static_cast<uint32_t>(id - before + (honour < 940 ? 1 : 0)));
+  Rank(clan.info);
   if (id % 10 == 2) {
     // Curses that its enemies have laid on it.
     for (const auto curse : {consts::WAR_DECLARATION_DISABLED, consts::GLADIATOR_TOURNAMENTS_DISABLED}) {

@@ -47,17 +47,27 @@ void LoseAnswer(GameServer& server, std::istream& words) {
   server.LoseAnswer(module, ReadNumber(words, protocol::FindCommands(module)));
 }
 
+void CheckPlayer(GameServer& server) {
+  if (!server.Player()) {
+    throw std::runtime_error("Nobody has logged in yet");
+  }
+}
+
 void Push(GameServer& server, std::istream& words) {
   const int module = ReadModule(words);
   const int push = ReadNumber(words, protocol::FindPushes(module));
   const auto* type = protocol::FindPushMessage(module, push);
-  if (!type) {
-    server.Push(module, push);
-    return;
+  bool isHeard = false;
+  if (type) {
+    const std::unique_ptr<google::protobuf::Message> message(type->New());
+    ReadText(Rest(words), protocol::PushName(module, push), *message);
+    isHeard = server.Push(module, push, *message);
+  } else {
+    isHeard = server.Push(module, push);
   }
-  const std::unique_ptr<google::protobuf::Message> message(type->New());
-  ReadText(Rest(words), protocol::PushName(module, push), *message);
-  server.Push(module, push, *message);
+  if (!isHeard) {
+    CheckPlayer(server);
+  }
 }
 
 void Delay(GameServer& server, std::istream& words) {
@@ -74,6 +84,7 @@ struct Order {
   std::string_view name;
   std::string_view rest;
   PlayerOrder::Obey obey;
+  bool needsPlayer = false;
 };
 
 constexpr Order OWN[] = {
@@ -112,6 +123,9 @@ std::string Usage() {
 }  // namespace
 
 PlayerOrder::PlayerOrder(std::string_view name, std::string_view rest, Obey obey) {
+  Orders().push_back({name, rest, obey, true});
+}
+ServerOrder::ServerOrder(std::string_view name, std::string_view rest, PlayerOrder::Obey obey) {
   Orders().push_back({name, rest, obey});
 }
 
@@ -123,7 +137,12 @@ void Obey(GameServer& server, const std::string& line) {
   if (order == Orders().end()) {
     throw std::runtime_error(Usage());
   }
-  server.Do([&] { order->obey(server, words); });
+  server.Do([&] {
+    if (order->needsPlayer) {
+      CheckPlayer(server);
+    }
+    order->obey(server, words);
+  });
 }
 
 }  // namespace practice

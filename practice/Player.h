@@ -32,6 +32,11 @@ class PlayerOrder {
   /// `rest`: what follows the name, then ":" and what it does.
   PlayerOrder(std::string_view name, std::string_view rest, Obey obey);
 };
+/// The same for what concerns everybody. It may be typed before somebody has logged in, a `PlayerOrder` not.
+class ServerOrder {
+ public:
+  ServerOrder(std::string_view name, std::string_view rest, PlayerOrder::Obey obey);
+};
 
 /// What a new day changes for the player.
 class PlayerDay {

@@ -136,6 +136,10 @@ void Serve(const char* certificate, const char* configuration, bool isPiped, con
 }  // namespace
 
 int main(int count, char** arguments) {
+  if (count == 2 && std::string_view(arguments[1]) == "--help") {
+    std::fputs(USAGE, stdout);
+    return 0;
+  }
   int next = std::min(count, 3);
   const auto take = [&](std::string_view name) { return next < count && name == arguments[next] && ++next; };
   const bool isPiped = take("--piped");

@@ -1,9 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "bench/ThreadTime.h"
+#include "bench/DrawCanvases.h"
 #include "clans/info/ClanMembersView.h"
 #include "engine/draw/Surface.h"
-#include "engine/ui/Canvases.h"
 #include "practice/Clan.h"
 #include "session/managers/ClansManager.h"
 #include "tests/session/WholeGame.h"
@@ -43,11 +42,7 @@ void OpenClan(benchmark::State& state) {
   const auto open = [&] {
     const double begin = ThreadTime();
     clan.clans->ShowClanInfoWindow(clan.clans->OwnClanId(), ClansManager::Tab::MEMBERS);
-    double end = begin;
-    surface.Draw([&](Painter& painter) {
-      Canvases::Get().Paint(painter);
-      end = ThreadTime();
-    });
+    const double end = DrawCanvases(surface);
     clan.test.RunUntil([] { return LargeClan::Rows() > 90; });
     IApp::Instance().PopupController().CloseAllForce();
     clan.test.Advance(0.1);

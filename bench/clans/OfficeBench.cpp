@@ -1,11 +1,10 @@
 #include <benchmark/benchmark.h>
 
-#include "bench/ThreadTime.h"
+#include "bench/DrawCanvases.h"
 #include "clans/office/VacanciesView.h"
 #include "engine/draw/Surface.h"
 #include "engine/scene/Templates.h"
 #include "engine/testing/TestEngine.h"
-#include "engine/ui/Canvases.h"
 #include "protocol/Common.pb.h"
 #include "protocol/ModRating.pb.h"
 #include "tests/data/GivenDicts.h"
@@ -43,13 +42,9 @@ void ScrollClans(benchmark::State& state) {
   for (auto _ : state) {
     row = (row + 1) % (CLANS - 10);
     const double begin = ThreadTime();
-    double end = begin;
     list->ScrollTo(row);
     engine.StepFrame();
-    surface.Draw([&](Painter& painter) {
-      Canvases::Get().Paint(painter);
-      end = ThreadTime();
-    });
+    const double end = DrawCanvases(surface);
     state.SetIterationTime(end - begin);
   }
 }

@@ -1,9 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "bench/ThreadTime.h"
+#include "bench/DrawCanvases.h"
 #include "competition/tournaments/BlitzTournamentProgressWindow.h"
 #include "engine/draw/Surface.h"
-#include "engine/ui/Canvases.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModBlitzTournament.pb.h"
@@ -60,11 +59,7 @@ void RebuildBracket(benchmark::State& state) {
     const auto round = Cup::Round(first = first == 100 ? 116 : 100);
     const double begin = ThreadTime();
     Cup::Window()->Init(round);
-    double end = begin;
-    surface.Draw([&](Painter& painter) {
-      Canvases::Get().Paint(painter);
-      end = ThreadTime();
-    });
+    const double end = DrawCanvases(surface);
     state.SetIterationTime(end - begin);
     cup.test.StepFrame();
   }

@@ -1,9 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "bench/ThreadTime.h"
+#include "bench/DrawCanvases.h"
 #include "competition/ratings/RatingWindow.h"
 #include "engine/draw/Surface.h"
-#include "engine/ui/Canvases.h"
 #include "protocol/ModRating.pb.h"
 #include "session/managers/GameFeatureRouterManager.h"
 #include "session/user/UserManager.h"
@@ -55,11 +54,7 @@ void OpenRatings(benchmark::State& state) {
   const auto open = [&] {
     const double begin = ThreadTime();
     LongRankings::Open();
-    double end = begin;
-    surface.Draw([&](Painter& painter) {
-      Canvases::Get().Paint(painter);
-      end = ThreadTime();
-    });
+    const double end = DrawCanvases(surface);
     game.AwaitRows();
     const auto answer = LongAnswer();
     const auto model = Make<RatingModel>(::Game::Instance()->Get<UserManager>()->User());

@@ -1,9 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "bench/ThreadTime.h"
+#include "bench/DrawCanvases.h"
 #include "engine/draw/Surface.h"
 #include "engine/testing/TestEngine.h"
-#include "engine/ui/Canvases.h"
 #include "items/chest/InventoryChestWindow.h"
 #include "items/comparer/ArtifactComparerController.h"
 #include "protocol/ModMain.pb.h"
@@ -57,13 +56,8 @@ struct Stage {
   /// Gives the time until all is gathered for the driver.
   double Frame() {
     const double begin = ThreadTime();
-    double end = begin;
     engine.StepFrame();
-    surface.Draw([&](Painter& painter) {
-      Canvases::Get().Paint(painter);
-      end = ThreadTime();
-    });
-    return end - begin;
+    return DrawCanvases(surface) - begin;
   }
 
   TestEngine engine;

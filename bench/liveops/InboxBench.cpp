@@ -1,10 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include "bench/ThreadTime.h"
+#include "bench/DrawCanvases.h"
 #include "data/player/UserData.h"
 #include "engine/draw/Surface.h"
 #include "engine/testing/TestEngine.h"
-#include "engine/ui/Canvases.h"
 #include "liveops/inbox/GameEventsListWindow.h"
 #include "protocol/ModEvents.pb.h"
 #include "tests/data/GivenDicts.h"
@@ -56,13 +55,8 @@ struct Stage {
   /// Gives the time until all is gathered for the driver.
   double Frame() {
     const double begin = ThreadTime();
-    double end = begin;
     engine.StepFrame();
-    surface.Draw([&](Painter& painter) {
-      Canvases::Get().Paint(painter);
-      end = ThreadTime();
-    });
-    return end - begin;
+    return DrawCanvases(surface) - begin;
   }
 
   TestEngine engine;

@@ -83,10 +83,10 @@ void Tell(GameServer& server, std::istream& words) {
   }
 }
 
-const practice::PlayerOrder UPLOADS(
+const practice::ServerOrder UPLOADS(
     "uploads", "STATUS: how the client's records are answered, 200 again for well; 403 refuses one token",
     [](GameServer& server, std::istream& words) { words >> All(server).status; });
-const practice::PlayerOrder TOLD(
+const practice::ServerOrder TOLD(
     "told",
     "NAMES: prints records of the client with these names; refused unless they have come in this order",
     Tell);

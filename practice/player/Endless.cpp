@@ -96,7 +96,7 @@ void TellCards(GameServer& server, ProtoGetEndlessPaymentOptionsAns& answer) {
   }
 }
 
-const practice::PlayerOrder OFFERS(
+const practice::ServerOrder OFFERS(
     "offers", "SECONDS: a new endless list, which ends so much later",
     [](GameServer& server, std::istream& words) {
       int seconds = 0;

@@ -37,7 +37,7 @@ std::string AnswerLetter(const practice::ContentServer::Form& form) {
   return FieldOf(form, "description").empty() || FieldOf(form, "theme").empty() ? NO_WORDS : "0";
 }
 
-const practice::PlayerOrder ANSWER("support", "-3: how the next letter to the support is answered",
+const practice::ServerOrder ANSWER("support", "-3: how the next letter to the support is answered",
                                    [](GameServer& server, std::istream& words) {
                                      words >> Office(server).nextAnswer;
                                    });

@@ -93,7 +93,7 @@ const practice::PlayerScript EVENTS([](GameServer& server) {
             });
 });
 
-const practice::PlayerOrder EVENT("event",
+const practice::ServerOrder EVENT("event",
                                   "ID on|off|gone: this live event runs, rests, or leaves the tables",
                                   [](GameServer& server, std::istream& words) {
                                     uint32_t id = 0;

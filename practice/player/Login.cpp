@@ -218,7 +218,7 @@ void BeginFirstSession(GameServer& server, const protocol::tutorial::ProtoStartT
   }
 }
 
-const practice::PlayerOrder TUTORIAL("tutorial", "on|off: whether strangers play a first fight",
+const practice::ServerOrder TUTORIAL("tutorial", "on|off: whether strangers play a first fight",
                                      [](GameServer& server, std::istream& words) {
                                        std::string state;
                                        words >> state;

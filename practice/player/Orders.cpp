@@ -9,10 +9,11 @@
 
 using practice::GameServer;
 using practice::PlayerOrder;
+using practice::ServerOrder;
 
 namespace {
 
-const PlayerOrder DATA("data", "NAME VALUE: new static data with this parameter changed",
+const ServerOrder DATA("data", "NAME VALUE: new static data with this parameter changed",
                        [](GameServer& server, std::istream& words) {
                          std::string name;
                          std::string value;
@@ -21,7 +22,7 @@ const PlayerOrder DATA("data", "NAME VALUE: new static data with this parameter 
                          TellNewData(server);
                        });
 
-const PlayerOrder EVENING("evening",
+const ServerOrder EVENING("evening",
                           "SECONDS: new static data in which it is evening from now on, for up to 3600",
                           [](GameServer& server, std::istream& words) {
                             int64_t seconds = 0;
@@ -34,11 +35,10 @@ const PlayerOrder EVENING("evening",
                             TellNewData(server);
                           });
 
-const PlayerOrder SPOIL("spoil", ": the next download of static data breaks off in the middle",
+const ServerOrder SPOIL("spoil", ": the next download of static data breaks off in the middle",
                         [](GameServer& server, std::istream&) { Content(server).SpoilNext(); });
 
-const PlayerOrder PACE("pace",
-                       "10: whatever lasts takes a tenth of its time from now on; 0.5: twice its time",
+const ServerOrder PACE("pace", "10: what begins from now on takes a tenth of its time; 0.5: twice its time",
                        [](GameServer& server, std::istream& words) {
                          double pace = 0;
                          if (!(words >> pace) || pace < 0.01) {

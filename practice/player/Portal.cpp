@@ -127,7 +127,11 @@ void PushStage(GameServer& server) {
   server.Push(PORTAL, STAGE_CHANGED, news);
 }
 
+/// Whoever isn't registered would take it for an invitation.
 void PushPlayer(GameServer& server) {
+  if (!server.Remembered<Portal>().isRegistered) {
+    return;
+  }
   ProtoPortalUserInfoChangedEvt news;
   *news.mutable_info() = TellPlayer(server);
   server.Push(PORTAL, USER_INFO_CHANGED, news);

@@ -120,7 +120,7 @@ void ChooseSelf(GameServer& server, const protocol::main::ProtoSetUserIdCmd& req
   }
 }
 
-const practice::PlayerOrder CODE("code", "LETTERS: the next code for another device",
+const practice::ServerOrder CODE("code", "LETTERS: the next code for another device",
                                  [](GameServer& server, std::istream& words) {
                                    std::string code;
                                    std::getline(words, code);

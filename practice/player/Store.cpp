@@ -171,7 +171,7 @@ const practice::PlayerScript STORE([](GameServer& server) {
                                    [&server](const auto& form) { return AnswerReceipt(server, form); });
 });
 
-const practice::PlayerOrder RECEIPTS("receipts",
+const practice::ServerOrder RECEIPTS("receipts",
                                      "held|refused|unheard|judged: what becomes of them from now on",
                                      [](GameServer& server, std::istream& words) {
                                        std::string fate;

@@ -154,7 +154,7 @@ const practice::PlayerScript WEB_BANK([](GameServer& server) {
   content.OnForm("bank", [&server](const auto& form) { return AnswerPage(server, form); });
 });
 
-const practice::PlayerOrder ORDER("webbank",
+const practice::ServerOrder ORDER("webbank",
                                   "open|paid: from the next login on players choose where they pay; or: "
                                   "the last purchase is paid for on the bank's page",
                                   [](GameServer& server, std::istream& words) {

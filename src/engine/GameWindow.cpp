@@ -55,6 +55,25 @@ void TakeDropped(char* dropped) {
   }
 }
 
+void TakeWindowEvent(int kind, Engine& engine, Surface& surface) {
+  switch (kind) {
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      engine.FocusChangedEvent(true);
+      break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      // The releases of what is pressed go elsewhere.
+      for (const Input::Touch& touch : Input::Get().Touches()) {
+        Input::Get().Cancel(touch.id);
+      }
+      engine.FocusChangedEvent(false);
+      break;
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+    case SDL_WINDOWEVENT_EXPOSED:
+      surface.Redraw();
+      break;
+  }
+}
+
 }  // namespace
 
 GameWindow::GameWindow(Engine& engine, Surface::Kind kind, int width, int height, const std::string& title)
@@ -80,20 +99,7 @@ void GameWindow::TakeEvents() {
         _engine.Quit();
         break;
       case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED ||
-            event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
-          const bool hasFocus = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
-          if (!hasFocus) {
-            // Their releases go elsewhere.
-            for (const Input::Touch& touch : input.Touches()) {
-              input.Cancel(touch.id);
-            }
-          }
-          _engine.FocusChangedEvent(hasFocus);
-        } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED ||
-                   event.window.event == SDL_WINDOWEVENT_EXPOSED) {
-          _surface.Redraw();
-        }
+        TakeWindowEvent(event.window.event, _engine, _surface);
         break;
       case SDL_MOUSEMOTION:
         if (event.motion.which != SDL_TOUCH_MOUSEID) {

@@ -6,6 +6,8 @@
 #include "protocol/ModClans.pb.h"
 #include "session/clans/ClansModel.h"
 #include "session/clans/CloseWithOwnClan.h"
+#include "session/isles/WorldModel.h"
+#include "session/managers/WorldManager.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
 #include "ui/windows/DialogWindow.h"
@@ -60,6 +62,14 @@ TEST_F(Office, WhoeverIsSentAwayLosesWindowsAndPurseOfTheClan) {
   EXPECT_FALSE(clans->Treasury());
   EXPECT_FALSE(payer->CanPay(Money::FromResource(MoneyType::CRYSTALS, 1)));
   EXPECT_FALSE(clans->IsHead());
+}
+
+TEST_F(Office, WhoeverIsSentAwayFliesHomeFromAnyClansIsle) {
+  const auto sky = ::Game::Instance()->Get<WorldManager>();
+  sky->GoToClanIsleById(practice::FIRST_CLAN + 1);
+  ASSERT_TRUE(IsSoon([&] { return sky->Model()->CurrentLocationType() == protocol::consts::CLAN_ISLE; }));
+  SendAway();
+  EXPECT_TRUE(IsSoon([&] { return sky->Model()->IsAtHome(); }));
 }
 
 TEST_F(Office, WhoeverIsSentAwayWhileTheLineIsLostLearnsItAfterwards) {

@@ -117,13 +117,18 @@ TEST_F(Gladiators, OnlyWhatIsAStakeIsSentAndOnlyOnce) {
 }
 
 TEST_F(Gladiators, AVictoryPaysWhatWasShown) {
-  practice::Obey(server, "pace 10");
+  // The test ends each step itself.
+  practice::Obey(server, "pace 0.01");
   Open();
   const auto user = ::Game::Instance()->Get<UserManager>()->User();
   protocol::ResourceSet stake;
   stake.set_money_game(300);
-  Window<TournamentsWindow>()->WindowArgs()->Controller->AddBet(1, stake);
-  // Both parts of the prize, as they stand there last.
+  const auto controller = Window<TournamentsWindow>()->WindowArgs()->Controller;
+  controller->AddBet(1, stake);
+  ASSERT_TRUE(IsSoon(
+      [&] { return controller->Model()->CurrentTournament()->Info->state_info().my_status() == GLADIATOR; }));
+  practice::Obey(server, "stakes");
+  // Both parts of the prize.
   int forVictory = 0;
   int fromBets = 0;
   ASSERT_TRUE(IsSoon([&] {
@@ -131,10 +136,13 @@ TEST_F(Gladiators, AVictoryPaysWhatWasShown) {
       std::sscanf(text->GetText().c_str(), "For the victory: %d", &forVictory);
       std::sscanf(text->GetText().c_str(), "The bets on you add %d", &fromBets);
     }
-    return !Fights().empty() && Fights().back()->GetState() == CombatStates::Process;
+    return forVictory > 0 && fromBets > 0;
   }));
+  practice::Obey(server, "pace 10");
+  practice::Obey(server, "stakes");
+  ASSERT_TRUE(
+      IsSoon([] { return !Fights().empty() && Fights().back()->GetState() == CombatStates::Process; }));
   const double before = user->Money()->money_game();
-  EXPECT_GT(fromBets, 0);
   practice::Obey(server, "fight won");
   ASSERT_TRUE(IsSoon([&] { return user->Money()->money_game() > before; }));
   EXPECT_EQ(user->Money()->money_game() - before, forVictory + fromBets);

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "competition/season/ClanEquipment.h"
 #include "competition/season/ColossusCombatRewards.h"
 #include "competition/season/ColossusTreasury.h"
@@ -127,10 +129,16 @@ TEST_F(SeasonColossus, OnlyAHolderBuysAndOnlyWhatIsLeft) {
 }
 
 TEST_F(SeasonColossus, ACallToAColossusIsFollowedOnceAndNoOtherCall) {
+  const auto heard = [&] {
+    return std::ranges::count_if(
+        test.log, [](const auto& entry) { return entry.text.find("JumpToCombat") != std::string::npos; });
+  };
   const auto call = [&](protocol::combat::CombatTypes kind) {
+    const auto before = heard();
     protocol::combat::ProtoJumpToCombatEvt news;
     news.set_combat_type(kind);
     server.Push(PARTY_COMBAT, protocol::combat::JUMP_TO_COMBAT, news);
+    EXPECT_TRUE(test.RunUntil([&] { return heard() > before; }));
     test.Advance(0.5);
   };
   const auto asked = [&] { return Count(PARTY_COMBAT, protocol::combat::PUT_JOIN_REQUEST); };
@@ -145,6 +153,7 @@ TEST_F(SeasonColossus, ACallToAColossusIsFollowedOnceAndNoOtherCall) {
 
   // Another fight has to end by itself, and isn't followed by this one.
   ASSERT_TRUE(VortexCombat::TryRunNew(::Game::Instance()));
+  ASSERT_TRUE(test.RunUntil([&] { return asked() == 2; }));
   call(protocol::combat::COLOSSUS_COMBAT);
   ::Game::Instance()->Get<CombatManager>()->CurrentCombat()->Leave();
   test.Advance(1);

@@ -261,8 +261,8 @@ TEST_F(PainterTest, AnUnchangedFrameSendsNothing) {
 }
 
 TEST_F(PainterTest, OnlyWhatIsSeenFadesAsAWhole) {
-  // A layer is as large as the screen, and takes calls of its own.
-  for (const auto& [alpha, calls] : std::map<float, int>{{1.0f, 1}, {0.5f, 3}, {0.01f, 1}}) {
+  // Its parts are put together ahead, by a call of their own.
+  for (const auto& [alpha, calls] : std::map<float, int>{{1.0f, 1}, {0.5f, 2}, {0.01f, 1}}) {
     surface.Draw([alpha = alpha](Painter& painter) {
       painter.DrawBox(GREEN, {0, 0, 60, 40});
       painter.Fade(alpha);
@@ -272,6 +272,32 @@ TEST_F(PainterTest, OnlyWhatIsSeenFadesAsAWhole) {
     });
     EXPECT_EQ(surface.LastFrame().drawCalls, calls) << alpha;
   }
+}
+
+TEST_F(PainterTest, WhatFadesTakesOneCallMoreWhereverItStands) {
+  // One reaches beyond the screen, two cover each other, one is glowing, one has nothing in it.
+  surface.Draw([](Painter& painter) {
+    const auto fade = [&](float alpha, std::vector<Rect> boxes, float glow = 0) {
+      const Painter::Saved saved(painter);
+      painter.Fade(alpha);
+      painter.Glow(glow);
+      const Painter::Whole whole(painter);
+      for (const Rect& box : boxes) {
+        painter.DrawBox(RED, box);
+      }
+    };
+    painter.DrawBox(GREEN, {0, 0, 60, 40});
+    fade(0.5f, {{-10, 0, 20, 10}, {0, 0, 10, 10}});
+    fade(0.2f, {{0, 0, 10, 10}});
+    fade(0.5f, {{20, 20, 10, 10}}, 1);
+    fade(0.5f, {});
+    painter.DrawBox(GREEN, {50, 0, 10, 10});
+  });
+  EXPECT_EQ(surface.LastFrame().drawCalls, 2);
+  EXPECT_EQ(At(5, 5), "6 4 0");
+  EXPECT_EQ(At(13, 5), "0 10 0");
+  EXPECT_EQ(At(25, 25), "5 10 0");
+  EXPECT_EQ(At(5, 25), "0 10 0");
 }
 
 TEST_F(PainterTest, GrowingPicturesAreDrawnAnewOnlyNowAndThen) {

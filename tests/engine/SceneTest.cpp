@@ -193,6 +193,20 @@ TEST_F(SceneTest, DestroyedChildrenAreGoneAtOnce) {
   EXPECT_EQ(parent->ChildCount(), 1u);
 }
 
+TEST_F(SceneTest, PartsOfACoveredWindowAreFound) {
+  const auto window = SceneObject::New("window");
+  const auto row = SceneObject::New("row", window.Get());
+  const auto label = SceneObject::New("label", row.Get())->Add<Label>();
+  window->SetActive(false);
+  EXPECT_EQ(window->GetBelow<Label>(), label);
+  EXPECT_EQ(row->AllBelow<Label>().size(), 1u);
+  EXPECT_FALSE(world.Find<Label>());
+  row->SetActive(false);
+  EXPECT_FALSE(window->GetBelow<Label>());
+  EXPECT_TRUE(window->AllBelow<Label>().empty());
+  EXPECT_EQ(window->GetBelow<Label>(true), label);
+}
+
 TEST_F(SceneTest, PlaceInTheWorldIsKept) {
   auto parent = SceneObject::New("parent");
   parent->SetLocalPosition({10, 0, 0});

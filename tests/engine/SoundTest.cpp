@@ -7,14 +7,15 @@
 namespace {
 
 Ref<AudioClip> Clip(const std::string& name) {
-  return AudioClip::Read(Assets::Get().Read("sounds/" + name + ".ogg").value_or(""), name);
+  return AudioClip::Read(
+      std::make_shared<const std::string>(Assets::Get().Read("sounds/" + name + ".ogg").value_or("")), name);
 }
 
 TEST(SoundTest, ClipsKnowTheirLength) {
   TestEngine test;
   EXPECT_NEAR(Clip("isle-day")->Length(), 80.6, 0.1);
   EXPECT_NEAR(Clip("button-click-1")->Length(), 0.08, 0.01);
-  EXPECT_FALSE(AudioClip::Read("no sound", "broken"));
+  EXPECT_FALSE(AudioClip::Read(std::make_shared<const std::string>("no sound"), "broken"));
   EXPECT_EQ(test.log.size(), 1u);
 }
 

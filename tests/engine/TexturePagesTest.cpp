@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/TexturePages.h"
+#include "engine/io/Workers.h"
+#include "engine/testing/TestEngine.h"
 
 namespace {
 
@@ -72,6 +74,29 @@ TEST(TexturePages, RoomsOfOneFrameDoNotOverlap) {
           << i << ' ' << k;
     }
   }
+}
+
+TEST(TexturePages, WorkersDrawWhatTheFrameAsksFor) {
+  constexpr int COUNT = 200;
+  TestEngine test;
+  Workers workers(4);
+  TexturePages pages;
+  for (int i = 1; i <= COUNT; ++i) {
+    pages.Draw(i, 1, [i] {
+      if (i == COUNT) {
+        throw std::runtime_error("it can't be drawn");
+      }
+      Bitmap bitmap(i, 1);
+      bitmap.pixels.back() = static_cast<uint32_t>(i);
+      return TexturePages::Framed(bitmap, false);
+    });
+  }
+  pages.FinishDrawings();
+  ASSERT_EQ(pages.uploads.size(), static_cast<size_t>(COUNT));
+  for (int i = 1; i < COUNT; ++i) {
+    EXPECT_EQ(pages.uploads[static_cast<size_t>(i) - 1].bitmap.Row(1)[i], static_cast<uint32_t>(i));
+  }
+  EXPECT_TRUE(pages.uploads.back().bitmap.IsEmpty());
 }
 
 }  // namespace

@@ -35,6 +35,17 @@ class WorldDrawing : public testing::Test {
     return square;
   }
 
+  /// One more frame once all pictures are there.
+  void DrawWithPictures(Surface& surface) {
+    ASSERT_TRUE(test.RunUntil([&] {
+      test.StepFrame();
+      surface.Draw(PaintWorld);
+      return !surface.IsWaitingForPictures();
+    }));
+    surface.Redraw();
+    surface.Draw(PaintWorld);
+  }
+
   TestEngine test;
 };
 
@@ -144,13 +155,7 @@ TEST_F(WorldDrawing, ASkyTakesOneCallWhereItsPicturesAreSharpEnough) {
   }
   for (const auto& [height, calls] : std::map<int, int>{{720, 1}, {1080, 2}}) {
     Surface surface(Surface::Kind::OFFSCREEN, 1280, height);
-    ASSERT_TRUE(test.RunUntil([&] {
-      test.StepFrame();
-      surface.Draw(PaintWorld);
-      return !surface.IsWaitingForPictures();
-    }));
-    surface.Redraw();
-    surface.Draw(PaintWorld);
+    DrawWithPictures(surface);
     EXPECT_EQ(surface.LastFrame().drawCalls, calls) << height;
   }
 }
@@ -184,6 +189,37 @@ TEST_F(WorldDrawing, SmallThingsOfTheSkyAreDrawnWithWhatStandsBetweenThem) {
   Surface surface(Surface::Kind::OFFSCREEN, 200, 100);
   for (const auto& [size, calls] : std::map<float, int>{{1.0f, 2}, {10.0f, 4}}) {
     thing->GetObject().SetLocalScale({size, size, 1});
+    DrawWithPictures(surface);
+    EXPECT_EQ(surface.LastFrame().drawCalls, calls) << size;
+    EXPECT_EQ(surface.Screenshot().Row(53)[100], 0xff00ff00u);
+    EXPECT_EQ(surface.Screenshot().Row(2)[2], 0xff0000ffu);
+  }
+}
+
+/// Large things take calls of their own, but only one if nothing else lies between them.
+TEST_F(WorldDrawing, WhatTouchesNothingSmallIsDrawnWithTheLargeThingsBelow) {
+  AddCamera({0, 0, -1000})->SetOrthographic(false);
+  const auto add = [&](const std::string& color, Vector2 place, float size, int order) {
+    const auto thing = SceneObject::New(color)->Add<SpriteRenderer>();
+    thing->SetSprite(Make<Sprite>(
+        color,
+        Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'><rect width='100' "
+                      "height='100' fill='" +
+                          color + "'/></svg>",
+                      color)));
+    thing->GetObject().SetPosition({place.x, place.y, 0});
+    thing->GetObject().SetLocalScale({size, size, 1});
+    thing->SetSortingOrder(order);
+    return thing;
+  };
+  add("red", {-500, 0}, 5, 0);
+  const auto text = SceneObject::New("Text")->Add<WorldText>();
+  text->SetText("isle");
+  text->SetSortingOrder(1);
+  const auto cloud = add("lime", {500, 0}, 5, 2);
+  Surface surface(Surface::Kind::OFFSCREEN, 200, 100);
+  for (const auto& [x, calls] : std::map<float, int>{{500.0f, 2}, {0.0f, 3}}) {
+    cloud->GetObject().SetPosition({x, 0, 0});
     ASSERT_TRUE(test.RunUntil([&] {
       test.StepFrame();
       surface.Draw(PaintWorld);
@@ -191,9 +227,10 @@ TEST_F(WorldDrawing, SmallThingsOfTheSkyAreDrawnWithWhatStandsBetweenThem) {
     }));
     surface.Redraw();
     surface.Draw(PaintWorld);
-    EXPECT_EQ(surface.LastFrame().drawCalls, calls) << size;
-    EXPECT_EQ(surface.Screenshot().Row(53)[100], 0xff00ff00u);
-    EXPECT_EQ(surface.Screenshot().Row(2)[2], 0xff0000ffu);
+    EXPECT_EQ(surface.LastFrame().drawCalls, calls) << x;
+    if (x == 0) {
+      EXPECT_EQ(surface.Screenshot().Row(50)[100], 0xff00ff00u) << "it covers the text";
+    }
   }
 }
 

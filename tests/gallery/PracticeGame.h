@@ -39,16 +39,18 @@ class PracticeFiles final : public IFileManager {
     explicit Content(const std::string& path) : path(path) {
       std::string id = path.substr(path.find("bundles/") + 8);
       id.resize(id.rfind('.'));
-      bytes = practice::MakeBundle(id.substr(0, id.rfind('@')), "assets");
+      if (auto made = practice::MakeBundle(id.substr(0, id.rfind('@')), "assets")) {
+        bytes = std::make_shared<const std::string>(std::move(*made));
+      }
     }
     const IFileInfo& FileInfo() const override { return *this; }
-    const std::string* TryGetContent() const override { return bytes ? &*bytes : nullptr; }
+    std::shared_ptr<const std::string> TryGetContent() const override { return bytes; }
     const std::string& Path() const override { return path; }
     bool CacheOnDevice() const override { return false; }
     std::optional<std::string> TryGetResponseHeader(std::string_view) const override { return {}; }
 
     std::string path;
-    std::optional<std::string> bytes;
+    std::shared_ptr<const std::string> bytes;
   };
 };
 

@@ -18,8 +18,7 @@ class SkySample final : public Component {
         Templates::Get().FindObject("Scenes/WorldScene")->Copy(&GetObject())->Get<world::WorldView>();
     if (_isEvening) {
       const auto atlas = Make<SpriteAtlas>("evening");
-      for (const std::string name :
-           {"sky-day", "strip-a", "strip-b", "cloud-a", "cloud-b", "cloud-c", "wisp"}) {
+      for (const std::string name : {"sky-day", "strip-a", "strip-b", "cloud-a", "cloud-b", "cloud-c"}) {
         const std::string dusk = name == "sky-day" ? "sky-dusk" : name + "-dusk";
         atlas->Add(
             Make<Sprite>("sky/" + name, Ref<Texture>(&Pictures::Get().Find("sky/" + dusk)->Texture())));

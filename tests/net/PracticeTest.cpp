@@ -5,6 +5,7 @@
 #include "net/services/CombatService.h"
 #include "net/services/LocationService.h"
 #include "net/services/MainService.h"
+#include "net/services/PortalsService.h"
 #include "net/services/ServicesService.h"
 #include "net/services/SystemService.h"
 #include "net/services/TreeService.h"
@@ -18,6 +19,7 @@
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
+#include "protocol/ModPortal.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "protocol/ModSystem.pb.h"
 #include "protocol/ModTree.pb.h"
@@ -86,6 +88,27 @@ TEST_F(PracticeTest, SaysWhatItDoesNotUnderstand) {
       EXPECT_THAT(error.what(), HasSubstr(message));
     }
   }
+}
+
+TEST(PracticeOrdersTest, WhatNeedsAPlayerIsRefusedBeforeTheLogin) {
+  practice::ContentServer content(".", "");
+  practice::GameServer server;
+  practice::ScriptPlayer(server, content);
+  for (const char* line : {"purse energy: 3", "push MAIN NEW_LEVEL level: 13"}) {
+    EXPECT_THROW(practice::Obey(server, line), std::runtime_error) << line;
+  }
+  EXPECT_NO_THROW(practice::Obey(server, "pace 2"));
+}
+
+TEST_F(PracticeTest, TellsOfEmbersOnlyWhoHasEnteredThePortal) {
+  int told = 0;
+  Get<PortalsService>()->OnProtoPortalUserInfoChangedEvt += [&](const auto&) { ++told; };
+  practice::Obey(server, "portal embers 50");
+  Money();
+  EXPECT_EQ(told, 0);
+  Ask(Get<PortalsService>()->RegisterUser());
+  practice::Obey(server, "portal embers 60");
+  EXPECT_TRUE(test.RunUntil([&] { return told == 1; }));
 }
 
 TEST_F(PracticeTest, WhoForgotToLogInIsSentAway) {

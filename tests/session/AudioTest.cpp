@@ -34,7 +34,9 @@ class ScriptedClips final : public Object, public AudioModel::Clips {
 
  private:
   static Ref<AudioClip> Clip(const std::string& path) {
-    return AudioClip::Read(Assets::Get().Read("sounds/button-click-1.ogg").value_or(""), path);
+    return AudioClip::Read(
+        std::make_shared<const std::string>(Assets::Get().Read("sounds/button-click-1.ogg").value_or("")),
+        path);
   }
 };
 

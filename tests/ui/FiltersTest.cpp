@@ -156,8 +156,7 @@ TEST_F(SubFiltersTest, OffersTheKindsOfAllGroupsThatAreOn) {
   TapGroup(1);
   EXPECT_FALSE(groups->FilterInfo()->Enabled);
   EXPECT_FALSE(info.Enabled);
-  Open();
-  EXPECT_FALSE(RowForAll()) << "there is nothing to choose";
+  EXPECT_FALSE(list->GetBelow<Toggle>()) << "there is nothing to open";
 }
 
 TEST_F(SubFiltersTest, TicksOneByOneAndAllAtOnce) {

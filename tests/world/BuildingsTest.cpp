@@ -157,6 +157,10 @@ TEST_F(BuildingsTest, WhoHasBegunAHordeIsAskedBeforeHeLeaves) {
   EXPECT_FALSE(cave->CheckForClose());
   EXPECT_TRUE(IsShown(cave->HordeView().AttackButton()));
   EXPECT_FALSE(IsShown(cave->HordeView().KickButton()));
+  Popups().Show<world::TreeWindow2>(Make<world::TreeWindow2Args>(isle, BUILDING_TREE));
+  EXPECT_FALSE(IsShown(*cave));
+  Popups().CloseAll(WindowCloseReason::unknown);
+  EXPECT_TRUE(IsShown(*cave)) << "a covered horde is under way, too";
   cave->CloseButton().ClickedEvent();
   EXPECT_TRUE(Popups().HasOpenWindow<DialogWindow>());
   EXPECT_TRUE(Popups().HasOpenWindow<CaveWindow>());

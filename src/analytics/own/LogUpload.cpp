@@ -79,7 +79,8 @@ Task<HttpAnswer> LogUpload::Post(std::string packed) {
       {"Content-Type", "application/json"}, {"X-Auth-Token", token}, {"Content-Encoding", "gzip"}};
   request->message.body = std::move(packed);
   auto fetching = request->Fetch();
-  co_return co_await fetching;
+  co_await fetching;
+  co_return request->Answer();
 }
 
 Task<std::string> LogUpload::GetToken() {
@@ -124,7 +125,8 @@ Task<std::string> LogUpload::CreateTempToken() {
   const auto request =
       Make<HttpRequest>(Address() + "token?device_id=" + SignatureOf(hour, Settings().zuk_analytics_secret));
   auto fetching = request->Fetch();
-  const HttpAnswer answer = co_await fetching;
+  co_await fetching;
+  const HttpAnswer& answer = request->Answer();
   if (answer.status != 200) {
     Debug::LogError("ZukAnalytics: temporal token received failed with error: {0}.", answer.status);
     co_return std::string();

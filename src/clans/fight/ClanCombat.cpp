@@ -23,7 +23,7 @@ const bool IS_KNOWN = ClientStateHandlers::AddFight(
     });
 
 const bool IS_DONE(DevMenuCalls::Get().RunViewModeClanCombat = [] {
-  if (ClanCombat::TryRunViewMode(Game::Instance())) {
+  if (Game::Find<UserManager>() && ClanCombat::TryRunViewMode(Game::Instance())) {
     IApp::Instance().PopupController().CloseAllForce();
   }
 });

@@ -61,18 +61,7 @@ void GolemInventoryController::HandleArtifacts(ChangesToken& token) {
   const auto answer = token.Result();
   const SlotChanges changes =
       FillEmptySlots(ChangesOf(answer, *answer->mutable_changes()), Model()->TotalSlotsAvailable());
-  if (IsInit()) {
-    const int32_t highest = Model()->HighestSlot();
-    ParseSlotChanges(changes);
-    if (Model()->HighestSlot() != highest) {
-      Events()->SlotsNumChangedEvent();
-    }
-  } else {
-    // Nothing is new at the first look.
-    const ArtifactData::Batch batch;
-    Model()->ParseSlotChanges(changes);
-  }
-  CompleteInit();
+  ParseAllSlots(changes);
 }
 
 void GolemInventoryController::HandleSlotsChanged(const Shared<ProtoStackableChangesAns>& news) {

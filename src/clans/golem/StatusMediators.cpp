@@ -266,7 +266,7 @@ class TruceStatusViewMediator final : public AbstractTruceStatusViewMediator {
     } else {
       _shieldActionCost = Isle()->IsleInformation()->take_golem_out_cost();
     }
-    panel.ShieldButton().GetObject().GetBelow<Text>(true)->SetText(
+    panel.ShieldButton().GetBelow<Text>()->SetText(
         GetValue(hasShield ? "CLANS/GOLEM/DISABLE_SHIELD" : "CLANS/CLAN_WARS/MAGIC_SHIELD"));
     Offer(panel.ShieldButton(), _shieldActionCost);
     if (HasCreditDebt()) {

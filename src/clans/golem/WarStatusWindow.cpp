@@ -28,7 +28,7 @@ COMPONENT(WarStatusWindow);
 
 void WarStatusView::SetStatusKey(std::string_view key) { _statusTitle->SetText(GetValue(key)); }
 void WarStatusView::SetActionButtonKey(std::string_view key) {
-  _actionButton->GetObject().GetBelow<Text>(true)->SetText(GetValue(key));
+  _actionButton->GetBelow<Text>()->SetText(GetValue(key));
 }
 void WarStatusView::SetDefendersAndAttackers(uint32_t defenders, uint32_t attackers) {
   _defenders->SetText(std::to_string(defenders));

@@ -58,11 +58,13 @@ void Clans::DissociateClanFromUser() {
   if (!clanId) {
     return;
   }
-  // On the isle of another clan he may stay.
   const auto world = Game()->Get<WorldManager>();
   const auto sky = world ? world->Model() : Ref<world::WorldModel>();
+  const auto player = Model()->User()->UserInfo();
+  // Who has a new clan by now may stay on its isle.
+  const bool hasNewClan = player->has_clan_info() && player->clan_info().clan_id() != clanId;
   if (sky && sky->CurrentLocationType() == protocol::consts::CLAN_ISLE && sky->CurrentIsle() &&
-      sky->GetCurrentLocationId() == clanId) {
+      (!hasNewClan || sky->GetCurrentLocationId() == clanId)) {
     world->GoHome();
     // Questions about its buildings, too.
     Popups().CloseAll(WindowCloseReason::outside);

@@ -71,17 +71,18 @@ void DictController::HandleContent(const IFileContent& content) {
   if (!IsRun() || content.FileInfo().Path() != Model()->CurrentDownloadPath) {
     return;
   }
-  const std::string* bytes = content.TryGetContent();
+  auto bytes = content.TryGetContent();
   if (!bytes) {
     FinishLoad(false);
     return;
   }
   _routine = Routine::Start(ProcessDictionaries(
-      *bytes, content.FileInfo().TryGetResponseHeader("Content-Encoding").value_or("No header found")));
+      std::move(bytes),
+      content.FileInfo().TryGetResponseHeader("Content-Encoding").value_or("No header found")));
 }
 
-Task<> DictController::ProcessDictionaries(std::string bytes, std::string encoding) {
-  auto reading = Workers::Get().Run([bytes = std::move(bytes)] { return DictFile::Read(bytes); });
+Task<> DictController::ProcessDictionaries(std::shared_ptr<const std::string> bytes, std::string encoding) {
+  auto reading = Workers::Get().Run([bytes = std::move(bytes)] { return DictFile::Read(*bytes); });
   const std::shared_ptr<const DictFile> file = co_await reading;
   if (!file) {
     Debug::LogError("Dicts {0} Parse Error Description: {1}", Model()->CurrentDownloadPath,

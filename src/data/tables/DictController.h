@@ -19,7 +19,7 @@ class DictController final : public AbstractController<DictModel, DictEvents> {
   Task<> Begin();
   void LoadDict();
   void HandleContent(const IFileContent& content);
-  Task<> ProcessDictionaries(std::string bytes, std::string encoding);
+  Task<> ProcessDictionaries(std::shared_ptr<const std::string> bytes, std::string encoding);
   void FinishLoad(bool isReady);
   Task<> LoadLater();
   void PruneOldDictionaries();

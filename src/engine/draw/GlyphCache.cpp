@@ -91,9 +91,7 @@ const GlyphPlace& GlyphCache::Find(cairo_scaled_font_t* font, unsigned long glyp
     _pages.Touch(found.slot);
   } else {
     const auto ahead = _ahead.find(key);
-    const bool isThere = ahead != _ahead.end() && ahead->second;
-    _drawnCount += isThere ? 0 : 1;
-    found = Store(isThere ? *ahead->second : Draw(key));
+    found = ahead != _ahead.end() && ahead->second ? Store(*ahead->second) : Ask(key);
   }
   return found.place;
 }
@@ -125,49 +123,73 @@ void GlyphCache::DrawExpected() {
       });
 }
 
-GlyphCache::Drawing GlyphCache::Draw(const Key& key) {
-  const double outline = key.outline / 8.0;
-  cairo_glyph_t glyph{key.glyph, 0, 0};
+GlyphPlace GlyphCache::Measure(const Key& key) {
+  const cairo_glyph_t glyph{key.glyph, 0, 0};
   cairo_text_extents_t extents;
   cairo_scaled_font_glyph_extents(key.font, &glyph, 1, &extents);
-  Drawing drawn;
+  GlyphPlace place;
   if (extents.width <= 0 || extents.height <= 0 || extents.width > MAX_SIZE || extents.height > MAX_SIZE) {
-    return drawn;
+    return place;
   }
+  const double outline = key.outline / 8.0;
   const double shift = key.quarters / 4.0;
-  GlyphPlace& place = drawn.place;
   place.left = static_cast<int>(std::floor(extents.x_bearing + shift - outline)) - 1;
   place.top = static_cast<int>(std::floor(extents.y_bearing - outline)) - 1;
   place.width =
       static_cast<int>(std::ceil(extents.x_bearing + shift + extents.width + outline)) + 1 - place.left;
   place.height = static_cast<int>(std::ceil(extents.y_bearing + extents.height + outline)) + 1 - place.top;
-  glyph.x = shift - place.left;
-  glyph.y = -place.top;
+  return place;
+}
+
+GlyphCache::Drawing GlyphCache::Draw(const Key& key) {
+  Drawing drawn{Measure(key), {}, {}};
+  const GlyphPlace& place = drawn.place;
+  if (place.width == 0) {
+    return drawn;
+  }
+  const cairo_glyph_t glyph{key.glyph, key.quarters / 4.0 - place.left, static_cast<double>(-place.top)};
   if (HasOutlines(key.font)) {
-    drawn.cover = DrawCover(key.font, glyph, outline, place.width, place.height);
+    drawn.cover = DrawCover(key.font, glyph, key.outline / 8.0, place.width, place.height);
   } else if (key.outline == 0) {
     CairoBitmap canvas(place.width, place.height);
     cairo_set_scaled_font(canvas.Context(), key.font);
     cairo_set_source_rgb(canvas.Context(), 1, 1, 1);
     cairo_show_glyphs(canvas.Context(), &glyph, 1);
     drawn.colors = canvas.Take();
-    place.isColored = HasColors(drawn.colors);
+    drawn.place.isColored = HasColors(drawn.colors);
   }
   return drawn;
 }
 
+Bitmap GlyphCache::Drawing::Pixels() const {
+  if (cover.empty()) {
+    return colors;
+  }
+  Bitmap bitmap(place.width, place.height);
+  std::ranges::transform(cover, bitmap.pixels.begin(), [](uint32_t share) { return share * 0x01010101u; });
+  return bitmap;
+}
+
 GlyphCache::Glyph GlyphCache::Store(const Drawing& drawing) {
   Glyph stored{drawing.place, {}, true};
-  Bitmap bitmap = drawing.colors;
-  if (!drawing.cover.empty()) {
-    bitmap = Bitmap(drawing.place.width, drawing.place.height);
-    std::ranges::transform(drawing.cover, bitmap.pixels.begin(),
-                           [](uint32_t cover) { return cover * 0x01010101u; });
-  }
+  Bitmap bitmap = drawing.Pixels();
   if (std::ranges::any_of(bitmap.pixels, [](uint32_t pixel) { return pixel != 0; })) {
     stored.isEmpty = false;
-    stored.slot = _pages.Store(std::move(bitmap), false);
+    stored.slot = _pages.Store({std::move(bitmap), false});
     stored.place.place = stored.slot.place;
   }
   return stored;
+}
+
+GlyphCache::Glyph GlyphCache::Ask(const Key& key) {
+  ++_drawnCount;
+  const GlyphPlace place = Measure(key);
+  if (place.width == 0 || !HasOutlines(key.font)) {
+    // Only its drawing tells whether a sign has colours of its own.
+    return Store(Draw(key));
+  }
+  const auto draw = [key] { return TexturePages::Framed(Draw(key).Pixels(), false); };
+  Glyph asked{place, _pages.Draw(place.width, place.height, draw), false};
+  asked.place.place = asked.slot.place;
+  return asked;
 }

@@ -59,11 +59,15 @@ class GlyphCache {
     std::vector<uint8_t> cover;
     /// Of a sign that has its own.
     Bitmap colors;
+    Bitmap Pixels() const;
   };
   static Key KeyOf(cairo_scaled_font_t* font, unsigned long glyph, int quarters, float outline);
-  /// From any thread.
+  // From any thread.
+  static GlyphPlace Measure(const Key& key);
   static Drawing Draw(const Key& key);
   Glyph Store(const Drawing& drawing);
+  /// Has workers draw it for this frame.
+  Glyph Ask(const Key& key);
   void DrawExpected();
 
   TexturePages& _pages;

@@ -45,6 +45,10 @@ uniform sampler2D page0;
 uniform sampler2D page1;
 uniform sampler2D page2;
 uniform sampler2D page3;
+uniform sampler2D page4;
+uniform sampler2D page5;
+uniform sampler2D page6;
+uniform sampler2D page7;
 varying vec2 at;
 varying vec4 shape;
 varying vec4 paint;
@@ -75,8 +79,16 @@ void main() {
       texel = texture2D(page1, at);
     } else if (look.w < 2.5) {
       texel = texture2D(page2, at);
-    } else {
+    } else if (look.w < 3.5) {
       texel = texture2D(page3, at);
+    } else if (look.w < 4.5) {
+      texel = texture2D(page4, at);
+    } else if (look.w < 5.5) {
+      texel = texture2D(page5, at);
+    } else if (look.w < 6.5) {
+      texel = texture2D(page6, at);
+    } else {
+      texel = texture2D(page7, at);
     }
     color *= look.x < 1.5 ? texel : vec4(texel.a);
     if (shape.z > 0.0) {
@@ -187,6 +199,7 @@ GraphicsCard::~GraphicsCard() {
     glDeleteTextures(1, &texture);
   }
   Drop(_picture);
+  Drop(_ahead);
   std::for_each(_layers.begin(), _layers.end(), Drop);
   glDeleteBuffers(1, &_vertices);
   glDeleteBuffers(1, &_indices);
@@ -218,18 +231,19 @@ void GraphicsCard::Take(TexturePages& pages) {
     if (page == pages.Pages().end()) {
       continue;
     }
+    const Bitmap& pixels = upload.Pixels();
     GLuint& texture = _pages[upload.page];
     if (!texture && !page->second.isShared) {
       // All of it at once: some drivers clear memory that comes without contents.
-      texture = NewTexture(page->second.width, page->second.height, upload.bitmap.pixels.data());
+      texture = NewTexture(page->second.width, page->second.height, pixels.pixels.data());
       continue;
     }
     if (!texture) {
       texture = NewTexture(page->second.width, page->second.height);
     }
     glBindTexture(GL_TEXTURE_2D, texture);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, upload.x, upload.y, upload.bitmap.width, upload.bitmap.height, GL_RGBA,
-                    GL_UNSIGNED_BYTE, upload.bitmap.pixels.data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, upload.x, upload.y, pixels.width, pixels.height, GL_RGBA,
+                    GL_UNSIGNED_BYTE, pixels.pixels.data());
   }
   pages.uploads.clear();
 }
@@ -280,21 +294,9 @@ void GraphicsCard::Drop(Target& target) {
   target = {};
 }
 
-void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target) {
+void GraphicsCard::Upload(const PaintList& list) {
   const Vector2 screen = list.Screen();
-  glBindFramebuffer(GL_FRAMEBUFFER, target);
-  glViewport(0, 0, static_cast<GLsizei>(screen.x), static_cast<GLsizei>(screen.y));
-  glClearColor(background.r, background.g, background.b, 1);
-  glClear(GL_COLOR_BUFFER_BIT);
-  for (const Program& program : {_program, _pictures}) {
-    glUseProgram(program.id);
-    glUniform2f(program.screen, screen.x, screen.y);
-  }
-  glEnable(GL_BLEND);
-
-  // Behind the frame's own corners stand four for putting layers together.
   const std::vector<PaintVertex>& vertices = list.Vertices();
-  const auto layerCorners = static_cast<GLint>(vertices.size());
   std::array<PaintVertex, 4> layer;
   for (size_t i = 0; i < layer.size(); ++i) {
     const auto [x, y] = std::pair(static_cast<float>(i % 2), static_cast<float>(i / 2));
@@ -311,7 +313,32 @@ void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target
   for (GLuint i = 0; i < std::size(ATTRIBUTES); ++i) {
     glEnableVertexAttribArray(i);
   }
+}
 
+void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target) {
+  if (list.Ahead()) {
+    Prepare(_ahead, list.Screen());
+    DrawCalls(*list.Ahead(), CLEAR, _ahead.framebuffer);
+    _pages[PaintList::AHEAD] = _ahead.texture;
+  }
+  DrawCalls(list, background.WithAlpha(1), target);
+  _pages.erase(PaintList::AHEAD);
+}
+
+void GraphicsCard::DrawCalls(const PaintList& list, Color background, uint32_t target) {
+  const Vector2 screen = list.Screen();
+  glBindFramebuffer(GL_FRAMEBUFFER, target);
+  glViewport(0, 0, static_cast<GLsizei>(screen.x), static_cast<GLsizei>(screen.y));
+  glClearColor(background.r, background.g, background.b, background.a);
+  glClear(GL_COLOR_BUFFER_BIT);
+  for (const Program& program : {_program, _pictures}) {
+    glUseProgram(program.id);
+    glUniform2f(program.screen, screen.x, screen.y);
+  }
+  glEnable(GL_BLEND);
+
+  Upload(list);
+  const auto layerCorners = static_cast<GLint>(list.Vertices().size());
   size_t depth = 0;
   const auto draw = [&](const PaintList::Batch& batch) {
     for (size_t i = PaintList::PAGES; i-- > 0;) {

@@ -30,6 +30,8 @@ class GraphicsCard {
   Bitmap TakePicture(const PaintList& list, Color background);
 
  private:
+  void DrawCalls(const PaintList& list, Color background, uint32_t target);
+
   /// A picture that can be drawn into.
   struct Target {
     uint32_t texture = 0;
@@ -37,6 +39,8 @@ class GraphicsCard {
     int width = 0;
     int height = 0;
   };
+  /// The frame's corners, and behind them four for putting layers together.
+  void Upload(const PaintList& list);
   void Prepare(Target& target, Vector2 size) const;
   static void Drop(Target& target);
   void DropPages(std::vector<int>& freed);
@@ -54,5 +58,7 @@ class GraphicsCard {
   uint32_t _indices = 0;
   std::map<int, uint32_t> _pages;
   Target _picture;
+  /// The layers that are drawn ahead.
+  Target _ahead;
   std::vector<Target> _layers;
 };

@@ -11,6 +11,8 @@ constexpr size_t MAX_VERTICES = 65536;
 constexpr size_t USUAL_CORNERS = 16;
 /// What takes less of the screen is sooner drawn with the rest than by another call.
 constexpr float LARGE = 1.0f / 16;
+/// Of what something new may be drawn before: more would take longer to look through than another call.
+constexpr uint32_t PASSED_INDICES = 200;
 
 uint8_t Mix(uint8_t from, uint8_t to, float share) {
   return static_cast<uint8_t>(static_cast<float>(from) + static_cast<float>(to - from) * share + 0.5f);
@@ -122,6 +124,7 @@ void PaintList::Clear(Vector2 screen) {
   _indices.clear();
   _batches.clear();
   _clips.clear();
+  _aheadAreas.clear();
   const Rect all{0, 0, screen.x, screen.y};
   // What sticks out of the screen costs nothing: the graphics card cuts it.
   constexpr float FAR = 1e9f;
@@ -244,13 +247,12 @@ void PaintList::AddMesh(std::span<const PaintVertex> corners, std::span<const ui
     for (size_t i = 0; i + 2 < indices.size(); i += 3) {
       area += AreaOf(corners[indices[i]], corners[indices[i + 1]], corners[indices[i + 2]]);
     }
-    AddVertices(corners, area, page, Blend::OVER);
-    Batch& batch = _batches.back();
-    const size_t first = _vertices.size() - corners.size() - batch.firstVertex;
+    const size_t batch = AddVertices(corners, area, page, Blend::OVER);
+    const size_t first = _vertices.size() - corners.size() - _batches[batch].firstVertex;
     for (const uint16_t index : indices) {
       _indices.push_back(static_cast<uint16_t>(first + index));
     }
-    batch.indexCount += static_cast<uint32_t>(indices.size());
+    TakeIndices(batch, indices.size());
     return;
   }
   for (size_t i = 0; i + 2 < indices.size(); i += 3) {
@@ -264,43 +266,74 @@ void PaintList::Emit(std::span<const PaintVertex> corners, int page, Blend blend
   for (size_t i = 2; i < corners.size(); ++i) {
     area += AreaOf(corners[0], corners[i - 1], corners[i]);
   }
-  AddVertices(corners, area, page, blend);
-  Batch& batch = _batches.back();
-  const size_t first = _vertices.size() - corners.size() - batch.firstVertex;
+  const size_t batch = AddVertices(corners, area, page, blend);
+  const size_t first = _vertices.size() - corners.size() - _batches[batch].firstVertex;
   for (size_t i = 2; i < corners.size(); ++i) {
     _indices.push_back(static_cast<uint16_t>(first));
     _indices.push_back(static_cast<uint16_t>(first + i - 1));
     _indices.push_back(static_cast<uint16_t>(first + i));
   }
-  batch.indexCount += static_cast<uint32_t>(3 * (corners.size() - 2));
+  TakeIndices(batch, 3 * (corners.size() - 2));
 }
 
-void PaintList::AddVertices(std::span<const PaintVertex> corners, float area, int page, Blend blend) {
+size_t PaintList::FindUnit(const Batch& batch, size_t corners, int page, bool isLarge, Blend blend) const {
+  const bool isSame = batch.isQuick && page == batch.pages[0];
+  if (batch.kind != Batch::Kind::TRIANGLES || batch.blend != blend ||
+      _vertices.size() + corners - batch.firstVertex > MAX_VERTICES ||
+      (!isSame && (isLarge || batch.hasLarge))) {
+    return PAGES;
+  }
+  // Its own place if it is there already, else the first free one.
+  const auto found = std::ranges::find_if(batch.pages, [page](int one) { return one == page || one < 0; });
+  return page < 0 ? 0 : static_cast<size_t>(found - batch.pages.begin());
+}
+
+bool PaintList::Touches(const Batch& batch, const Rect& area) const {
+  for (size_t i = batch.firstIndex; i < batch.firstIndex + batch.indexCount; i += 3) {
+    const auto corner = [&](size_t at) { return _vertices[batch.firstVertex + _indices[i + at]]; };
+    if (BoundsOf(std::array{corner(0), corner(1), corner(2)}).Overlaps(area)) {
+      return true;
+    }
+  }
+  return false;
+}
+
+size_t PaintList::AddVertices(std::span<const PaintVertex> corners, float area, int page, Blend blend) {
   const bool isQuick = page >= FIRST_OWN_CALL;
   const bool isLarge = isQuick && area > LARGE * _screen.x * _screen.y;
+  size_t number = _batches.size();
   size_t unit = PAGES;
-  uint32_t firstVertex = 0;
-  if (!_batches.empty()) {
-    Batch& last = _batches.back();
-    const bool hasRoom = _vertices.size() + corners.size() - last.firstVertex <= MAX_VERTICES;
-    const bool isSame = last.isQuick && page == last.pages[0];
-    if (last.kind == Batch::Kind::TRIANGLES && last.blend == blend && hasRoom &&
-        (isSame || !(isLarge || last.hasLarge))) {
-      // Its own place if it is there already, else the first free one.
-      const auto found = std::find_if(last.pages.begin(), last.pages.end(),
-                                      [page](int one) { return one == page || one < 0; });
-      unit = page < 0 ? 0 : static_cast<size_t>(found - last.pages.begin());
+  std::optional<Rect> bounds;
+  for (uint32_t passed = 0; number > 0 && unit == PAGES;) {
+    const Batch& batch = _batches[--number];
+    unit = FindUnit(batch, corners.size(), page, isLarge, blend);
+    if (unit < PAGES) {
+      break;
     }
-    firstVertex = hasRoom ? last.firstVertex : static_cast<uint32_t>(_vertices.size());
+    // What doesn't touch those few that come later may as well be drawn before them.
+    passed += batch.indexCount;
+    if (batch.kind != Batch::Kind::TRIANGLES || batch.blend != Blend::OVER || blend != Blend::OVER ||
+        passed > PASSED_INDICES) {
+      break;
+    }
+    bounds = bounds ? bounds : BoundsOf(corners);
+    if (Touches(batch, *bounds)) {
+      break;
+    }
   }
   if (unit == PAGES) {
+    uint32_t firstVertex = _batches.empty() ? 0 : _batches.back().firstVertex;
+    if (_vertices.size() + corners.size() - firstVertex > MAX_VERTICES) {
+      firstVertex = static_cast<uint32_t>(_vertices.size());
+    }
+    number = _batches.size();
+    unit = 0;
     _batches.push_back({.blend = blend,
                         .firstVertex = firstVertex,
                         .firstIndex = static_cast<uint32_t>(_indices.size()),
                         .isQuick = isQuick});
-    unit = 0;
   }
-  Batch& batch = _batches.back();
+  Batch& batch = _batches[number];
   batch.isQuick &= page == batch.pages[0] || batch.indexCount == 0;
   batch.hasLarge |= isLarge;
   if (page >= 0) {
@@ -310,9 +343,135 @@ void PaintList::AddVertices(std::span<const PaintVertex> corners, float area, in
     _vertices.push_back(corner);
     _vertices.back().unit = static_cast<uint8_t>(unit);
   }
+  return number;
+}
+
+void PaintList::TakeIndices(size_t batch, size_t count) {
+  _batches[batch].indexCount += static_cast<uint32_t>(count);
+  if (batch + 1 == _batches.size()) {
+    return;
+  }
+  const auto newest = _indices.end() - static_cast<std::ptrdiff_t>(count);
+  std::rotate(_indices.begin() + _batches[batch + 1].firstIndex, newest, _indices.end());
+  for (size_t i = batch + 1; i < _batches.size(); ++i) {
+    _batches[i].firstIndex += static_cast<uint32_t>(count);
+  }
+}
+
+std::optional<Vector2> PaintList::FindRoomAhead(const Rect& area) const {
+  const auto isFree = [&](Vector2 place) {
+    const Rect room{place.x, place.y, area.width, area.height};
+    return Covers({0, 0, _screen.x, _screen.y}, room) &&
+           std::ranges::none_of(_aheadAreas, [&](const Rect& other) { return other.Overlaps(room); });
+  };
+  if (isFree(area.Min())) {
+    return area.Min();
+  }
+  // Beside another, or in a corner of the screen.
+  for (const Rect& other : _aheadAreas) {
+    const float left = other.x - area.width;
+    const float below = other.y - area.height;
+    for (const Vector2 place : {Vector2{other.Right(), other.y},
+                                {left, other.y},
+                                {other.x, other.Top()},
+                                {other.x, below},
+                                {other.Right(), 0},
+                                {left, 0},
+                                {0, other.Top()},
+                                {0, below}}) {
+      if (isFree(place)) {
+        return place;
+      }
+    }
+  }
+  return std::nullopt;
+}
+
+bool PaintList::DrawAhead(uint8_t alpha, uint8_t glow) {
+  size_t begin = _batches.size();
+  while (begin > 0 && _batches[begin - 1].kind == Batch::Kind::TRIANGLES) {
+    --begin;
+    if (_batches[begin].blend != Blend::OVER || std::ranges::count(_batches[begin].pages, AHEAD) > 0) {
+      return false;
+    }
+  }
+  if (begin == 0 || _batches[begin - 1].kind != Batch::Kind::BEGIN_LAYER) {
+    return false;
+  }
+  const auto forEachCorner = [&](auto take) {
+    for (size_t i = begin; i < _batches.size(); ++i) {
+      const Batch& batch = _batches[i];
+      for (size_t at = batch.firstIndex; at < batch.firstIndex + batch.indexCount; ++at) {
+        take(batch, batch.firstVertex + _indices[at]);
+      }
+    }
+  };
+  size_t firstVertex = _vertices.size();
+  forEachCorner([&](const Batch&, size_t corner) { firstVertex = std::min(firstVertex, corner); });
+  Rect area;
+  if (firstVertex < _vertices.size()) {
+    const Rect bounds = BoundsOf(std::span(_vertices).subspan(firstVertex));
+    area = Common(Rect::Between({std::floor(bounds.x), std::floor(bounds.y)},
+                                {std::ceil(bounds.Right()), std::ceil(bounds.Top())}),
+                  {0, 0, _screen.x, _screen.y});
+  }
+  Vector2 room;
+  const bool isSeen = area.width > 0 && area.height > 0;
+  if (isSeen) {
+    const std::optional<Vector2> found = FindRoomAhead(area);
+    if (!found) {
+      return false;
+    }
+    room = *found;
+    if (!_ahead) {
+      _ahead = std::make_unique<PaintList>();
+    }
+    if (_aheadAreas.empty()) {
+      _ahead->Clear(_screen);
+    }
+    _aheadAreas.push_back({room.x, room.y, area.width, area.height});
+    std::array<PaintVertex, 3> triangle;
+    size_t count = 0;
+    forEachCorner([&](const Batch& batch, size_t corner) {
+      triangle[count] = _vertices[corner];
+      triangle[count].x += room.x - area.x;
+      triangle[count].y += room.y - area.y;
+      ++count;
+      if (count == triangle.size()) {
+        const bool isPicture = triangle[0].shape == Shape::PICTURE || triangle[0].shape == Shape::SILHOUETTE;
+        _ahead->Emit(triangle, isPicture ? batch.pages[triangle[0].unit] : -1, Blend::OVER);
+        count = 0;
+      }
+    });
+  }
+  _vertices.resize(firstVertex);
+  _indices.resize(_batches[begin - 1].firstIndex);
+  _batches.resize(begin - 1);
+  if (isSeen) {
+    const std::array<Vector2, 4> places = {
+        area.Min(), {area.Right(), area.y}, area.Max(), {area.x, area.Top()}};
+    std::array<PaintVertex, 4> corners;
+    std::ranges::transform(places, corners.begin(), [&](Vector2 at) {
+      return PaintVertex{.x = at.x,
+                         .y = at.y,
+                         .u = (at.x - area.x + room.x) / _screen.x,
+                         .v = (at.y - area.y + room.y) / _screen.y,
+                         .r = alpha,
+                         .g = alpha,
+                         .b = alpha,
+                         .a = alpha,
+                         .shape = Shape::PICTURE,
+                         .glow = glow};
+    });
+    Emit(corners, AHEAD, Blend::OVER);
+  }
+  return true;
 }
 
 void PaintList::AddLayer(Batch::Kind kind, uint8_t alpha, uint8_t glow) {
+  if (kind == Batch::Kind::END_LAYER && DrawAhead(alpha, glow)) {
+    return;
+  }
   _batches.push_back({.kind = kind,
                       .firstVertex = _batches.empty() ? 0 : _batches.back().firstVertex,
                       .firstIndex = static_cast<uint32_t>(_indices.size()),
@@ -321,13 +480,18 @@ void PaintList::AddLayer(Batch::Kind kind, uint8_t alpha, uint8_t glow) {
 }
 
 int PaintList::CountCalls() const {
-  return static_cast<int>(std::ranges::count_if(
-      _batches, [](const Batch& batch) { return batch.kind != Batch::Kind::BEGIN_LAYER; }));
+  const auto count = std::ranges::count_if(
+      _batches, [](const Batch& batch) { return batch.kind != Batch::Kind::BEGIN_LAYER; });
+  return static_cast<int>(count) + (Ahead() ? Ahead()->CountCalls() : 0);
 }
 
 bool PaintList::operator==(const PaintList& other) const {
+  const auto isSameAhead = [&] {
+    return Ahead() && other.Ahead() ? *Ahead() == *other.Ahead() : Ahead() == other.Ahead();
+  };
   return _screen == other._screen && _batches == other._batches && _indices == other._indices &&
          _vertices.size() == other._vertices.size() &&
-         (_vertices.empty() ||
-          std::memcmp(_vertices.data(), other._vertices.data(), _vertices.size() * sizeof(PaintVertex)) == 0);
+         (_vertices.empty() || std::memcmp(_vertices.data(), other._vertices.data(),
+                                           _vertices.size() * sizeof(PaintVertex)) == 0) &&
+         isSameAhead();
 }

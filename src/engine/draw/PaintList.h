@@ -2,6 +2,8 @@
 
 #include <array>
 #include <cstdint>
+#include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -38,8 +40,10 @@ enum class Blend : uint8_t {
 /// A frame as the graphics card gets it: triangles in as few calls as their order allows.
 class PaintList {
  public:
-  /// So many pages can be drawn from at a time.
-  static constexpr size_t PAGES = 4;
+  /// So many pages can be drawn from at a time, by every graphics card.
+  static constexpr size_t PAGES = 8;
+  /// The page of the layers that are drawn ahead.
+  static constexpr int AHEAD = (1 << 20) - 1;
   /// What is large and drawn from this page or a higher one takes calls of its own, which are quicker.
   static constexpr int FIRST_OWN_CALL = 1 << 20;
 
@@ -48,7 +52,7 @@ class PaintList {
     Kind kind = Kind::TRIANGLES;
     Blend blend = Blend::OVER;
     /// -1 where there is none.
-    std::array<int, PAGES> pages = {-1, -1, -1, -1};
+    std::array<int, PAGES> pages = {-1, -1, -1, -1, -1, -1, -1, -1};
     /// Corners count from here.
     uint32_t firstVertex = 0;
     uint32_t firstIndex = 0;
@@ -78,10 +82,13 @@ class PaintList {
   void AddMesh(std::span<const PaintVertex> corners, std::span<const uint16_t> indices, int page, int clip);
   void AddLayer(Batch::Kind kind, uint8_t alpha = 255, uint8_t glow = 0);
 
+  /// Layers side by side, to be drawn before the rest, into a picture as large as the screen.
+  /// None if it is empty.
+  const PaintList* Ahead() const { return _aheadAreas.empty() ? nullptr : _ahead.get(); }
   const std::vector<PaintVertex>& Vertices() const { return _vertices; }
   const std::vector<uint16_t>& Indices() const { return _indices; }
   const std::vector<Batch>& Batches() const { return _batches; }
-  /// Of the graphics card; a layer takes one at its end.
+  /// Of the graphics card; a layer that isn't drawn ahead takes one at its end.
   int CountCalls() const;
   bool operator==(const PaintList& other) const;
 
@@ -101,10 +108,19 @@ class PaintList {
   /// time.
   class Lent;
 
+  /// Where a batch could draw from the page, or `PAGES` if it can't draw this.
+  size_t FindUnit(const Batch& batch, size_t corners, int page, bool isLarge, Blend blend) const;
+  bool Touches(const Batch& batch, const Rect& area) const;
+  /// Gives the newest indices to the batch.
+  void TakeIndices(size_t batch, size_t count);
+  std::optional<Vector2> FindRoomAhead(const Rect& area) const;
+  /// Has the layer that ends now drawn ahead, unless it holds others or has something cut out.
+  bool DrawAhead(uint8_t alpha, uint8_t glow);
   void Cut(Polygon& polygon, int clip, int page, Blend blend);
   void Emit(std::span<const PaintVertex> corners, int page, Blend blend);
-  /// Adds corners to the last batch, or to a new one if they don't go together. `area`: in pixels.
-  void AddVertices(std::span<const PaintVertex> corners, float area, int page, Blend blend);
+  /// Adds corners to the last batch that they can join, or to a new one, and gives its number. `area`: in
+  /// pixels.
+  size_t AddVertices(std::span<const PaintVertex> corners, float area, int page, Blend blend);
 
   Vector2 _screen;
   std::vector<PaintVertex> _vertices;
@@ -112,4 +128,6 @@ class PaintList {
   std::vector<Batch> _batches;
   std::vector<Clip> _clips;
   std::vector<Polygon> _spare;
+  std::unique_ptr<PaintList> _ahead;
+  std::vector<Rect> _aheadAreas;
 };

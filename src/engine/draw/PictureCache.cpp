@@ -1,10 +1,7 @@
 #include "engine/draw/PictureCache.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
-#include <iterator>
-#include <thread>
 
 #include "engine/draw/PictureSource.h"
 #include "engine/io/Workers.h"
@@ -51,6 +48,7 @@ PictureCache::~PictureCache() {
 
 void PictureCache::BeginFrame() {
   _wantsFrame = false;
+  _drawnCount = 0;
   if (!_drawn.empty()) {
     // What is on the screen doesn't wait behind what is only expected.
     const auto seen =
@@ -72,6 +70,12 @@ void PictureCache::BeginFrame() {
       }
       return isOver;
     });
+  }
+}
+
+void PictureCache::EndFrame() {
+  for (const Expected& next : std::exchange(_later, {})) {
+    DrawLater(next.version, next.source, _pictures[next.version], next.width, next.height);
   }
 }
 
@@ -131,7 +135,7 @@ TexturePlace PictureCache::Find(Texture& texture, float width, float height) {
   if (isLarge && !source.IsPassing() && IsOtherUser(picture)) {
     // A coarse one will do for the moment that it takes.
     _wantsFrame = true;
-    DrawLater(texture._version, texture._source, picture, w, h);
+    _later.push_back({texture._version, texture._source, w, h});
     const int coarseWidth = Coarse(w);
     const Drawing* standIn = picture.drawings.empty() ? nullptr : &Nearest(picture, w, h);
     return standIn && standIn->width >= coarseWidth ? use(*standIn)
@@ -160,12 +164,12 @@ TexturePlace PictureCache::Find(Texture& texture, float width, float height) {
   const TexturePlace place = use(standIn);
   if (isAtRest) {
     _wantsFrame = true;
-    DrawLater(texture._version, texture._source, picture, w, h);
+    _later.push_back({texture._version, texture._source, w, h});
   } else if (!isNear) {
     // Halfway to where it is going.
     const float growth = standIn.width < w ? 1.5f : 1;
-    DrawLater(texture._version, texture._source, picture, Needed(width * growth, source.width),
-              Needed(height * growth, source.height));
+    _later.push_back({texture._version, texture._source, Needed(width * growth, source.width),
+                      Needed(height * growth, source.height)});
   }
   return place;
 }
@@ -230,56 +234,28 @@ void PictureCache::DrawExpected() {
     if (!std::exchange(isFree, false)) {
       return false;
     }
-    Store(next.version, next.source->Draw(next.width, next.height));
+    Store(next.version, {next.source->Draw(next.width, next.height), true});
     return true;
   });
 }
 
 TexturePlace PictureCache::Draw(const Texture& texture, Picture& picture, int width, int height) {
-  const TexturePages::Slot slot = _pages.Reserve(width, height);
+  ++_drawnCount;
+  const auto& source = texture._source;
+  const Bitmap* pixels = source->Pixels();
+  TexturePages::Slot slot;
+  if (pixels && pixels->width == width && pixels->height == height &&
+      !TexturePages::IsShared(width, height)) {
+    slot = _pages.Reserve(width, height);
+    _pages.uploads.back().lent = {source, pixels};
+  } else {
+    const auto draw = [source, width, height] {
+      return TexturePages::Framed(source->Draw(width, height), true);
+    };
+    slot = source->NeedsMainThread() ? _pages.Store(draw()) : _pages.Draw(width, height, draw);
+  }
   picture.drawings.push_back({width, height, slot, _pages.Frame()});
-  _tasks.push_back({texture._source, width, height, _pages.uploads.size() - 1});
   return slot.place;
-}
-
-void PictureCache::DrawAsked() {
-  if (_tasks.empty()) {
-    return;
-  }
-  const auto draw = [this](const Task& task) {
-    Guarded([&] { _pages.Fill(task.upload, task.source->Draw(task.width, task.height), true); });
-  };
-  // Workers that are free take part. One that comes late finds nothing left, when all else may be gone.
-  struct Shared {
-    std::vector<Task> tasks;
-    std::atomic<size_t> next = 0;
-    std::atomic<size_t> drawn = 0;
-  };
-  const auto shared = std::make_shared<Shared>();
-  std::ranges::copy_if(_tasks, std::back_inserter(shared->tasks),
-                       [](const Task& task) { return !task.source->NeedsMainThread(); });
-  const size_t count = shared->tasks.size();
-  const auto work = [shared, draw, count](const std::stop_token& = {}) {
-    for (size_t i = shared->next++; i < count; i = shared->next++) {
-      draw(shared->tasks[i]);
-      ++shared->drawn;
-      shared->drawn.notify_one();
-    }
-  };
-  for (size_t helpers = 1; helpers < std::min<size_t>(count, std::thread::hardware_concurrency());
-       ++helpers) {
-    Workers::Get().Start(work, [] {});
-  }
-  for (const Task& task : _tasks) {
-    if (task.source->NeedsMainThread()) {
-      draw(task);
-    }
-  }
-  work();
-  for (size_t drawn = shared->drawn; drawn < count; drawn = shared->drawn) {
-    shared->drawn.wait(drawn);
-  }
-  _tasks.clear();
 }
 
 void PictureCache::DrawLater(uint64_t version, const std::shared_ptr<PictureSource>& source, Picture& picture,
@@ -287,18 +263,20 @@ void PictureCache::DrawLater(uint64_t version, const std::shared_ptr<PictureSour
   if (picture.job.stop_possible()) {
     return;
   }
-  auto drawing = std::make_shared<Bitmap>();
+  auto drawing = std::make_shared<TexturePages::Framed>();
   picture.job = Workers::Get().Start(
-      [source, drawing, width, height](const std::stop_token&) { *drawing = source->Draw(width, height); },
+      [source, drawing, width, height](const std::stop_token&) {
+        *drawing = {source->Draw(width, height), true};
+      },
       [this, version, drawing] { _drawn.emplace_back(version, std::move(*drawing)); });
 }
 
-void PictureCache::Store(uint64_t version, Bitmap drawing) {
+void PictureCache::Store(uint64_t version, TexturePages::Framed drawing) {
   Picture& picture = _pictures[version];
   picture.job = std::stop_source(std::nostopstate);
   const int width = drawing.width;
   const int height = drawing.height;
   if (width > 0) {
-    picture.drawings.push_back({width, height, _pages.Store(std::move(drawing), true), _pages.Frame()});
+    picture.drawings.push_back({width, height, _pages.Store(std::move(drawing)), _pages.Frame()});
   }
 }

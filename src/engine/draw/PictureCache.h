@@ -14,9 +14,9 @@ class PictureSource;
 
 /// The pictures that have been seen lately, drawn for the sizes in which they are seen.
 ///
-/// A picture that is seen for the first time is drawn at once, side by side with the others of its frame; a
-/// large one coarsely, and then in the background. One that is changing its size is shown from an earlier
-/// drawing until it rests.
+/// A picture that is seen for the first time is drawn at once, by workers while the frame is still being
+/// painted; a large one coarsely, and then in the background. One that is changing its size is shown from an
+/// earlier drawing until it rests.
 class PictureCache {
  public:
   explicit PictureCache(TexturePages& pages) : _pages(pages) {}
@@ -24,15 +24,15 @@ class PictureCache {
   PictureCache(const PictureCache&) = delete;
 
   void BeginFrame();
+  /// Once all is painted.
+  void EndFrame();
   /// The whole texture for being seen that large, in pixels.
   TexturePlace Find(Texture& texture, float width, float height);
   /// It will be seen in a moment: draws it in the background, unless that is done.
   void Expect(const Texture& texture, float width, float height);
-  /// Draws what the frame has asked for.
-  void DrawAsked();
 
   /// How many the frame has asked for that weren't there.
-  int AskedCount() const { return static_cast<int>(_tasks.size()); }
+  int DrawnCount() const { return _drawnCount; }
   /// A picture could be sharper in one more frame.
   bool WantsFrame() const { return _wantsFrame || !_drawn.empty(); }
 
@@ -54,13 +54,6 @@ class PictureCache {
     /// Under way in the background.
     std::stop_source job{std::nostopstate};
   };
-  /// A drawing whose room is there already.
-  struct Task {
-    std::shared_ptr<PictureSource> source;
-    int width, height;
-    size_t upload;
-  };
-
   struct Expected {
     uint64_t version;
     std::shared_ptr<PictureSource> source;
@@ -75,14 +68,16 @@ class PictureCache {
   void DrawLater(uint64_t version, const std::shared_ptr<PictureSource>& source, Picture& picture, int width,
                  int height);
   void DrawExpected();
-  void Store(uint64_t version, Bitmap drawing);
+  void Store(uint64_t version, TexturePages::Framed drawing);
 
   TexturePages& _pages;
   std::unordered_map<uint64_t, Picture> _pictures;
-  std::vector<Task> _tasks;
   /// Those that need this thread are drawn one a frame.
   std::deque<Expected> _expected;
+  /// Begun when all is painted, so that they don't hold up what the frame needs at once.
+  std::vector<Expected> _later;
   /// In the background. They come to the graphics card one a frame, since each takes a while.
-  std::deque<std::pair<uint64_t, Bitmap>> _drawn;
+  std::deque<std::pair<uint64_t, TexturePages::Framed>> _drawn;
   bool _wantsFrame = false;
+  int _drawnCount = 0;
 };

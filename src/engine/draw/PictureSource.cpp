@@ -46,15 +46,25 @@ class PixelSource final : public PictureSource {
     if (toWidth == width && toHeight == height) {
       return _bitmap;
     }
-    const CairoBitmap from(_bitmap);
-    CairoBitmap to(toWidth, toHeight);
-    cairo_t* cairo = to.Context();
+    // The order of their colours is the same on both sides, so that it doesn't matter which Cairo expects.
+    const auto surfaceOver = [](const Bitmap& bitmap) {
+      auto* pixels = reinterpret_cast<unsigned char*>(const_cast<uint32_t*>(bitmap.pixels.data()));
+      return cairo_image_surface_create_for_data(pixels, CAIRO_FORMAT_ARGB32, bitmap.width, bitmap.height,
+                                                 4 * bitmap.width);
+    };
+    Bitmap drawn(toWidth, toHeight);
+    cairo_surface_t* const from = surfaceOver(_bitmap);
+    cairo_surface_t* const to = surfaceOver(drawn);
+    cairo_t* const cairo = cairo_create(to);
     cairo_scale(cairo, static_cast<double>(toWidth) / width, static_cast<double>(toHeight) / height);
-    cairo_set_source_surface(cairo, from.Surface(), 0, 0);
+    cairo_set_source_surface(cairo, from, 0, 0);
     cairo_pattern_set_filter(cairo_get_source(cairo), CAIRO_FILTER_GOOD);
     cairo_pattern_set_extend(cairo_get_source(cairo), CAIRO_EXTEND_PAD);
     cairo_paint(cairo);
-    return to.Take();
+    cairo_destroy(cairo);
+    cairo_surface_destroy(from);
+    cairo_surface_destroy(to);
+    return drawn;
   }
 
  private:

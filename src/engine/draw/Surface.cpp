@@ -104,6 +104,7 @@ bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background)
   frame.Begin(Size());
   // Whatever fails, the rest is still seen.
   Guarded([&] { paint(_painter); });
+  frame.pictures.EndFrame();
   if (!_device->isExposed && frame.pages.uploads.empty() && frame.lasting.uploads.empty() &&
       background == _device->background && frame.list == _device->shown) {
     return false;
@@ -113,8 +114,8 @@ bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background)
   _device->background = background;
   _device->statistics = {frame.list.CountCalls(), static_cast<int>(frame.list.Indices().size() / 6),
                          static_cast<int>(frame.pages.uploads.size() + frame.lasting.uploads.size()),
-                         frame.pictures.AskedCount() + frame.letters.DrawnCount()};
-  frame.pictures.DrawAsked();
+                         frame.pictures.DrawnCount() + frame.letters.DrawnCount()};
+  frame.pages.FinishDrawings();
   _device->card->Take(frame.pages);
   _device->card->Take(frame.lasting);
   std::swap(_device->shown, frame.list);

@@ -1,6 +1,12 @@
 #include "engine/draw/TexturePages.h"
 
 #include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <future>
+
+#include "engine/io/Workers.h"
+#include "engine/Log.h"
 
 namespace {
 
@@ -18,28 +24,49 @@ constexpr int64_t SHARED_PAGE_REST = 3600;
 constexpr size_t OWN_PAGES_BYTES = size_t{64} << 20;
 /// While shared ones take more than this, the oldest is dropped; what is still seen of it is drawn anew.
 constexpr size_t SHARED_PAGES_BYTES = size_t{64} << 20;
-
-/// Room around it keeps neighbours apart.
-Bitmap Framed(const Bitmap& bitmap, bool hasEdges) {
-  Bitmap framed(bitmap.width + 2, bitmap.height + 2);
-  for (int y = 0; y < bitmap.height; ++y) {
-    std::copy_n(bitmap.Row(y), bitmap.width, framed.Row(y + 1) + 1);
-  }
-  if (hasEdges) {
-    for (int y = 1; y <= bitmap.height; ++y) {
-      framed.Row(y)[0] = framed.Row(y)[1];
-      framed.Row(y)[bitmap.width + 1] = framed.Row(y)[bitmap.width];
-    }
-    std::copy_n(framed.Row(1), framed.width, framed.Row(0));
-    std::copy_n(framed.Row(bitmap.height), framed.width, framed.Row(bitmap.height + 1));
-  }
-  return framed;
-}
+/// So long the frame's end leaves its drawings to the workers before it takes part.
+constexpr std::chrono::milliseconds HEAD_START{2};
 
 }  // namespace
 
 bool TexturePages::IsShared(int width, int height) {
   return std::max(width, height) <= SHARED_SIDE && width * height <= SHARED_PIXELS;
+}
+
+/// Whoever comes first draws it: a worker, or the frame's end.
+struct TexturePages::Task {
+  void Run() {
+    if (!isTaken.exchange(true)) {
+      Framed picture;
+      Guarded([&] { picture = draw(); });
+      promise.set_value(std::move(picture));
+    }
+  }
+
+  std::function<Framed()> draw;
+  size_t upload = 0;
+  std::atomic<bool> isTaken = false;
+  std::promise<Framed> promise;
+  std::future<Framed> drawing = promise.get_future();
+};
+
+TexturePages::Framed::Framed(Bitmap drawing, bool hasEdges) : width(drawing.width), height(drawing.height) {
+  if (!IsShared(width, height)) {
+    bitmap = std::move(drawing);
+    return;
+  }
+  bitmap = Bitmap(width + 2, height + 2);
+  for (int y = 0; y < height; ++y) {
+    std::copy_n(drawing.Row(y), width, bitmap.Row(y + 1) + 1);
+  }
+  if (hasEdges) {
+    for (int y = 1; y <= height; ++y) {
+      bitmap.Row(y)[0] = bitmap.Row(y)[1];
+      bitmap.Row(y)[width + 1] = bitmap.Row(y)[width];
+    }
+    std::copy_n(bitmap.Row(1), bitmap.width, bitmap.Row(0));
+    std::copy_n(bitmap.Row(height), bitmap.width, bitmap.Row(height + 1));
+  }
 }
 
 void TexturePages::BeginFrame() {
@@ -171,13 +198,31 @@ TexturePages::Slot TexturePages::Reserve(int width, int height) {
   return slot;
 }
 
-void TexturePages::Fill(size_t upload, Bitmap bitmap, bool hasEdges) {
-  uploads[upload].bitmap =
-      IsShared(bitmap.width, bitmap.height) ? Framed(bitmap, hasEdges) : std::move(bitmap);
+TexturePages::Slot TexturePages::Store(Framed picture) {
+  const Slot slot = Reserve(picture.width, picture.height);
+  uploads.back().bitmap = std::move(picture.bitmap);
+  return slot;
 }
 
-TexturePages::Slot TexturePages::Store(Bitmap bitmap, bool hasEdges) {
-  const Slot slot = Reserve(bitmap.width, bitmap.height);
-  Fill(uploads.size() - 1, std::move(bitmap), hasEdges);
+TexturePages::Slot TexturePages::Draw(int width, int height, std::function<Framed()> draw) {
+  const Slot slot = Reserve(width, height);
+  const auto task = std::make_shared<Task>();
+  task->draw = std::move(draw);
+  task->upload = uploads.size() - 1;
+  _tasks.push_back(task);
+  Workers::Get().Start([task](const std::stop_token&) { task->Run(); }, [] {});
   return slot;
+}
+
+void TexturePages::FinishDrawings() {
+  const auto start = std::chrono::steady_clock::now();
+  for (const auto& task : _tasks) {
+    if (task->drawing.wait_until(start + HEAD_START) != std::future_status::ready) {
+      task->Run();
+    }
+  }
+  for (const auto& task : _tasks) {
+    uploads[task->upload].bitmap = task->drawing.get().bitmap;
+  }
+  _tasks.clear();
 }

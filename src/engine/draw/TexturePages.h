@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
+#include <memory>
 #include <vector>
 
 #include "engine/draw/Bitmap.h"
@@ -28,9 +30,22 @@ class TexturePages {
     int64_t owner = 0;
     TexturePlace place;
   };
+  /// A picture as it is uploaded, made on any thread: on a shared page room around it keeps neighbours apart.
+  struct Framed {
+    Framed() = default;
+    /// `hasEdges`: the outermost pixels go on there, so that a smoothed edge doesn't fade.
+    Framed(Bitmap drawing, bool hasEdges);
+    int width = 0;
+    int height = 0;
+    Bitmap bitmap;
+  };
   struct Upload {
     int page, x, y;
     Bitmap bitmap;
+    /// In place of the bitmap: pixels that somebody else keeps until they are sent.
+    std::shared_ptr<const Bitmap> lent = nullptr;
+
+    const Bitmap& Pixels() const { return lent ? *lent : bitmap; }
   };
   struct Cell {
     int x, width;
@@ -57,11 +72,13 @@ class TexturePages {
   const std::map<int, Page>& Pages() const { return _pages; }
 
   static bool IsShared(int width, int height);
-  /// Takes room and adds an upload, whose pixels `Fill` may bring later. `hasEdges`: the outermost pixels go
-  /// on around it, so that a smoothed edge doesn't fade.
+  /// Takes room and adds an upload whose pixels are still missing.
   Slot Reserve(int width, int height);
-  void Fill(size_t upload, Bitmap bitmap, bool hasEdges);
-  Slot Store(Bitmap bitmap, bool hasEdges);
+  Slot Store(Framed picture);
+  /// The same for something that workers draw while the frame is still being painted.
+  Slot Draw(int width, int height, std::function<Framed()> draw);
+  /// Waits for them, and draws what they haven't come to.
+  void FinishDrawings();
 
   bool IsValid(const Slot& slot) const;
   /// It is seen in this frame.
@@ -71,6 +88,8 @@ class TexturePages {
   std::vector<int> freed;
 
  private:
+  struct Task;
+
   Slot FindRoom(int width, int height, int& x, int& y);
   const Cell* FindCell(const Slot& slot) const;
 
@@ -78,4 +97,5 @@ class TexturePages {
   int _nextPage = 0;
   int64_t _lastOwner = 0;
   std::map<int, Page> _pages;
+  std::vector<std::shared_ptr<Task>> _tasks;
 };

@@ -36,13 +36,13 @@ bool Files::Write(std::string_view name, std::string_view bytes) {
   return Report(path.empty() ? "the name is refused" : WholeFile::Write(path, bytes), name);
 }
 
-Task<bool> Files::WriteCopy(std::string name, std::string bytes) {
+Task<bool> Files::WriteCopy(std::string name, std::shared_ptr<const std::string> bytes) {
   const fs::path path = PathOf(name);
   if (path.empty()) {
     co_return Report("the name is refused", name);
   }
   auto writing = Workers::Get().Run(
-      [path, bytes = std::move(bytes)] { return WholeFile::Write(path, bytes, WholeFile::Flush::NO); });
+      [path, bytes = std::move(bytes)] { return WholeFile::Write(path, *bytes, WholeFile::Flush::NO); });
   const std::string fault = co_await writing;
   co_return Report(fault, name);
 }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -25,7 +26,7 @@ class Files final : public Service<Files> {
   /// Makes the folders, writes beside and renames: whoever reads sees the old bytes or the new ones.
   bool Write(std::string_view name, std::string_view bytes);
   /// For a copy of what can be had again: on a worker, and without waiting for the disk.
-  Task<bool> WriteCopy(std::string name, std::string bytes);
+  Task<bool> WriteCopy(std::string name, std::shared_ptr<const std::string> bytes);
   /// Adds the text and a line end, on the device when the call returns.
   bool AppendLine(std::string_view name, std::string_view text);
   bool Delete(std::string_view name);

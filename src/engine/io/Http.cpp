@@ -46,7 +46,7 @@ void HttpRequest::Finish(HttpAnswer answer) {
   _overEvent();
 }
 
-Task<HttpAnswer> HttpRequest::Fetch() {
+Task<> HttpRequest::Fetch() {
   struct Guard {
     HttpRequest& request;
     ~Guard() { request.Abort(); }
@@ -56,7 +56,6 @@ Task<HttpAnswer> HttpRequest::Fetch() {
   while (!IsDone()) {
     co_await Raised(_overEvent);
   }
-  co_return _answer;
 }
 
 Http::~Http() = default;

@@ -77,7 +77,9 @@ class HttpRequest final : public Object {
 
   /// For coroutines: sends it and waits for the end, after the handlers of `DoneEvent`. Stopping the routine
   /// aborts it.
-  Task<HttpAnswer> Fetch();
+  Task<> Fetch();
+  /// The answer's body, which is gone from there.
+  std::string TakeBody() { return std::move(_answer.body); }
 
  private:
   friend class Http;

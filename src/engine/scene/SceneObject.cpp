@@ -227,14 +227,11 @@ void* SceneObject::FindHere(Cast cast) const {
 }
 
 void* SceneObject::FindBelow(Cast cast, bool alsoInactive) const {
-  if (!alsoInactive && !_isActive) {
-    return nullptr;
-  }
   if (void* found = FindHere(cast)) {
     return found;
   }
   for (const auto& child : _children) {
-    if (void* found = child->FindBelow(cast, alsoInactive)) {
+    if (void* found = alsoInactive || child->_isActiveSelf ? child->FindBelow(cast, alsoInactive) : nullptr) {
       return found;
     }
   }
@@ -251,16 +248,15 @@ void* SceneObject::FindAbove(Cast cast) const {
 }
 
 void SceneObject::CollectBelow(Cast cast, bool alsoInactive, std::vector<void*>& found) const {
-  if (!alsoInactive && !_isActive) {
-    return;
-  }
   for (Component* component : _components) {
     if (void* match = cast(component)) {
       found.push_back(match);
     }
   }
   for (const auto& child : _children) {
-    child->CollectBelow(cast, alsoInactive, found);
+    if (alsoInactive || child->_isActiveSelf) {
+      child->CollectBelow(cast, alsoInactive, found);
+    }
   }
 }
 

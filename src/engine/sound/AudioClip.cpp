@@ -6,16 +6,17 @@
 #include "engine/sound/Decoded.h"
 #include "engine/sound/MixerSound.h"
 
-AudioClip::AudioClip(std::string bytes, std::string_view name) : _name(name), _bytes(std::move(bytes)) {}
+AudioClip::AudioClip(std::shared_ptr<const std::string> bytes, std::string_view name)
+    : _name(name), _bytes(std::move(bytes)) {}
 AudioClip::~AudioClip() = default;
 
-Ref<AudioClip> AudioClip::Read(std::string bytes, std::string_view name) {
+Ref<AudioClip> AudioClip::Read(std::shared_ptr<const std::string> bytes, std::string_view name) {
   auto clip = Make<AudioClip>(std::move(bytes), name);
   if (!MixerSound::OpenDevice()) {
     return clip;
   }
   auto decoded = std::make_unique<Decoded>();
-  decoded->music = Mix_LoadMUS_RW(decoded->Source(clip->_bytes), SDL_TRUE);
+  decoded->music = Mix_LoadMUS_RW(decoded->Source(*clip->_bytes), SDL_TRUE);
   if (!decoded->music) {
     Log::Warning("The sound '" + clip->_name + "' can't be read: " + Mix_GetError());
     return {};

@@ -11,7 +11,7 @@ class AudioClip final : public Object {
  public:
   /// From the bytes of a WAV, Ogg, MP3 or FLAC file. Empty if they can't be read; the log tells why, with
   /// `name`.
-  static Ref<AudioClip> Read(std::string bytes, std::string_view name);
+  static Ref<AudioClip> Read(std::shared_ptr<const std::string> bytes, std::string_view name);
 
   const std::string& Name() const { return _name; }
   /// In seconds.
@@ -23,11 +23,11 @@ class AudioClip final : public Object {
   friend auto Make(Args&&... args);
   struct Decoded;
 
-  AudioClip(std::string bytes, std::string_view name);
+  AudioClip(std::shared_ptr<const std::string> bytes, std::string_view name);
   ~AudioClip() override;
 
   std::string _name;
-  std::string _bytes;
+  std::shared_ptr<const std::string> _bytes;
   std::unique_ptr<Decoded> _decoded;
   float _length = 0;
 };

@@ -54,7 +54,7 @@ Task<> MixerSound::Unpack(Ref<AudioClip> clip) {
   using Effect = std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)>;
   // A long one takes longer than a frame has. The clip may be gone before the work is.
   Effect effect = co_await Workers::Get().Run([bytes = clip->_bytes] {
-    return Effect(Mix_LoadWAV_RW(AudioClip::Decoded::Source(bytes), SDL_TRUE), Mix_FreeChunk);
+    return Effect(Mix_LoadWAV_RW(AudioClip::Decoded::Source(*bytes), SDL_TRUE), Mix_FreeChunk);
   });
   if (!clip->_decoded->effect) {
     clip->_decoded->effect = effect.release();

@@ -36,8 +36,7 @@ void OptionBoughtView::Init() {
   _title->SetText(GetTranslation("SPECIAL_OFFERS/OPTION_BOUGHT_TITLE"));
   _description->SetText(GetTranslation("SPECIAL_OFFERS/OPTION_BOUGHT_DESCRIPTION") + "<br><br>" +
                         GetTranslation("SPECIAL_OFFERS/TAKE_MAIL_REWARDS"));
-  // The bank may lie over the offers.
-  _button->GetObject().GetBelow<Text>(true)->SetText(GetTranslation("SPECIAL_OFFERS/TO_MAIL"));
+  _button->GetBelow<Text>()->SetText(GetTranslation("SPECIAL_OFFERS/TO_MAIL"));
 }
 
 void OptionsOfferView::ShowBought(bool areOffersLeft) {

@@ -50,9 +50,9 @@ class Contents {
       throw std::runtime_error("it can't be unpacked");
     }
     for (auto& entry : *entries) {
-      _files.emplace(std::move(entry.name), std::move(entry.bytes));
+      _files.emplace(std::move(entry.name), std::make_shared<const std::string>(std::move(entry.bytes)));
     }
-    _index = Json::parse(File("index.json"));
+    _index = Json::parse(*File("index.json"));
     for (const Json& entry : _index) {
       if (IsPicture(entry)) {
         Decode(entry.at("file").get<std::string>());
@@ -73,7 +73,7 @@ class Contents {
   }
 
  private:
-  const std::string& File(const std::string& name) const {
+  const std::shared_ptr<const std::string>& File(const std::string& name) const {
     const auto file = _files.find(name);
     return file != _files.end() ? file->second : throw std::runtime_error("it lacks '" + name + "'");
   }
@@ -85,7 +85,7 @@ class Contents {
       return;
     }
     std::string fault;
-    picture = PictureSource::Read(File(file), fault);
+    picture = PictureSource::Read(*File(file), fault);
     if (!picture) {
       throw std::runtime_error("the picture '" + file + "' can't be shown: " + fault);
     }
@@ -134,15 +134,15 @@ class Contents {
     if (kind == "textSprites") {
       return Make<TextSpriteSet>(MakeAtlas(entry, name));
     }
-    const std::string& bytes = File(entry.at("file").get<std::string>());
+    const auto& bytes = File(entry.at("file").get<std::string>());
     if (kind == "audio") {
       return AudioClip::Read(bytes, name);
     }
     if (kind == "figure") {
-      return Figure::Read(bytes, name);
+      return Figure::Read(*bytes, name);
     }
     if (kind == "object") {
-      auto object = Templates::Get().Parse(bytes, name);
+      auto object = Templates::Get().Parse(*bytes, name);
       if (object) {
         object->SetTag(entry.value("tag", object->Tag()));
       }
@@ -152,7 +152,7 @@ class Contents {
   }
 
   Json _index;
-  std::map<std::string, std::string> _files;
+  std::map<std::string, std::shared_ptr<const std::string>> _files;
   std::map<std::string, std::unique_ptr<PictureSource>> _pictures;
   std::map<std::string, Ref<Texture>> _textures;
   int64_t _pixels = 0;
@@ -160,9 +160,9 @@ class Contents {
 
 }  // namespace
 
-Task<Ref<AssetBundle>> AssetBundle::Read(std::string bytes, std::string name) {
+Task<Ref<AssetBundle>> AssetBundle::Read(std::shared_ptr<const std::string> bytes, std::string name) {
   try {
-    auto unpacking = Workers::Get().Run([bytes = std::move(bytes)] { return Contents(bytes); });
+    auto unpacking = Workers::Get().Run([bytes = std::move(bytes)] { return Contents(*bytes); });
     Contents contents = co_await unpacking;
     auto bundle = Make<AssetBundle>();
     bundle->_assets = contents.MakeAssets();

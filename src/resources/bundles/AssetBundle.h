@@ -22,7 +22,7 @@ class AssetBundle final : public Object {
  public:
   /// Unpacks on a worker, then makes the assets. Empty if the bytes are no bundle; the log tells why, with
   /// `name`.
-  static Task<Ref<AssetBundle>> Read(std::string bytes, std::string name);
+  static Task<Ref<AssetBundle>> Read(std::shared_ptr<const std::string> bytes, std::string name);
 
   /// All assets of one class, in the bundle's order.
   template <class T>

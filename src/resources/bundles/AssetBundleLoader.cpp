@@ -71,17 +71,17 @@ void AssetBundleLoader::OnAssetBundleBytesReady(const IFileContent& content) {
   if (_isDisposed) {
     return;
   }
-  if (const std::string* bytes = content.TryGetContent()) {
+  if (auto bytes = content.TryGetContent()) {
     // What was just downloaded goes by its path on the server, a copy by that on the device.
     const bool isFromDevice = content.FileInfo().Path() != GetBundleUrlByResourceUrl(_path);
-    Routine::Start(LoadFromMemory(*bytes, isFromDevice));
+    Routine::Start(LoadFromMemory(std::move(bytes), isFromDevice));
   } else {
     _failed = true;
     CheckIfReady();
   }
 }
 
-Task<> AssetBundleLoader::LoadFromMemory(std::string bytes, bool isFromDevice) {
+Task<> AssetBundleLoader::LoadFromMemory(std::shared_ptr<const std::string> bytes, bool isFromDevice) {
   _isLoading = true;
   // If the engine ends in the middle, the next one must not wait for this.
   const auto interrupt = [](AssetBundleLoader* loader) {

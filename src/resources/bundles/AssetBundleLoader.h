@@ -41,7 +41,7 @@ class AssetBundleLoader final : public Object {
 
  private:
   void OnAssetBundleBytesReady(const IFileContent& content);
-  Task<> LoadFromMemory(std::string bytes, bool isFromDevice);
+  Task<> LoadFromMemory(std::shared_ptr<const std::string> bytes, bool isFromDevice);
   void CheckIfReady();
 
   AssetBundleSource _source;

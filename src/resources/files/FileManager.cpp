@@ -20,17 +20,18 @@ constexpr int GONE = 410;
 class LocalFileRequest final : public IFileInfo, public IFileContent {
  public:
   LocalFileRequest(std::string path, std::string content)
-      : _path(std::move(path)), _content(std::move(content)) {}
+      : _path(std::move(path)),
+        _content(content.empty() ? nullptr : std::make_shared<const std::string>(std::move(content))) {}
 
   const std::string& Path() const override { return _path; }
   bool CacheOnDevice() const override { return true; }
   std::optional<std::string> TryGetResponseHeader(std::string_view) const override { return std::nullopt; }
   const IFileInfo& FileInfo() const override { return *this; }
-  const std::string* TryGetContent() const override { return _content.empty() ? nullptr : &_content; }
+  std::shared_ptr<const std::string> TryGetContent() const override { return _content; }
 
  private:
   std::string _path;
-  std::string _content;
+  std::shared_ptr<const std::string> _content;
 };
 
 Task<> LogProgress(Ref<RemoteFileRequest> request) {
@@ -115,9 +116,9 @@ Task<> FileManager::Download(Ref<RemoteFileRequest> request) {
   } else {
     co_await Fetch(request);
   }
-  const std::string* content = request->TryGetContent();
+  const auto content = request->TryGetContent();
   if (content && request->CacheOnDevice() && !content->empty()) {
-    auto writing = Files::Get().WriteCopy(request->Path(), *content);
+    auto writing = Files::Get().WriteCopy(request->Path(), content);
     co_await writing;
   }
   Finish(request);
@@ -131,6 +132,7 @@ Task<> FileManager::Fetch(Ref<RemoteFileRequest> request) {
       progress = Routine::Start(LogProgress(request));
     }
     co_await fetching;
+    request->EndAttempt();
     if (progress) {
       progress->Stop();
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -22,8 +23,8 @@ class IFileContent {
  public:
   virtual ~IFileContent() = default;
   virtual const IFileInfo& FileInfo() const = 0;
-  /// The file's bytes; none if the load failed. They last as long as the content.
-  virtual const std::string* TryGetContent() const = 0;
+  /// The file's bytes, which may be many; none if the load failed.
+  virtual std::shared_ptr<const std::string> TryGetContent() const = 0;
 };
 
 using FileCallback = Callback<void(const IFileContent&)>;

@@ -32,13 +32,15 @@ std::optional<std::string> RemoteFileRequest::TryGetResponseHeader(std::string_v
   return value && !value->empty() ? value : std::nullopt;
 }
 
-const std::string* RemoteFileRequest::TryGetContent() const {
-  return _request->Answer().IsSuccess() ? &_request->Answer().body : nullptr;
-}
-
 Ref<HttpRequest> RemoteFileRequest::BeginAttempt() {
   ++_attempt;
   return _request;
+}
+
+void RemoteFileRequest::EndAttempt() {
+  if (_request->Answer().IsSuccess()) {
+    _content = std::make_shared<const std::string>(_request->TakeBody());
+  }
 }
 
 std::string_view RemoteFileRequest::ResultName() const {
@@ -52,7 +54,7 @@ std::string_view RemoteFileRequest::ResultName() const {
 }
 
 std::optional<double> RemoteFileRequest::RetryDelay() const {
-  if (TryGetContent() || IsExpired()) {
+  if (_content || IsExpired()) {
     return std::nullopt;
   }
   const int status = _request->Answer().status;

@@ -17,13 +17,14 @@ class RemoteFileRequest final : public Object, public IFileInfo, public IFileCon
   bool CacheOnDevice() const override { return _cacheOnDevice; }
   std::optional<std::string> TryGetResponseHeader(std::string_view key) const override;
   const IFileInfo& FileInfo() const override { return *this; }
-  const std::string* TryGetContent() const override;
+  std::shared_ptr<const std::string> TryGetContent() const override { return _content; }
 
   const std::string& Uri() const { return _request->message.url; }
   int Attempt() const { return _attempt; }
   bool IsExpired() const { return _attempt > MAX_NUM_ATTEMPTS; }
   HttpRequest& Request() const { return *_request; }
   Ref<HttpRequest> BeginAttempt();
+  void EndAttempt();
 
   /// The outcome as the log names it.
   std::string_view ResultName() const;
@@ -37,6 +38,7 @@ class RemoteFileRequest final : public Object, public IFileInfo, public IFileCon
  private:
   std::string _path;
   Ref<HttpRequest> _request;
+  std::shared_ptr<const std::string> _content;
   int _attempt = 0;
   bool _cacheOnDevice;
 };

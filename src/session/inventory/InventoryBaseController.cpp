@@ -288,6 +288,21 @@ void InventoryBaseController::ParseSlotChanges(const SlotChanges& changes) {
   }
 }
 
+void InventoryBaseController::ParseAllSlots(const SlotChanges& changes) {
+  if (IsInit()) {
+    const int32_t highest = Model()->HighestSlot();
+    ParseSlotChanges(changes);
+    if (Model()->HighestSlot() != highest) {
+      Events()->SlotsNumChangedEvent();
+    }
+  } else {
+    // Nothing is new at the first look.
+    const ArtifactData::Batch batch;
+    Model()->ParseSlotChanges(changes);
+  }
+  CompleteInit();
+}
+
 void InventoryBaseController::ClearFresh() {
   if (const auto model = Model()) {
     model->SetFresh(Items(model->Fresh()), false);

@@ -103,6 +103,9 @@ class InventoryBaseController : public AbstractController<InventoryBaseModel, In
   Task<bool> Move(Ref<ArtifactData> artifact, int32_t slotId);
   /// `InventoryChangedEvent` follows.
   void NoteChange();
+  /// The answer about everything that is there: the first one ends the initialisation, later ones come after
+  /// a lost line.
+  void ParseAllSlots(const SlotChanges& changes);
 
  private:
   Task<bool> MoveToFreeSlot(Ref<ArtifactData> artifact, InvetoryScope scope);

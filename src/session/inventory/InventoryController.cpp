@@ -88,18 +88,7 @@ void InventoryController::HandleUserArtifacts(AnswerToken<main::ProtoGetUserArti
       change.favorite = found->second;
     }
   }
-  if (IsInit()) {
-    const int32_t highest = Model()->HighestSlot();
-    ParseSlotChanges(changes);
-    if (Model()->HighestSlot() != highest) {
-      Events()->SlotsNumChangedEvent();
-    }
-  } else {
-    // Nothing is new at the first look.
-    const ArtifactData::Batch batch;
-    Model()->ParseSlotChanges(changes);
-  }
-  CompleteInit();
+  ParseAllSlots(changes);
 }
 
 void InventoryController::HandleInventoryChanged(const Shared<main::ProtoInventoryChangedEvt>& message) {

@@ -10,6 +10,7 @@
 #include "protocol/Dic.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/DicProfile.pb.h"
+#include "session/managers/ITutorialManager.h"
 #include "session/user/UserManager.h"
 #include "ui/dev/DevMenuCalls.h"
 #include "ui/windows/BaseDialogWindow.h"
@@ -23,8 +24,12 @@ Ref<UserManager> Find() {
 }
 
 uint64_t UserId() {
-  const auto player = Find();
-  return player ? player->User()->UserId() : 0;
+  if (const auto player = Find()) {
+    return player->User()->UserId();
+  }
+  const auto tutorial = Game::Find<ITutorialManager>();
+  const auto stranger = tutorial ? tutorial->GetUser() : Ref<UserData>();
+  return stranger ? stranger->UserId() : 0;
 }
 Shared<const protocol::auth::BanInfo> BanInfo() {
   const auto player = Find();

@@ -25,6 +25,7 @@
 #include "ui/dev/DevMenuUnlocker.h"
 #include "ui/dev/GameConsole.h"
 #include "ui/preloader/PreloaderView.h"
+#include "ui/windows/PopupController.h"
 
 DevMenuCalls& DevMenuCalls::Get() {
   static DevMenuCalls calls;
@@ -51,6 +52,8 @@ void Call(const std::string&) {
 }
 
 void LoadInPlaceOfWorld(std::string_view scene) {
+  // What they show ends with the world.
+  IApp::Instance().PopupController().CloseAllForce();
   SceneLoader::Get().Unload("WorldScene");
   SceneLoader::Get().Load(scene);
   // While the game hasn't started, the loading screen would cover it.
@@ -77,7 +80,7 @@ void RestartWithBilling(const std::string&) {
 
 /// As if the server had ended the session.
 void EmulateDisconnectCode(const std::string&) {
-  ServiceFactory::GetService<SystemService>()->ConnectionClosedEvent(protocol::system::SESSION_TIMEOUT);
+  ServiceFactory::GetService<SystemService>()->EmulateDisconect(protocol::system::SESSION_TIMEOUT);
 }
 
 // The next two change only what this client shows.

@@ -29,8 +29,7 @@ void GameConsole::OnDisable() {
 void GameConsole::AddAction(const std::string& name, Callback<void()> action) {
   const Ref<Button> button = _action.Make(_actions.Get());
   button->GetObject().SetName(name);
-  // The panel may be hidden.
-  button->GetObject().GetBelow<Text>(true)->SetText(name);
+  button->GetBelow<Text>()->SetText(name);
   button->ClickedEvent += std::move(action);
 }
 

@@ -12,6 +12,8 @@ void SubFiltersDropdown::Awake() {
   _metaFiltersView->ChangedEvent += {this, &SubFiltersDropdown::AdjustFilters};
   _toggle->ChangedEvent += {this, &SubFiltersDropdown::HandleOpened};
   _allToggle->Toggle().ChangedEvent += {this, &SubFiltersDropdown::HandleAllToggled};
+  // An empty list doesn't open.
+  _toggle->GetObject().SetActive(false);
 }
 
 void SubFiltersDropdown::AdjustFilters() {
@@ -20,6 +22,7 @@ void SubFiltersDropdown::AdjustFilters() {
   }
   _activeFilters->clear();
   *_avaliableFilters = FilterRows::SubFilters(_metaFiltersView->ActiveMetaFilters(), _allFilters);
+  _toggle->GetObject().SetActive(!_avaliableFilters->empty());
   _allToggle->GetObject().SetActive(!_avaliableFilters->empty());
   for (const ItemFilter& filter : *_avaliableFilters) {
     const auto row = _toggleTemplate.Make(_content.Get());

@@ -32,7 +32,8 @@ Ref<IGuideTarget> MedalView::GuideTarget() const { return Get<IGuideTarget>(); }
 void MedalView::SetAchieved(bool achieved) {
   _achieved = achieved;
   _icon->SetGrayscale(achieved ? 0 : 1);
-  _icon->SetAlpha(achieved || !*_framed ? 1 : 0.55f);
+  // The picture's own colour is its loader's: it turns opaque when it arrives.
+  _icon->GetRect().SetEffect({.alpha = achieved || !*_framed ? 1 : 0.55f});
   if (_bg) {
     _bg->SetGrayscale(achieved ? 0 : 1);
   }

@@ -47,7 +47,7 @@ void CaveWindow::OnShow(CaveWindowArgs& args) {
   controller->Run();
 }
 
-bool CaveWindow::CheckForClose() { return !_hordeView->GetObject().IsActive() || _hordeView->AllowClose; }
+bool CaveWindow::CheckForClose() { return _hordeView->MayBeLeft(); }
 
 void CaveWindow::SetResourceImageAssetId(const std::string& assetId) {
   _resouceImage->SetAssetId(assetId);

@@ -227,7 +227,7 @@ void HordeViewMediator::AskToLeave() {
   const auto view = View();
   // It may have vanished meanwhile, or another one have come: there is nothing to lose.
   const auto monster = view->MonsterSource()->Monster();
-  if (!view->GetObject().IsActive() || view->AllowClose || !monster || !monster->HasMonster()) {
+  if (view->MayBeLeft() || !monster || !monster->HasMonster()) {
     view->MasterWindow()->CloseWindow(WindowCloseReason::button);
     return;
   }

@@ -51,6 +51,8 @@ class HordeView final : public Component {
 
   /// The window may be closed without a question.
   bool AllowClose = true;
+  /// The same, or no horde is shown any more; also while another window covers this one.
+  bool MayBeLeft() const { return AllowClose || !GetObject().IsActiveSelf(); }
   Event<uint32_t> RequestHordeInfoEvent;
 
   // For the mediator.

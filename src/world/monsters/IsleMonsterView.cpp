@@ -124,7 +124,8 @@ void IsleMonsterViewMediator::UpdateMonster() {
     return;
   }
   View()->SetMonster(monster, Model()->LoggedUser());
-  if (!View()->GetObject().IsActive()) {
+  // The whole world may be hidden.
+  if (!View()->GetObject().IsActiveSelf()) {
     View()->ShowInTime();
   }
 }
