@@ -52,7 +52,6 @@ const ServerOrder PACE("pace", "10: what begins from now on takes a tenth of its
 const PlayerOrder DAY("day", ": the day ends now",
                       [](GameServer& server, std::istream&) { practice::EndDay(server); });
 
-/// Counters of the day.
 const practice::PlayerDay NEW_COUNTERS([](GameServer& server) {
   for (const int32_t trigger : {901, 902, 903, 904}) {
     practice::Count(server, trigger, -server.Remembered<practice::Counters>().totals[trigger]);

@@ -7,7 +7,6 @@
 
 namespace boss {
 
-/// The tabs of a boss's window.
 enum class BossWindowState {
   UNKNOWN_STATE,
   CAPTAIN_STATE,

@@ -7,7 +7,6 @@ class ClanWarsEvents final : public AbstractMVCEvents {
  public:
   /// War has begun, is over, or is in another state; also when it was asked for anew.
   Event<> WarStateChangedEvent;
-  /// The own clan has declared war.
   Event<> ClanWarDeclaredEvent;
   Event<> SeasonChangedEvent;
 };

@@ -46,7 +46,6 @@ class ClanWarsHistoryInfoBox final : public Component {
 
 enum class ClanWarsHistoryState { UNKNOWN_STATE = 0, COMMON = 1, NO_HISTORY = 2 };
 
-/// The clan's wars of old.
 class ClanWarsHistoryView final : public ComponentWithStates<ClanWarsHistoryState> {
  public:
   ClanWarsHistoryScrollView& List() const { return *_list; }

@@ -15,7 +15,6 @@ enum Resources : int;
 class CombatSpellPrice final : public Component {
  public:
   void SetSpell(const Ref<CombatSpellData>& spell);
-  /// The owner's balance has changed.
   void UpdateUserBalanceChanged();
   /// The owner's mana has changed.
   void ValidateManaPrice();

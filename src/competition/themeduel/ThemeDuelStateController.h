@@ -10,7 +10,6 @@ class ProtoUserEntryAttempsChangedEvt;
 class ProtoUserScoreChangedEvt;
 }  // namespace protocol::themeduel
 
-/// Follows the event of theme duels.
 class ThemeDuelStateController final : public AbstractController<ThemeDuelStateModel, ThemeDuelStateEvents> {
  public:
   ThemeDuelStateController(Ref<ThemeDuelStateModel> model, Ref<ThemeDuelStateEvents> events);

@@ -14,7 +14,6 @@ class SkillSelectorItemView final : public Component {
   int32_t SkillId() const { return _skillId; }
   void SetSkillId(int32_t skillId);
   bool Selected() const { return _toggle->IsOn(); }
-  /// Silent.
   void SetSelected(bool selected) { _toggle->SetIsOnSilently(selected); }
 
   /// The player has turned it over.

@@ -21,7 +21,6 @@ class CraftRecipeListElementArgs final : public SelectableListElementArgs<CraftR
   Ref<CraftSchemeData> CraftData;
 };
 
-/// A recipe in the list.
 class CraftRecipeListElement final : public SelectableListElement<CraftRecipeListElementArgs> {
   void ApplyArgs() override;
 

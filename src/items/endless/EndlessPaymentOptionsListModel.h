@@ -159,7 +159,6 @@ class EndlessPaymentOptionsListModel final : public AbstractModel {
 class EndlessPaymentOptionsListEvents final : public AbstractMVCEvents {
  public:
   Event<> OptionsChangedEvent;
-  /// The list's time is over.
   Event<> OptionsListTimeOutEvent;
   /// Behind all else that an answer changes.
   Event<> EndlessPaymentOptionsReceivedEvent;

@@ -26,7 +26,6 @@ class MarketLotPriceView final : public Component {
   Authored<VipPointsView> _vipPointsView{"_vipPointsView", Field::MAY_MISS};
 };
 
-/// A lot in a list.
 class MarketLotListElement final : public SelectableListElement<MarketLotListElementArgs> {
   void ApplyArgs() override;
 

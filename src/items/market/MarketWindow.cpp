@@ -43,7 +43,13 @@ void MarketWindow::ShowData(bool isThere) {
 
 void MarketWindow::HandleExtraLotsShown(bool hasLot) {
   _nothingElse->SetActive(hasLot && _extraScrollView->ItemCount() == 0);
-  StartRoutine(ShowArrows());
+  OnEnable();
+}
+void MarketWindow::OnEnable() {
+  // Covered by another window, it waits until it is seen again.
+  if (IsLive()) {
+    StartRoutine(ShowArrows());
+  }
 }
 Task<> MarketWindow::ShowArrows() {
   // By then they have their rows.

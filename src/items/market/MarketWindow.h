@@ -38,6 +38,8 @@ class MarketWindow final : public ClosableBaseWindow<MarketWindowArgs> {
   ::TabBar& ExtraTabs() const { return *_extraTabs; }
   MarketLotDataScrollView& ExtraScrollView() const { return *_extraScrollView; }
 
+  void OnEnable() override;
+
  protected:
   void OnShow(MarketWindowArgs& args) override;
 

@@ -45,11 +45,11 @@ void BattleBonusesAdWindow::HandleContent() {
 
 void BattleBonusesAdWindow::HandleWatch() { WindowArgs()->Controller->ShowAd(0); }
 
-void BattleBonusesAdWindow::HandleMayHaveChanged() { StartRoutine(CloseWithoutAd()); }
+void BattleBonusesAdWindow::HandleMayHaveChanged() { Routine::Start(CloseWithoutAd(this)); }
 
-Task<> BattleBonusesAdWindow::CloseWithoutAd() {
-  if (!co_await WindowArgs()->Controller->IsAdAvailable()) {
-    Close(WindowCloseReason::unknown);
+Task<> BattleBonusesAdWindow::CloseWithoutAd(Ref<BattleBonusesAdWindow> window) {
+  if (!co_await window->WindowArgs()->Controller->IsAdAvailable()) {
+    window->Close(WindowCloseReason::unknown);
   }
 }
 

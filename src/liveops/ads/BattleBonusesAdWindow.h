@@ -36,7 +36,8 @@ class BattleBonusesAdWindow final : public BaseDialogWindow<BattleBonusesAdWindo
   void HandleContent() override;
   void HandleWatch();
   void HandleMayHaveChanged();
-  Task<> CloseWithoutAd();
+  /// Also while another window covers it.
+  static Task<> CloseWithoutAd(Ref<BattleBonusesAdWindow> window);
 
   Authored<BattleBonusesBonusRenderer> _battleBonusesBonusRenderer{"_battleBonusesBonusRenderer"};
   Authored<Button> _watchButton{"_watchButton"};

@@ -54,7 +54,19 @@ void ScrollWithButtons::Update() {
   _scrollToEndButton->SetInteractable(!IsAtEnd());
 }
 
-void ScrollWithButtons::Invalidate() { StartRoutine(ShowButtons()); }
+void ScrollWithButtons::OnEnable() {
+  if (_isInvalid) {
+    StartRoutine(ShowButtons());
+  }
+}
+
+void ScrollWithButtons::Invalidate() {
+  _isInvalid = true;
+  // Covered by another window, it waits until it is seen again.
+  if (IsLive()) {
+    StartRoutine(ShowButtons());
+  }
+}
 
 Task<> ScrollWithButtons::ShowButtons() {
   // By then the new content has its size.
@@ -64,6 +76,7 @@ Task<> ScrollWithButtons::ShowButtons() {
   const bool isNeeded = Hidden() > 0;
   _scrollToBeginningButton->GetObject().SetActive(isNeeded);
   _scrollToEndButton->GetObject().SetActive(isNeeded);
+  _isInvalid = false;
 }
 
 float ScrollWithButtonsVertical::AnchoredPositionAxis() const {

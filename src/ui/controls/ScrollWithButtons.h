@@ -16,6 +16,7 @@ class ScrollWithButtons : public Component {
   void Invalidate();
 
   void Awake() override;
+  void OnEnable() override;
   void Update() override;
   void OnDestroy() override;
 
@@ -40,6 +41,7 @@ class ScrollWithButtons : public Component {
   Task<> ShowButtons();
 
   Tween _move;
+  bool _isInvalid = false;
 };
 
 class ScrollWithButtonsVertical : public ScrollWithButtons {

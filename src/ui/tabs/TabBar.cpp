@@ -8,10 +8,17 @@ namespace {
 
 constexpr float SCROLL_SECONDS = 0.5f;
 
+/// Without tabs nothing is seen of the strip.
+void SetSeen(RectTransform& strip, bool isSeen) {
+  DrawEffect effect = strip.Effect();
+  effect.alpha = isSeen ? 1 : 0;
+  strip.SetEffect(effect);
+}
+
 }  // namespace
 
 void TabBar::Awake() {
-  HideWhileEmpty();
+  SetSeen(GetRect(), !_items.empty());
   if (_prevButton) {
     Listen(_prevButton, &Button::ClickedEvent, {this, &TabBar::SelectNext, -1});
   }
@@ -28,7 +35,6 @@ void TabBar::OnDestroy() {
 void TabBar::Init(Records data) {
   ResetView();
   _data = std::move(data);
-  HideWhileEmpty();
   for (const auto& record : _data) {
     if (_separatorTemplate && !_items.empty()) {
       _separatorTemplate.Make(&*_container);
@@ -38,11 +44,10 @@ void TabBar::Init(Records data) {
     item->SelectEvent += {this, &TabBar::HandleItemSelected};
     _items.push_back(item);
   }
+  SetSeen(GetRect(), !_items.empty());
   // The first selection needs to know where the tabs stand.
   _container->GetRect().RebuildNow();
 }
-
-void TabBar::HideWhileEmpty() { GetObject().SetLocalScale(_data.empty() ? 0 : 1); }
 
 void TabBar::ResetView() {
   for (const auto& item : std::exchange(_items, {})) {

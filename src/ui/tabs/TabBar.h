@@ -78,8 +78,6 @@ class TabBar : public Component {
   Ref<ITabBarItemView> SelectedView() const;
 
  private:
-  /// A strip without tabs would be a dark spot; it keeps its place.
-  void HideWhileEmpty();
   void SelectNext(int by) { SelectByIndex(_selectedIndex + by); }
   void HandleItemSelected(Ref<TabBarItemData<>> record);
   void ScrollToSelected();

@@ -25,6 +25,17 @@ void MakeDeaf(const ArtifactView& card) {
   (group ? group : object.Add<CanvasGroup>())->SetTakesHits(false);
 }
 
+Task<> FlyAway(Ref<ArtifactView> card, Ref<IAnimationProvider> provider) {
+  MakeDeaf(*card);
+  // It may not even have arrived.
+  Tween::KillAll(card->GetObject());
+  const auto duration = provider ? provider->TryStartAnimation(card->GetObject()) : std::nullopt;
+  if (duration) {
+    co_await Seconds(*duration);
+  }
+  card->GetObject().Destroy();
+}
+
 uint32_t QualityOf(const ArtifactData& artifact) {
   const auto quality = artifact.ArtikulQuality();
   return quality ? quality->quality_id() : 0;
@@ -104,7 +115,7 @@ void ArtifactRewardRender::Remove(const Ref<ArtifactData>& artifact,
   if (found != _currentArtifacts.end()) {
     const Ref<ArtifactView> card = *found;
     _currentArtifacts.erase(found);
-    StartRoutine(FlyAway(card, provider));
+    Routine::Start(FlyAway(card, provider));
     HandleCardsChanged();
   }
 }
@@ -113,28 +124,18 @@ void ArtifactRewardRender::RemoveAll(const Ref<IAnimationProvider>& provider) {
   for (const auto& card : _currentArtifacts) {
     MakeDeaf(*card);
   }
-  StartRoutine(FlyAllAway(provider));
+  Routine::Start(FlyAllAway(this, provider));
 }
 
-Task<> ArtifactRewardRender::FlyAllAway(Ref<IAnimationProvider> provider) {
+// Not its own routine, which ends when another window covers it: what is taken would still lie there.
+Task<> ArtifactRewardRender::FlyAllAway(Ref<ArtifactRewardRender> render, Ref<IAnimationProvider> provider) {
   // Single ones may be taken meanwhile.
-  while (!_currentArtifacts.empty()) {
-    const Ref<ArtifactView> card = _currentArtifacts.back();
-    _currentArtifacts.pop_back();
-    HandleCardsChanged();
+  while (!render->_currentArtifacts.empty()) {
+    const Ref<ArtifactView> card = render->_currentArtifacts.back();
+    render->_currentArtifacts.pop_back();
+    render->HandleCardsChanged();
     co_await FlyAway(card, provider);
   }
-}
-
-Task<> ArtifactRewardRender::FlyAway(Ref<ArtifactView> card, Ref<IAnimationProvider> provider) {
-  MakeDeaf(*card);
-  // It may not even have arrived.
-  Tween::KillAll(card->GetObject());
-  const auto duration = provider ? provider->TryStartAnimation(card->GetObject()) : std::nullopt;
-  if (duration) {
-    co_await Seconds(*duration);
-  }
-  card->GetObject().Destroy();
 }
 
 void ArtifactRewardRender::HandleCardsChanged() {

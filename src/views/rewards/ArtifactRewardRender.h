@@ -41,8 +41,7 @@ class ArtifactRewardRender final : public Component {
   void OnDestroy() override;
 
  private:
-  Task<> FlyAway(Ref<ArtifactView> card, Ref<IAnimationProvider> provider);
-  Task<> FlyAllAway(Ref<IAnimationProvider> provider);
+  static Task<> FlyAllAway(Ref<ArtifactRewardRender> render, Ref<IAnimationProvider> provider);
   /// Lets the cards leap out of the chest one after the other, the best last.
   void Deal();
   /// The buttons go with the last card.
