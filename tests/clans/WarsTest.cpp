@@ -199,11 +199,16 @@ TEST_F(Wars, WhoWatchesSeesEachMoveAndMakesNone) {
   EXPECT_FALSE(View()->Spells().empty());
   EXPECT_FALSE(View()->ExitFromViewModeButton().GetObject().IsActive());
 
-  // Who falls looks on. The others don't wait for him any more: each move takes its time, or they would be
-  // done.
+  // The others don't wait any more; each move takes its time, or they would be done.
   SetThought(milliseconds(400));
+  server.Do([&] { server.Remembered<practice::FightRules>(practice::GameServer::EVERYBODY).pace = 1; });
+  // A clanmate's turn doesn't look like the player's own.
+  ASSERT_TRUE(
+      test.RunUntil([] { return View()->TurnStatePointer().TurnState() == protocol::combat::LEFT_PLAYER; }));
+  EXPECT_TRUE(IsShown("COMBAT/TURN/FRIEND"));
+
+  // Who falls looks on.
   server.Do([&] {
-    server.Remembered<practice::FightRules>(practice::GameServer::EVERYBODY).pace = 1;
     auto& fights = server.Remembered<practice::Fights>();
     fights.Current()->Set(0, practice::Referee::HEALTH, 0);
     fights.Tell();

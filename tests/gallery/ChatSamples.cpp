@@ -96,7 +96,8 @@ class ChatSample final : public Component {
   }
   void Silence() {
     const auto news = std::make_shared<protocol::chat::ProtoUserInfoChangedEvt>();
-    *news->mutable_user_info() = GivenChat::Person(1, "Lumi", protocol::chat::ChatUserInfo::IS_BANNED);
+    *news->mutable_user_info() = People()[0];
+    news->mutable_user_info()->set_flags(protocol::chat::ChatUserInfo::IS_BANNED);
     news->mutable_user_info()->mutable_ban_info()->set_ban_id(2);
     news->mutable_user_info()->mutable_ban_info()->set_ban_backtimer(3'432'000);
     news->mutable_user_info()->mutable_ban_info()->set_moderator_user_id(3);

@@ -47,6 +47,7 @@ void ClanCombatViewMediator::HandleTurn() {
     // Others' turns are all that there is to see.
     View()->GameField().SetFieldBlackoutVisible(false);
   }
+  ShowTurnNames();
 }
 
 // Who fights
@@ -96,11 +97,19 @@ void ClanCombatViewMediator::ShowSpells() {
   view->StartButton().GetObject().SetActive(
       Model()->IsViewMode && war &&
       war->user_current_state() == protocol::clanWar::ProtoGetActiveWarInfoAns::ActiveWarInfo::UNKNOWN);
-  if (player) {
-    view->SetTurnNames(GetValue("COMBAT/TURN/MINE"), GetValue("COMBAT/TURN/OPPONENT"));
-  } else {
+  ShowTurnNames();
+}
+
+void ClanCombatViewMediator::ShowTurnNames() {
+  const auto view = View();
+  if (Model()->IsViewMode || !Model()->MyPlayer()) {
     view->SetTurnNames(view->PlayersOf(true).ClanTitle(), view->PlayersOf(false).ClanTitle());
+    return;
   }
+  // A clanmate's turn must not look like the player's own.
+  const bool isFriends = view->TurnStatePointer().TurnState() == protocol::combat::LEFT_PLAYER;
+  view->SetTurnNames(GetValue(isFriends ? "COMBAT/TURN/FRIEND" : "COMBAT/TURN/MINE"),
+                     GetValue("COMBAT/TURN/OPPONENT"));
 }
 
 void ClanCombatViewMediator::HandleUserSkillsChangedEvent(const CombatEvents::Players& players) {

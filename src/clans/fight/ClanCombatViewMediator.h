@@ -27,4 +27,5 @@ class ClanCombatViewMediator final
   void ShowFighters();
   void ShowFighter(bool isOwn, const Ref<CombatPlayer>& player);
   void ShowSpells();
+  void ShowTurnNames();
 };

@@ -12,6 +12,8 @@ namespace {
 constexpr int MAX_DRAWN = 4096;
 /// After so many frames without being seen a picture is forgotten, if its page has dropped it, too.
 constexpr int64_t REST = 300;
+/// So many are drawn ahead at the same time.
+constexpr int MAX_EXPECTED = 8;
 
 int Rounded(float size) {
   return static_cast<int>(std::clamp(std::round(size), 1.0f, static_cast<float>(MAX_DRAWN)));
@@ -48,8 +50,13 @@ void PictureCache::BeginFrame() {
   _wantsFrame = false;
   _drawnCount = 0;
   if (!_drawn.empty()) {
-    Store(_drawn.front().first, std::move(_drawn.front().second));
-    _drawn.pop_front();
+    // What is on the screen doesn't wait behind what is only expected.
+    const auto seen =
+        std::ranges::find_if(_drawn, [&](const auto& one) { return IsSeen(_pictures[one.first]); });
+    const auto next = seen == _drawn.end() ? _drawn.begin() : seen;
+    auto [version, drawing] = std::move(*next);
+    _drawn.erase(next);
+    Store(version, std::move(drawing));
   }
   DrawExpected();
   if (_pages.Frame() % REST == 0) {
@@ -83,6 +90,8 @@ const PictureCache::Drawing& PictureCache::Nearest(const Picture& picture, int w
                                           : (a.width < b.width) == isEnough(a) && a.width != b.width;
       });
 }
+
+bool PictureCache::IsSeen(const Picture& picture) const { return picture.usedIn + 1 >= _pages.Frame(); }
 
 bool PictureCache::IsOtherUser(const Picture& picture) const {
   const int64_t last = _pages.Frame() - 1;
@@ -199,17 +208,23 @@ bool PictureCache::IsDrawn(const Picture& picture, int width, int height) const 
 }
 
 void PictureCache::DrawExpected() {
+  if (_expected.empty()) {
+    return;
+  }
+  auto underWay =
+      std::ranges::count_if(_pictures, [](const auto& entry) { return entry.second.job.stop_possible(); });
   std::erase_if(_expected, [&](const Expected& next) {
     Picture& picture = _pictures[next.version];
     if (IsDrawn(picture, next.width, next.height)) {
       return true;
     }
-    // One after the other, if several sizes are expected.
-    const bool isFree = !picture.job.stop_possible();
-    if (isFree) {
-      DrawLater(next.version, next.source, picture, next.width, next.height);
+    // Its sizes are drawn one after the other. The rest waits here, where it holds up nothing that is seen.
+    if (picture.job.stop_possible() || underWay >= MAX_EXPECTED) {
+      return false;
     }
-    return isFree;
+    ++underWay;
+    DrawLater(next.version, next.source, picture, next.width, next.height);
+    return true;
   });
 }
 

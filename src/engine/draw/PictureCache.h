@@ -62,6 +62,7 @@ class PictureCache {
 
   const Drawing& Nearest(const Picture& picture, int width, int height) const;
   bool IsDrawn(const Picture& picture, int width, int height) const;
+  bool IsSeen(const Picture& picture) const;
   bool IsOtherUser(const Picture& picture) const;
   TexturePlace Draw(const Texture& texture, Picture& picture, int width, int height);
   void DrawLater(uint64_t version, const std::shared_ptr<PictureSource>& source, Picture& picture, int width,

@@ -117,9 +117,16 @@ ToastController::Place ToastController::PlaceOf(const RectTransform& rect) {
 }
 void ToastController::StandAt(const Place& place) {
   RectTransform& rect = GetRect();
+  const Vector3 before = GetObject().Position();
+  _move.Kill();
   rect.SetPivot(place.pivot);
   rect.SetAnchors(place.anchorMin, place.anchorMax);
   rect.SetAnchoredPosition(place.position);
+  if (!_currentToastView.empty()) {
+    // Who is reading one sees where it goes.
+    GetObject().SetPosition(before);
+    _move = Tween::AnchoredMove(*this, place.position, _shiftDuration).Ease(Ease::IN_OUT_QUAD).RealTime();
+  }
 }
 
 void ToastController::MoveTo(const ToastPlace& place) {

@@ -68,6 +68,7 @@ class ToastController final : public Component {
   Authored<int> _maxSpeedQueueSize{"_maxSpeedQueueSize", 10};
 
   Place _home;
+  Tween _move;
   Weak<const ToastPlace> _place;
   std::deque<Ref<ToastData>> _toastQueue;
   std::vector<Ref<ToastView>> _currentToastView;
