@@ -201,7 +201,10 @@ TEST_F(Wars, WhoWatchesSeesEachMoveAndMakesNone) {
 
   // The others don't wait any more; each move takes its time, or they would be done.
   SetThought(milliseconds(400));
-  server.Do([&] { server.Remembered<practice::FightRules>(practice::GameServer::EVERYBODY).pace = 1; });
+  server.Do([&] {
+    server.Remembered<practice::FightRules>(practice::GameServer::EVERYBODY).pace = 1;
+    server.Remembered<practice::Fights>().Tell();
+  });
   // A clanmate's turn doesn't look like the player's own.
   ASSERT_TRUE(
       test.RunUntil([] { return View()->TurnStatePointer().TurnState() == protocol::combat::LEFT_PLAYER; }));
