@@ -35,6 +35,20 @@ class WorldDrawing : public testing::Test {
     return square;
   }
 
+  /// A square of a hundred pixels, drawn from a file.
+  static Ref<SpriteRenderer> AddPicture(const std::string& color, Vector2 place, float size, int order) {
+    const auto thing = SceneObject::New(color)->Add<SpriteRenderer>();
+    const std::string svg =
+        "<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'>"
+        "<rect width='100' height='100' fill='" +
+        color + "'/></svg>";
+    thing->SetSprite(Make<Sprite>(color, Texture::Read(svg, color)));
+    thing->GetObject().SetPosition({place.x, place.y, 0});
+    thing->GetObject().SetLocalScale({size, size, 1});
+    thing->SetSortingOrder(order);
+    return thing;
+  }
+
   /// One more frame once all pictures are there.
   void DrawWithPictures(Surface& surface) {
     ASSERT_TRUE(test.RunUntil([&] {
@@ -165,26 +179,14 @@ TEST_F(WorldDrawing, ASkyTakesOneCallWhereItsPicturesAreSharpEnough) {
 TEST_F(WorldDrawing, SmallThingsOfTheSkyAreDrawnWithWhatStandsBetweenThem) {
   auto camera = AddCamera({0, 0, -1000});
   camera->SetOrthographic(false);
-  const auto add = [&](const std::string& color, float size, int order) {
-    const auto thing = SceneObject::New(color)->Add<SpriteRenderer>();
-    thing->SetSprite(Make<Sprite>(
-        color,
-        Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'><rect width='100' "
-                      "height='100' fill='" +
-                          color + "'/></svg>",
-                      color)));
-    thing->GetObject().SetLocalScale({size, size, 1});
-    thing->SetSortingOrder(order);
-    return thing;
-  };
   const auto write = [](int order) {
     const auto text = SceneObject::New("Text")->Add<WorldText>();
     text->SetText("isle");
     text->SetSortingOrder(order);
   };
-  add("red", 50, 0);
+  AddPicture("red", {}, 50, 0);
   write(1);
-  const auto thing = add("lime", 1, 2);
+  const auto thing = AddPicture("lime", {}, 1, 2);
   write(3);
   Surface surface(Surface::Kind::OFFSCREEN, 200, 100);
   for (const auto& [size, calls] : std::map<float, int>{{1.0f, 2}, {10.0f, 4}}) {
@@ -199,34 +201,15 @@ TEST_F(WorldDrawing, SmallThingsOfTheSkyAreDrawnWithWhatStandsBetweenThem) {
 /// Large things take calls of their own, but only one if nothing else lies between them.
 TEST_F(WorldDrawing, WhatTouchesNothingSmallIsDrawnWithTheLargeThingsBelow) {
   AddCamera({0, 0, -1000})->SetOrthographic(false);
-  const auto add = [&](const std::string& color, Vector2 place, float size, int order) {
-    const auto thing = SceneObject::New(color)->Add<SpriteRenderer>();
-    thing->SetSprite(Make<Sprite>(
-        color,
-        Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'><rect width='100' "
-                      "height='100' fill='" +
-                          color + "'/></svg>",
-                      color)));
-    thing->GetObject().SetPosition({place.x, place.y, 0});
-    thing->GetObject().SetLocalScale({size, size, 1});
-    thing->SetSortingOrder(order);
-    return thing;
-  };
-  add("red", {-500, 0}, 5, 0);
+  AddPicture("red", {-500, 0}, 5, 0);
   const auto text = SceneObject::New("Text")->Add<WorldText>();
   text->SetText("isle");
   text->SetSortingOrder(1);
-  const auto cloud = add("lime", {500, 0}, 5, 2);
+  const auto cloud = AddPicture("lime", {500, 0}, 5, 2);
   Surface surface(Surface::Kind::OFFSCREEN, 200, 100);
   for (const auto& [x, calls] : std::map<float, int>{{500.0f, 2}, {0.0f, 3}}) {
     cloud->GetObject().SetPosition({x, 0, 0});
-    ASSERT_TRUE(test.RunUntil([&] {
-      test.StepFrame();
-      surface.Draw(PaintWorld);
-      return !surface.IsWaitingForPictures();
-    }));
-    surface.Redraw();
-    surface.Draw(PaintWorld);
+    DrawWithPictures(surface);
     EXPECT_EQ(surface.LastFrame().drawCalls, calls) << x;
     if (x == 0) {
       EXPECT_EQ(surface.Screenshot().Row(50)[100], 0xff00ff00u) << "it covers the text";
