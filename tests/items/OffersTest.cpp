@@ -126,7 +126,7 @@ TEST_F(OffersTest, AHastySecondPressLeavesTheNextOneAlone) {
   Finger finger(test);
   const Vector2 place = Finger::PointOf(*Finger::FindText("10"));
   finger.Tap(place);
-  ASSERT_TRUE(test.RunUntil([&] { return window->GetBelow<OptionBoughtView>()->IsActive(); }));
+  ASSERT_TRUE(test.RunUntil([&] { return window->GetBelow<OptionBoughtView>()->GetObject().IsActive(); }));
   const auto next = ::Game::Find<BankManager>()->BankModel()->TryGetOption(102);
   finger.Tap(place);
   EXPECT_FALSE(next->IsProcessing());
