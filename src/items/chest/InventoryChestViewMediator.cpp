@@ -10,6 +10,7 @@
 #include "protocol/DicBank.pb.h"
 #include "session/discounts/DiscountData.h"
 #include "session/discounts/DiscountsController.h"
+#include "session/inventory/InventoryController.h"
 #include "session/managers/DiscountsManager.h"
 #include "session/managers/InventoryManager.h"
 #include "session/user/UserManager.h"
@@ -23,6 +24,7 @@ void InventoryChestViewMediator::SetupView(const Ref<InventoryChestWindow>& view
     Listen(discounts->Events(), &DiscountsEvents::DiscountsRequestedEvent, {this, &Self::ShowDiscount});
     Listen(discounts->Events(), &DiscountsEvents::DiscountsRequestedEvent, {this, &Self::RenderSlotsPrice});
   }
+  Game::Instance()->Get<InventoryManager>()->Controller()->RetryFirstData();
 }
 
 void InventoryChestViewMediator::ShowDiscount() {
