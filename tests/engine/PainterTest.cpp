@@ -82,6 +82,20 @@ TEST_F(PainterTest, ClipsNestTurnAndFadeOut) {
   EXPECT_EQ(At(39, 29), "0 0 0") << "inside only if it weren't turned";
 }
 
+TEST_F(PainterTest, WhatIsClippedToABoxCoversItsSoftEdges) {
+  const Rect box{9.7f, 9.6f, 20.7f, 10.8f};
+  surface.Draw([&](Painter& painter) {
+    painter.DrawBox(GREEN, box);
+    const Painter::Saved saved(painter);
+    painter.Clip(box);
+    painter.DrawBox(RED, {0, 0, 60, 40});
+  });
+  for (const auto& [x, y] : {std::pair{20, 9}, {20, 20}, {9, 15}, {30, 15}}) {
+    EXPECT_EQ(At(x, y), "10 0 0") << x << " " << y;
+  }
+  EXPECT_EQ(At(20, 21), "0 0 0");
+}
+
 TEST_F(PainterTest, PicturesFillInEveryDirection) {
   const auto white = Texture::Of([] {
     Bitmap bitmap(4, 4);
