@@ -1,4 +1,5 @@
 #include "data/player/UserData.h"
+#include "engine/ui/PointerData.h"
 #include "framework/locale/GameLocalization.h"
 #include "items/menu/ArtifactContextMenu.h"
 #include "items/menu/ArtifactContextMenuElement.h"
@@ -151,6 +152,20 @@ TEST_F(OpenItemMenuTest, AHintThatPointsAtAnActionEndsWithItsPress) {
   card->Data()->SlotType = InventorySlotType::SHOP;
   app.finger.Tap("Sell");
   EXPECT_EQ(log->count, 1);
+}
+
+TEST_F(OpenItemMenuTest, ASecondPressOnTheItemDoesNothingWhileTheActionsFlyOut) {
+  menu = app.ContextMenuController().Show<ArtifactContextMenu>(ContextMenuId::Items, {.ItemView = card},
+                                                               {640, 360});
+  const auto sell = menu->GetObject().AllBelow<ArtifactContextMenuElement>()[4];
+  PointerData press;
+  sell->OnPointerDown(press);
+  app.test.Advance(0.05);
+  EXPECT_TRUE(menu->IsAlive());
+  app.test.Advance(0.3);
+  sell->OnPointerDown(press);
+  app.test.Advance(0.05);
+  EXPECT_FALSE(menu->IsAlive());
 }
 
 TEST_F(OpenItemMenuTest, ClosesWhenTheItemHasGone) {

@@ -34,12 +34,12 @@ void ContextMenuPlace::ShowNothing() {
 }
 
 void ContextMenuPlace::OnPointerDown(PointerData&) {
-  if (!ButtonBehaviour()) {
+  if (!ButtonBehaviour() && !_isFlying) {
     Select();
   }
 }
 void ContextMenuPlace::OnPointerClick(PointerData&) {
-  if (ButtonBehaviour()) {
+  if (ButtonBehaviour() && !_isFlying) {
     Select();
   }
 }
@@ -47,7 +47,16 @@ void ContextMenuPlace::OnPointerClick(PointerData&) {
 void ContextMenuPlace::FlyOut(Callback<void()> landed) {
   const Vector2 place = GetRect().AnchoredPosition();
   GetRect().SetAnchoredPosition({});
-  Tween::AnchoredMove(*this, place, DURATION).Delay(DELAY).Ease(Ease::OUT_QUAD).OnComplete(std::move(landed));
+  _isFlying = true;
+  Tween::AnchoredMove(*this, place, DURATION)
+      .Delay(DELAY)
+      .Ease(Ease::OUT_QUAD)
+      .OnComplete([this, landed = std::move(landed)] {
+        _isFlying = false;
+        if (landed) {
+          landed();
+        }
+      });
 }
 
 void ContextMenus::PopUp(SceneObject& background) {

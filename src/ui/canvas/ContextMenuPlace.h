@@ -20,7 +20,8 @@ class ContextMenuPlace : public Component, public IPointerDownHandler, public IP
   void OnPointerDown(PointerData&) override;
   void OnPointerClick(PointerData&) override;
 
-  /// Lets it fly from the menu's middle to its own place.
+  /// Lets it fly from the menu's middle to its own place. On the way it can't be pressed: all places lie upon
+  /// each other, under the finger that has just opened the menu.
   void FlyOut(Callback<void()> landed);
 
  protected:
@@ -40,6 +41,7 @@ class ContextMenuPlace : public Component, public IPointerDownHandler, public IP
   Authored<std::string> _enabledBgSprite{"_enabledBgSprite"};
   Authored<std::string> _disabledBgSprite{"_disabledBgSprite"};
   Authored<bool> _buttonBehaviour{"ButtonBehaviour", false};
+  bool _isFlying = false;
 };
 
 /// What the menus for players and for items have in common.
