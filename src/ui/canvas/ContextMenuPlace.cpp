@@ -34,29 +34,24 @@ void ContextMenuPlace::ShowNothing() {
 }
 
 void ContextMenuPlace::OnPointerDown(PointerData&) {
-  if (!ButtonBehaviour() && !_isFlying) {
+  if (!ButtonBehaviour() && HasLeftMiddle()) {
     Select();
   }
 }
 void ContextMenuPlace::OnPointerClick(PointerData&) {
-  if (ButtonBehaviour() && !_isFlying) {
+  if (ButtonBehaviour() && HasLeftMiddle()) {
     Select();
   }
+}
+
+bool ContextMenuPlace::HasLeftMiddle() const {
+  return GetRect().AnchoredPosition().Length() > GetRect().Size().x;
 }
 
 void ContextMenuPlace::FlyOut(Callback<void()> landed) {
   const Vector2 place = GetRect().AnchoredPosition();
   GetRect().SetAnchoredPosition({});
-  _isFlying = true;
-  Tween::AnchoredMove(*this, place, DURATION)
-      .Delay(DELAY)
-      .Ease(Ease::OUT_QUAD)
-      .OnComplete([this, landed = std::move(landed)] {
-        _isFlying = false;
-        if (landed) {
-          landed();
-        }
-      });
+  Tween::AnchoredMove(*this, place, DURATION).Delay(DELAY).Ease(Ease::OUT_QUAD).OnComplete(std::move(landed));
 }
 
 void ContextMenus::PopUp(SceneObject& background) {

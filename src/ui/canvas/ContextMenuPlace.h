@@ -20,8 +20,7 @@ class ContextMenuPlace : public Component, public IPointerDownHandler, public IP
   void OnPointerDown(PointerData&) override;
   void OnPointerClick(PointerData&) override;
 
-  /// Lets it fly from the menu's middle to its own place. On the way it can't be pressed: all places lie upon
-  /// each other, under the finger that has just opened the menu.
+  /// Lets it fly from the menu's middle to its own place.
   void FlyOut(Callback<void()> landed);
 
  protected:
@@ -33,6 +32,9 @@ class ContextMenuPlace : public Component, public IPointerDownHandler, public IP
   virtual void Select() = 0;
 
  private:
+  /// Before that all places lie upon each other, under the finger that has just opened the menu.
+  bool HasLeftMiddle() const;
+
   Authored<Text> _label{"_label"};
   Authored<SceneObject> _labelGroup{"_labelGroup"};
   Authored<SceneObject> _bg{"_bg"};
@@ -41,7 +43,6 @@ class ContextMenuPlace : public Component, public IPointerDownHandler, public IP
   Authored<std::string> _enabledBgSprite{"_enabledBgSprite"};
   Authored<std::string> _disabledBgSprite{"_disabledBgSprite"};
   Authored<bool> _buttonBehaviour{"ButtonBehaviour", false};
-  bool _isFlying = false;
 };
 
 /// What the menus for players and for items have in common.
