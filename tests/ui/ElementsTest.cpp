@@ -271,7 +271,7 @@ TEST_F(ElementsTest, NothingJumpsBelowAContentThatGrows) {
 TEST_F(ElementsTest, TextIsAsWideAsItsLongestLine) {
   const auto fit = [&](const std::string& text) {
     const auto shown = Show(
-        "<Row at='top left'><Text with='LayoutElementRichTextBoundsPreferedWidthSetter' "
+        "<Row at='top left'><Text with='LayoutElement LayoutElementRichTextBoundsPreferedWidthSetter' "
         "wrap='true' width='200' text='" +
         text + "'/></Row>");
     engine.Advance(0.1);

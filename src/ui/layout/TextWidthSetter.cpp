@@ -1,7 +1,7 @@
 #include <cmath>
 
 #include "engine/scene/Component.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/Text.h"
 
 /// Lets a text of several lines be no wider than its longest one. Acts once, when the text is first shown.
@@ -14,17 +14,14 @@ class LayoutElementRichTextBoundsPreferedWidthSetter final : public Component {
  private:
   void Fit() {
     const auto text = Get<Text>();
+    const auto element = Get<LayoutElement>();
     text->BeforeRenderEvent -= {this, &LayoutElementRichTextBoundsPreferedWidthSetter::Fit};
     const float width = std::ceil(text->TextBounds().width + 10);
     if (text->LineCount() < 2) {
-      SetWidth(UNSET);
+      element->SetPreferredWidth(-1);
     } else if (width < GetRect().Size().x) {
-      SetWidth(width);
+      element->SetPreferredWidth(width);
     }
-  }
-  void SetWidth(float width) {
-    GetRect().Style().width = width;
-    GetRect().MarkForRebuild();
   }
 };
 
