@@ -41,11 +41,10 @@ void UserGotNewLevelWindowViewMediator::ShowLevelUnlessAsked() {
 
 void UserGotNewLevelWindowViewMediator::HandleGetReward() {
   View()->GetRewardButton().GetObject().SetActive(false);
-  Controller()->GetUserLevelReward();
+  Controller()->GetUserLevelReward(_level);
 }
 
 void UserGotNewLevelWindowViewMediator::HandleRewardState(bool isGiven) {
-  Controller()->ForgetNewLevel(_level);
   if (isGiven) {
     View()->CloseWithReward();
   } else {

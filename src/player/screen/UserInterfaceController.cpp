@@ -1,5 +1,7 @@
 #include "player/screen/UserInterfaceController.h"
 
+#include <utility>
+
 #include "data/cost/ResourceSetExt.h"
 #include "data/player/UserData.h"
 #include "data/tables/DictExt.h"
@@ -71,7 +73,8 @@ void UserInterfaceController::HandleLevelChanged() {
 bool UserInterfaceController::HasLevelReward() const {
   const auto& player = *Model()->Game()->Get<UserManager>()->Model();
   int64_t level = 0;
-  if (!player.LocalProps()->TryGetProp(LocalProps::Scopes::User,
+  if (_awaitedLevel != 0 ||
+      !player.LocalProps()->TryGetProp(LocalProps::Scopes::User,
                                        LocalProps::Names::ReceivedNewUserLevelForNotify, level) ||
       level == 0 || level > player.User()->Level()) {
     // A higher level was reached by another account of this device.
@@ -90,13 +93,15 @@ void UserInterfaceController::ForgetNewLevel(uint32_t level) {
   }
 }
 
-void UserInterfaceController::GetUserLevelReward() {
+void UserInterfaceController::GetUserLevelReward(uint32_t level) {
+  _awaitedLevel = level;
   AddRequestToken(ServiceFactory::GetService<MainService>()->GetUserLevelReward())
       ->AddResultHandler({this, &UserInterfaceController::HandleGetUserLevelReward});
 }
 
 void UserInterfaceController::HandleGetUserLevelReward(
     AnswerToken<protocol::main::ProtoGetUserLevelRewardAns>& token) {
+  ForgetNewLevel(std::exchange(_awaitedLevel, 0));
   const auto& answer = *token.Result();
   const bool isGiven =
       !ExpectedErrorsHandler::HandleErrorChain(answer.error_code(), ExpectedGetUserLevelRewardErrors());
@@ -106,4 +111,7 @@ void UserInterfaceController::HandleGetUserLevelReward(
   Events()->UserLevelGetRewardStateChangedEvent(isGiven);
 }
 
-void UserInterfaceController::HandleRequestsDropped() { Events()->UserLevelRewardLostEvent(); }
+void UserInterfaceController::HandleRequestsDropped() {
+  _awaitedLevel = 0;
+  Events()->UserLevelRewardLostEvent();
+}

@@ -14,9 +14,8 @@ class UserInterfaceController final : public AbstractController<UserInterfaceMod
  public:
   using AbstractController::AbstractController;
 
-  void GetUserLevelReward();
-  /// The player has been told of this level, and won't be again.
-  void ForgetNewLevel(uint32_t level);
+  /// Of the level that the player has been told of. He is told again only if the answer is lost.
+  void GetUserLevelReward(uint32_t level);
 
  private:
   void HandleRun() override;
@@ -31,6 +30,9 @@ class UserInterfaceController final : public AbstractController<UserInterfaceMod
   void HandleGetUserLevelReward(AnswerToken<protocol::main::ProtoGetUserLevelRewardAns>& token);
 
   bool HasLevelReward() const;
+  void ForgetNewLevel(uint32_t level);
 
   Ref<PopupScheduleManager::Args> _newLevel;
+  /// Whose reward is on its way; 0: none.
+  uint32_t _awaitedLevel = 0;
 };
