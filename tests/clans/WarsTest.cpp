@@ -156,8 +156,8 @@ TEST_F(Wars, NobodyWatchesAWarThatEndsWhileTheFieldIsPrepared) {
   ASSERT_TRUE(test.RunUntil([&] { return Count(CLAN_WARS, JOIN_COMBAT_AS_VIEWER) == 1; }));
   Order("war over");
   const auto fights = ::Game::Instance()->Get<CombatManager>();
-  EXPECT_TRUE(IsSoon([&] { return !fights->ShownCombat(); }));
-  EXPECT_FALSE(View());
+  // Its scene takes another moment to go, if it was there already.
+  EXPECT_TRUE(IsSoon([&] { return !fights->ShownCombat() && !View(); }));
 }
 
 TEST_F(Wars, WhoIsSentAwayWatchesNoMore) {

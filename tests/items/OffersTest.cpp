@@ -18,6 +18,7 @@
 #include "ui/windows/PopupController.h"
 
 using protocol::consts::SERVICE;
+using protocol::services::DO_EXCHANGE;
 using protocol::services::GET_SPECIAL_OFFER;
 using testing::ElementsAre;
 
@@ -122,17 +123,21 @@ TEST_F(OffersTest, AHastySecondPressLeavesTheNextOneAlone) {
   args->User = ::Game::Find<UserManager>()->User();
   args->OptionIds = {101, 102};
   const auto window = IApp::Instance().PopupController().Show<OptionsOfferWindow>(args);
+  ASSERT_TRUE(test.RunUntil([] { return bool(Finger::FindText("10")); }));
   test.Advance(0.5);
   Finger finger(test);
   const Vector2 place = Finger::PointOf(*Finger::FindText("10"));
   finger.Tap(place);
-  ASSERT_TRUE(test.RunUntil([&] { return window->GetBelow<OptionBoughtView>()->GetObject().IsActive(); }));
-  const auto next = ::Game::Find<BankManager>()->BankModel()->TryGetOption(102);
+  ASSERT_TRUE(test.RunUntil([&] {
+    const auto thanks = window->GetBelow<OptionBoughtView>();
+    return thanks && thanks->GetObject().IsActive();
+  }));
+  const auto bought = [this] { return Count(SERVICE, DO_EXCHANGE); };
   finger.Tap(place);
-  EXPECT_FALSE(next->IsProcessing());
   test.Advance(1.5);
+  EXPECT_EQ(bought(), 1);
   finger.Tap(place);
-  EXPECT_TRUE(next->IsProcessing());
+  EXPECT_TRUE(test.RunUntil([&] { return bought() == 2; }));
 }
 
 }  // namespace

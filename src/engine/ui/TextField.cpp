@@ -77,10 +77,12 @@ void TextField::Awake() {
   _look = GetRect().Style().look;
   _caretMark->SetColor(_text->GetColor());
   if (!_multiLine) {
-    // A longer text fades out before it reaches the frame.
+    // A longer text fades out before it reaches the frame, or what stands beside it.
     BoxStyle& style = GetRect().Style();
+    const float fade = std::min(style.paddingLeft, style.paddingRight);
     style.clips = true;
-    style.softness = {std::min(style.paddingLeft, style.paddingRight), 0};
+    style.softness = {fade, 0};
+    GetRect().SetClipReach({fade - style.paddingLeft, 0}, {fade - style.paddingRight, 0});
   }
   _caret = _mark = _value->size();
   ShowText();
