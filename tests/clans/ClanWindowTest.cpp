@@ -78,6 +78,18 @@ TEST_F(ClanWindowTest, WhoIsRefusedStaysInTheList) {
   EXPECT_TRUE(test.RunUntil([] { return static_cast<bool>(Finger::FindText("Members: 7")); }));
 }
 
+TEST_F(ClanWindowTest, AHastySecondRefusalBuysNothing) {
+  Open(Tab::RESUMES);
+  ASSERT_TRUE(test.RunUntil([] { return static_cast<bool>(Finger::FindText("Decline")); }));
+  const Vector2 place = finger.PointOf(*Finger::FindText("Decline"));
+  finger.Tap(place);
+  ASSERT_TRUE(test.RunUntil([] { return Find<ClanResumesView>()->List().Data().Count() == 2; }));
+  Settle();
+  finger.Tap(place);
+  Settle();
+  EXPECT_EQ(Count(CLANS, protocol::clans::BUY_ADD_PLACE), 0);
+}
+
 TEST_F(ClanWindowTest, WhoMayNotLeadIsToldWhatItTakes) {
   // Too young.
   server.OnForNow(CLANS, protocol::clans::APPOINT_HEAD, "error_code: -3");

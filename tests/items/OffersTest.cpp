@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/player/UserData.h"
+#include "engine/testing/Finger.h"
 #include "engine/Time.h"
 #include "engine/ui/Text.h"
 #include "items/offers/OptionsOfferView.h"
@@ -113,6 +114,25 @@ TEST_F(OffersTest, TellOfAPurchaseAlsoUnderTheBanksWindow) {
   const auto thanks = window->GetBelow<OptionBoughtView>();
   ASSERT_TRUE(thanks);
   EXPECT_EQ(thanks->Button().GetBelow<Text>()->GetText(), "To the letter");
+}
+
+TEST_F(OffersTest, AHastySecondPressLeavesTheNextOneAlone) {
+  Begin();
+  const auto args = Make<OptionsOfferWindowArgs>();
+  args->User = ::Game::Find<UserManager>()->User();
+  args->OptionIds = {101, 102};
+  const auto window = IApp::Instance().PopupController().Show<OptionsOfferWindow>(args);
+  test.Advance(0.5);
+  Finger finger(test);
+  const Vector2 place = Finger::PointOf(*Finger::FindText("10"));
+  finger.Tap(place);
+  ASSERT_TRUE(test.RunUntil([&] { return window->GetBelow<OptionBoughtView>()->GetObject().IsActive(); }));
+  const auto next = ::Game::Find<BankManager>()->BankModel()->TryGetOption(102);
+  finger.Tap(place);
+  EXPECT_FALSE(next->IsProcessing());
+  test.Advance(1.5);
+  finger.Tap(place);
+  EXPECT_TRUE(next->IsProcessing());
 }
 
 }  // namespace

@@ -84,6 +84,7 @@ void OptionsOfferViewMediator::BuyOptionSuccessHandler(const Ref<BankOptionData>
   Model()->RemoveOption(option);
   View()->ShowBought(!Model()->Offers().empty());
   UpdateView();
+  View()->Picker().HoldBuying();
 }
 
 void OptionsOfferViewMediator::HandleExchanged(const Ref<BankOptionData>& option) {

@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/Time.h"
+
 namespace {
 
 constexpr float TURN_SECONDS = 0.3f;
 constexpr float MIDDLE = 0.5f;
+constexpr float SECONDS_TO_LOOK = 1;
 /// Fewer can't go round.
 constexpr size_t LOOPS_FROM = 4;
 
@@ -57,6 +60,10 @@ void SpecialOfferPicker::Update() {
   if (shown.empty()) {
     return;
   }
+  if (_isBuyingHeld && Time::SinceStart() >= _buyableFrom) {
+    _isBuyingHeld = false;
+    ShowSelected();
+  }
   // The nearer to the middle, the larger.
   const auto largest = std::ranges::max_element(
       shown.rbegin(), shown.rend(), {}, [](const auto& holder) { return holder->Root().LocalScale().y; });
@@ -67,10 +74,20 @@ void SpecialOfferPicker::Update() {
 
 void SpecialOfferPicker::SelectItem(int index) {
   _currentSelectedIndex = index;
-  for (const auto& holder : VisibleHolders()) {
-    CardOf(*holder).SetSelected(holder->ItemIndex() == index);
-  }
+  ShowSelected();
   SelectionChangedEvent(_cards[index]);
+}
+
+void SpecialOfferPicker::ShowSelected() {
+  for (const auto& holder : VisibleHolders()) {
+    CardOf(*holder).SetSelected(!_isBuyingHeld && holder->ItemIndex() == _currentSelectedIndex);
+  }
+}
+
+void SpecialOfferPicker::HoldBuying() {
+  _isBuyingHeld = true;
+  _buyableFrom = Time::SinceStart() + SECONDS_TO_LOOK;
+  ShowSelected();
 }
 
 void SpecialOfferPicker::OnDestroy() {
@@ -87,7 +104,7 @@ Ref<ListHolder> SpecialOfferPicker::CreateViewsHolder(int index) {
 
 void SpecialOfferPicker::UpdateViewsHolder(ListHolder& holder) {
   CardOf(holder).Init(_cards[holder.ItemIndex()]);
-  CardOf(holder).SetSelected(holder.ItemIndex() == _currentSelectedIndex);
+  CardOf(holder).SetSelected(!_isBuyingHeld && holder.ItemIndex() == _currentSelectedIndex);
 }
 
 COMPONENT(SpecialOfferPicker);

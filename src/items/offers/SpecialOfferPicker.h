@@ -12,6 +12,8 @@ class SpecialOfferPicker final : public ScrollList {
   void SetCards(std::vector<Card> cards);
   /// Turns to it.
   void ScrollTo(const Card& card);
+  /// Nothing can be bought until the player has seen which card took the place of the last one.
+  void HoldBuying();
 
   /// Another card stands in the middle.
   Event<const Card&> SelectionChangedEvent;
@@ -23,9 +25,12 @@ class SpecialOfferPicker final : public ScrollList {
   Ref<ListHolder> CreateViewsHolder(int index) override;
   void UpdateViewsHolder(ListHolder& holder) override;
   void SelectItem(int index);
+  void ShowSelected();
 
   ListStore<Card> _cards{*this};
   int _currentSelectedIndex = -1;
+  bool _isBuyingHeld = false;
+  double _buyableFrom = 0;
   /// Beside and above the cards, as the template has it.
   Authored<float> _sidePadding{"_sidePadding", 0};
   Authored<float> _topPadding{"_topPadding", 0};
