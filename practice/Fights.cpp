@@ -154,6 +154,12 @@ void Fights::Join(ProtoJoinToCombatAns& answer) {
   }
   *answer.mutable_answer() = _referee->Join(Until(_turnEnd));
   answer.mutable_answer()->set_type(_mode.type);
+  for (auto& player : *answer.mutable_answer()->mutable_players()) {
+    // He may have risen since it began, and what stands here is his newest record.
+    if (Hero::IsPlayer(player.user_info().user_id())) {
+      *player.mutable_user_info() = Person(_server, player.user_info().user_id());
+    }
+  }
   if (_mode.service == protocol::consts::PARTY_COMBAT) {
     // They stay on the screen.
     for (const auto& fighter : _referee->Fallen()) {

@@ -116,6 +116,15 @@ TEST_F(ClanWindowTest, WhoHasGivenAwayHisPlaceIsAMemberAlsoIfTheAnswerWasLost) {
   EXPECT_TRUE(test.RunFastUntil([&] { return !clans->IsHead() && pages() == 6; })) << pages();
 }
 
+TEST_F(ClanWindowTest, WhoOpensAClanBeforeItIsKnownToBeHisLeadsItAllTheSame) {
+  clans->Model()->User()->ClanData->HeadUser = nullptr;
+  Open(Tab::INFO);
+  EXPECT_TRUE(test.RunFastUntil([] {
+    const auto window = Find<ClanInfoWindow>();
+    return window && window->GetObject().GetBelow<TabBar>()->Data().size() == 7;
+  }));
+}
+
 TEST_F(ClanWindowTest, PlacesCostTwiceAsMuchEachTime) {
   ClanInfoModel model(clans->Model()->User(), clans->Model(), clans->OwnClanId());
   EXPECT_TRUE(model.GetAddVacancyPrice().IsEmpty()) << "nothing is known of the clan";

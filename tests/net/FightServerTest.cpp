@@ -115,6 +115,16 @@ TEST_F(FightServerTest, AWonFightPaysWhatItTells) {
   EXPECT_LT(Attack(), 0) << "nobody is there";
 }
 
+TEST_F(FightServerTest, WhoHasRisenInAFightKeepsHisLevelWhenHeJoinsAgain) {
+  ASSERT_TRUE(BeginFight());
+  practice::Obey(server, "rise");
+  const auto players = Join()->answer().players();
+  const auto own =
+      std::ranges::find(players, LUMI, [](const auto& each) { return each.user_info().user_id(); });
+  ASSERT_NE(own, players.end());
+  EXPECT_EQ(own->user_info().level(), 13);
+}
+
 TEST_F(FightServerTest, WhatIsRefusedCostsNothing) {
   practice::Obey(server, "purse energy: 2");
   EXPECT_EQ(Attack(), -15);

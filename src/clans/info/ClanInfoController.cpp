@@ -100,11 +100,15 @@ void ClanInfoController::HandleIsleInfo(AnswerToken<protocol::clanIsle::ProtoGet
   const Shared<ClanInfoModel::IsleInformation> isle(answer, answer->mutable_clan_isle_info());
   Model()->SetIsleInfo(isle);
   UpdateOwnClan(isle);
-  if (Model()->State() == ClanInfoState::LEADER &&
-      isle->clan_owner_info().user_id() != Model()->User()->UserId()) {
-    // The answer to his appointment was lost.
-    if (const auto clan = Model()->User()->ClanData) {
-      clan->HeadUser = Model()->ClanOfficeData()->ClanData->HeadUser;
+  const auto state = Model()->State();
+  const auto ownClan = Model()->User()->ClanData;
+  const bool isLeader = isle->clan_owner_info().user_id() == Model()->User()->UserId();
+  // The answer to his appointment was lost, or he has founded the clan and opened it before he was told of
+  // it.
+  if ((state == ClanInfoState::LEADER && !isLeader) ||
+      (state == ClanInfoState::MY_CLAN && isLeader && ownClan)) {
+    if (ownClan) {
+      ownClan->HeadUser = Model()->ClanOfficeData()->ClanData->HeadUser;
     }
     Events()->NewHeadAppointedEvent();
     return;
@@ -114,8 +118,8 @@ void ClanInfoController::HandleIsleInfo(AnswerToken<protocol::clanIsle::ProtoGet
 }
 
 void ClanInfoController::UpdateOwnClan(const Shared<ClanInfoModel::IsleInformation>& isle) {
-  const auto& clans = Model()->ClansModel();
-  if (clans->OwnClanId() != Model()->ClanId()) {
+  const auto clans = _clansController->Model();
+  if (!clans || clans->OwnClanId() != isle->clan_info().clan_id()) {
     return;
   }
   const auto& title = isle->clan_info().title();
@@ -123,13 +127,13 @@ void ClanInfoController::UpdateOwnClan(const Shared<ClanInfoModel::IsleInformati
   const auto before = clans->TryGetOwnClanIsleInfo();
   const bool isRenamed = !before || before->clan_info().title() != title;
   clans->UpdateOwnClanIsleInfo(isle);
-  const auto user = Model()->User();
+  const auto user = clans->User();
   if (user->ClanData) {
-    user->ClanData->SetClanInfo(Shared<protocol::ClanInfo>(isle, isle->mutable_clan_info()), Model()->Dict());
+    user->ClanData->SetClanInfo(Shared<protocol::ClanInfo>(isle, isle->mutable_clan_info()), clans->Dict());
   }
   user->UserInfo()->mutable_clan_info()->set_clan_name(title);
   if (isRenamed) {
-    Events()->ClansEvents->UserClanStatusChangedEvent();
+    _clansController->Events()->UserClanStatusChangedEvent();
   }
 }
 
@@ -205,13 +209,21 @@ void ClanInfoController::ChangeClan(const std::string& name, const std::string& 
   _clansController->Model()
       ->Payer()
       ->Await(_clansService->ChangeClanInfo(Model()->ClanId(), setting))
-      ->AddResultHandler({this, &ClanInfoController::HandleClanChanged});
+      ->AddResultHandler({this, &ClanInfoController::HandleClanChanged, name});
 }
 
-void ClanInfoController::HandleClanChanged(AnswerToken<ProtoChangeClanInfoAns>& token) {
+void ClanInfoController::HandleClanChanged(AnswerToken<ProtoChangeClanInfoAns>& token,
+                                           const std::string& name) {
   if (HandleErrorChain(token.Result()->error_code(), ExpectedClanBillingErrors(),
                        ExpectedCreateClanErrors())) {
     return;
+  }
+  // The window may close before the clan's new record comes.
+  const auto clans = _clansController->Model();
+  if (const auto isle = clans ? clans->TryGetOwnClanIsleInfo() : Shared<ClanInfoModel::IsleInformation>()) {
+    const auto renamed = std::make_shared<ClanInfoModel::IsleInformation>(*isle);
+    renamed->mutable_clan_info()->set_title(name);
+    UpdateOwnClan(renamed);
   }
   if (!IsDisposed()) {
     GetClanIsleInfo();

@@ -72,7 +72,8 @@ class ClanInfoController final : public AbstractController<ClanInfoModel, ClanIn
   void HandleJoinRequested(AnswerToken<protocol::clans::ProtoPutRequestForJoinAns>& token,
                            const Ref<world::ClanData>& clan, const Money& price);
   void HandleJoinCancelled(AnswerToken<protocol::ProtoDefaultAns>& token);
-  void HandleClanChanged(AnswerToken<protocol::clans::ProtoChangeClanInfoAns>& token);
+  void HandleClanChanged(AnswerToken<protocol::clans::ProtoChangeClanInfoAns>& token,
+                         const std::string& name);
   void HandleHeadAppointed(AnswerToken<protocol::clans::ProtoAppointHeadAns>& token,
                            const Ref<UserData>& member);
   void HandleVacancyAdded(AnswerToken<protocol::ProtoDefaultAns>& token, const Money& price);

@@ -108,10 +108,14 @@ class AbstractCombatViewMediator
                                bool isLeft);
   void HandleEffectsChangedEvent(const CombatEvents::Players& players);
 
+  /// What is being taken just now is waited for, and of what then still lies there the player is reminded.
+  bool TryLeaveFor(const Callback<void()>& next);
+  Task<> LeaveWithLoot(Callback<void()> next);
   bool CheckArtifactsInDrop() const;
   bool LeaveFor(const Callback<void()>& next);
 
   Ref<Routine> _watch;
+  Ref<Routine> _leaving;
   /// Turns from the busy request for a fight to the first thing that shows it.
   Ref<SceneObject> _opening;
   Ref<CombatWaitingWindowComponent> _combatWaitingWindow;

@@ -58,6 +58,26 @@ void AbstractCombatViewMediator::PlayResultSound() {
   PlaySound(Model()->GameOver->IsWin ? Sounds::COMBAT_WIN : Sounds::COMBAT_LOSE);
 }
 
+bool AbstractCombatViewMediator::TryLeaveFor(const Callback<void()>& next) {
+  const auto drop = Dependencies()->ArtifactDrop;
+  if (!drop || !drop->IsUnderWay(protocol::main::DEFAULT_DROP)) {
+    return CheckArtifactsInDrop() || LeaveFor(next);
+  }
+  if (!_leaving || _leaving->IsEnded()) {
+    _leaving = Routine::Start(LeaveWithLoot(next));
+  }
+  return true;
+}
+
+Task<> AbstractCombatViewMediator::LeaveWithLoot(Callback<void()> next) {
+  const Ref<Object> alive(this);
+  const auto drop = Dependencies()->ArtifactDrop;
+  co_await Until([&] { return _isDisposed || !drop->IsUnderWay(protocol::main::DEFAULT_DROP); });
+  if (!_isDisposed && !CheckArtifactsInDrop()) {
+    LeaveFor(next);
+  }
+}
+
 bool AbstractCombatViewMediator::CheckArtifactsInDrop() const {
   const auto drop = Dependencies()->ArtifactDrop;
   if (!drop || drop->GetDrop(protocol::main::DEFAULT_DROP).empty()) {
@@ -77,11 +97,11 @@ bool AbstractCombatViewMediator::LeaveFor(const Callback<void()>& next) {
 }
 
 bool AbstractCombatViewMediator::HandleGameOverWindowCloseRequestEvent(const GameOverViewRef&) {
-  return CheckArtifactsInDrop() || LeaveFor(WayBack());
+  return TryLeaveFor(WayBack());
 }
 
 bool AbstractCombatViewMediator::HandleGameOverWindowNextCombatRequestEvent(const GameOverViewRef&) {
-  return CheckArtifactsInDrop() || LeaveFor(NextCombat());
+  return TryLeaveFor(NextCombat());
 }
 
 void AbstractCombatViewMediator::ChestButtonClickedEvent() {

@@ -111,6 +111,11 @@ Items ArtifactDropController::GetDrop(DropTypes dropType) const {
   return model && found != model->Drops.end() ? found->second : Items();
 }
 
+bool ArtifactDropController::IsUnderWay(DropTypes dropType) const {
+  return std::ranges::any_of(GetDrop(dropType),
+                             [this](const auto& artifact) { return _underWay.contains(artifact); });
+}
+
 void ArtifactDropController::RequestDrop(DropTypes dropType) {
   if (GetDrop(dropType).empty()) {
     RequestGetLastDrop(dropType);

@@ -28,6 +28,7 @@ class ArtifactDropController final : public AbstractController<ArtifactDropModel
 
   void SetDrop(DropTypes dropType, const Infos& artifacts) override;
   Items GetDrop(DropTypes dropType) const override;
+  bool IsUnderWay(DropTypes dropType) const override;
   void Remove(DropTypes dropType) override;
   void Remove(const Items& artifacts) override;
   void Remove(const Ref<ArtifactData>& artifact) override;

@@ -37,6 +37,8 @@ class IArtifactDrop {
   virtual void SetDrop(DropTypes dropType, const std::vector<Shared<protocol::ArtifactInfo>>& artifacts) = 0;
   /// Those that are still there.
   virtual Items GetDrop(DropTypes dropType) const = 0;
+  /// The player has already said what becomes of some of them, and the server hasn't answered yet.
+  virtual bool IsUnderWay(DropTypes dropType) const = 0;
   /// `OnReadyDropEvent` follows, once the server has told if nobody knows yet what lies there.
   virtual void RequestDrop(DropTypes dropType) = 0;
   /// The same, but asks the server in any case: there may be more by now, which the player must see before he
