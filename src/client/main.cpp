@@ -67,6 +67,8 @@ int main(int count, char** arguments) {
   // Pictures get memory of their own, which goes back when they do: among small objects they would leave
   // holes.
   mallopt(M_MMAP_THRESHOLD, 256 << 10);
+  // Else each thread gets a heap of its own, with holes that no other can fill.
+  mallopt(M_ARENA_MAX, 2);
   try {
     const auto line = CommandLine::Parse({arguments + 1, arguments + count});
     if (line.isHelpWanted) {

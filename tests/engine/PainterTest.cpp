@@ -1,3 +1,4 @@
+#include <GLES2/gl2.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -312,6 +313,32 @@ TEST_F(PainterTest, WhatFadesTakesOneCallMoreWhereverItStands) {
   EXPECT_EQ(At(13, 5), "0 10 0");
   EXPECT_EQ(At(25, 25), "5 10 0");
   EXPECT_EQ(At(5, 25), "0 10 0");
+}
+
+TEST_F(PainterTest, ALayerGivesItsMemoryBackWhenNothingFadesAnyMore) {
+  const auto countTextures = [] {
+    int count = 0;
+    for (GLuint texture = 1; texture < 100; ++texture) {
+      count += glIsTexture(texture);
+    }
+    return count;
+  };
+  const auto show = [&](bool isFading) {
+    surface.Draw([&](Painter& painter) {
+      painter.Fade(isFading ? 0.5f : 1);
+      const Painter::Whole whole(painter);
+      painter.DrawBox(RED, {0, 0, 20, 20});
+    });
+    surface.Screenshot();
+    return countTextures();
+  };
+  const int before = show(false);
+  EXPECT_EQ(show(true), before + 1);
+  EXPECT_EQ(show(false), before + 1) << "it may fade again in a moment";
+  for (int i = 0; i < 700; ++i) {
+    surface.Screenshot();
+  }
+  EXPECT_EQ(countTextures(), before);
 }
 
 TEST_F(PainterTest, GrowingPicturesAreDrawnAnewOnlyNowAndThen) {

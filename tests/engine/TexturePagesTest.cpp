@@ -47,6 +47,41 @@ TEST(TexturePages, WhatIsSeenAllTheTimeDoesNotHoldItsOldNeighbours) {
   EXPECT_LE(pages.Pages().size(), 3u);
 }
 
+TEST(TexturePages, PicturesOfManyHeightsFillTheirPages) {
+  TexturePages pages;
+  size_t used = 0;
+  for (int i = 0; i < 100; ++i) {
+    const int side = 8 + i * 37 % 240;
+    pages.Reserve(side, side);
+    used += static_cast<size_t>(side * side);
+  }
+  size_t held = 0;
+  for (const auto& [id, page] : pages.Pages()) {
+    held += static_cast<size_t>(page.width * page.height);
+  }
+  EXPECT_LT(held, 2 * used);
+}
+
+TEST(TexturePages, WhatWasHighLongAgoMakesRoomForWhatIsLow) {
+  TexturePages pages;
+  const auto kept = pages.Reserve(20, 20);
+  while (pages.Pages().size() < 3) {
+    pages.Reserve(250, 250);
+  }
+  for (int frame = 0; frame < 4000; ++frame) {
+    pages.BeginFrame();
+    for (const auto& [id, page] : std::map(pages.Pages())) {
+      // Something small is always seen on each.
+      pages.Touch({id, 0, 0, 0, {}});
+    }
+  }
+  EXPECT_TRUE(pages.IsValid(kept));
+  for (int i = 0; i < 1000; ++i) {
+    pages.Reserve(40, 40);
+  }
+  EXPECT_EQ(pages.Pages().size(), 3u);
+}
+
 TEST(TexturePages, SharedOnesHaveALimit) {
   TexturePages pages;
   for (int frame = 0; frame < 500; ++frame) {

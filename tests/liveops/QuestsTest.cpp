@@ -1,5 +1,7 @@
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
+#include "framework/app/IApp.h"
+#include "liveops/quests/DailyQuestReadViewWindow.h"
 #include "liveops/quests/DailyQuests.h"
 #include "liveops/quests/DailyQuestsWindow.h"
 #include "practice/World.h"
@@ -11,6 +13,7 @@
 #include "tests/framework/SmallGame.h"
 #include "tests/net/ScriptedConnection.h"
 #include "tests/session/WholeGame.h"
+#include "ui/windows/PopupController.h"
 
 using protocol::consts::DAILY_QUESTS;
 using protocol::daily_quests::ProtoGetQuestsAns;
@@ -135,22 +138,44 @@ TEST_F(Quests, AreRenewedWhenTheDayIsOver) {
   EXPECT_EQ(model->CurrentQuest, model->GetQuest(1)) << "whoever reads one sees today's";
 }
 
-class QuestsOfLumi : public WholeGame {};
+/// Lumi, who has reached her third goal and looks at it.
+class QuestsOfLumi : public WholeGame {
+ protected:
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GetsIntoGame());
+    quests = As<DailyQuests>(::Game::Find<DailyQuestsManager>());
+    ASSERT_TRUE(test.RunUntil([&] { return quests->Controller()->IsInit(); }));
+    server.Do([&] { practice::Count(server, 911, 3); });
+    ASSERT_TRUE(test.RunFastUntil([&] { return quests->Model()->GetGoal(3)->IsCompleted; }));
+    quests->ShowDailyQuestsWindow(7);
+    test.Advance(0.5);
+  }
+
+  Ref<DailyQuests> quests;
+};
 
 TEST_F(QuestsOfLumi, KnowWhatWasTakenThoughTheAnswerWasLost) {
-  Start();
-  ASSERT_TRUE(GetsIntoGame());
-  const auto quests = As<DailyQuests>(::Game::Find<DailyQuestsManager>());
-  ASSERT_TRUE(test.RunUntil([&] { return quests->Controller()->IsInit(); }));
-  server.Do([&] { practice::Count(server, 911, 3); });
-  ASSERT_TRUE(test.RunFastUntil([&] { return quests->Model()->GetGoal(3)->IsCompleted; }));
-  quests->ShowDailyQuestsWindow(7);
-  test.Advance(0.5);
   server.LoseAnswer(DAILY_QUESTS, TAKE_GOAL_REWARD);
   quests->Controller()->TakeGoalReward(3);
   EXPECT_TRUE(test.RunFastUntil([&] { return quests->Model()->GetGoal(3)->RewardTaken(); }));
   EXPECT_EQ(Count(DAILY_QUESTS, TAKE_GOAL_REWARD), 1);
   EXPECT_TRUE(Finger::FindText("2/3")) << "the open window knows it, too";
+}
+
+TEST_F(QuestsOfLumi, AreTakenOnceByWhoeverOpensThemAgainBeforeTheAnswer) {
+  server.SetFaults({.isHolding = true});
+  for (int i = 0; i < 2; ++i) {
+    quests->ShowDailyQuestInfoWindow(quests->Model()->GetGoal(3));
+    test.Advance(1);
+    Finger(test).Tap("Take");
+    test.Advance(0.5);
+    IApp::Instance().PopupController().Close<DailyQuestReadViewWindow>(WindowCloseReason::unknown);
+    test.Advance(1);
+  }
+  server.Release();
+  EXPECT_TRUE(test.RunFastUntil([&] { return quests->Model()->GetGoal(3)->RewardTaken(); }));
+  EXPECT_EQ(Count(DAILY_QUESTS, TAKE_GOAL_REWARD), 1);
 }
 
 }  // namespace

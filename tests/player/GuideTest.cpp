@@ -158,4 +158,15 @@ TEST_F(GuideTest, AHintComesBackWithItsTarget) {
   EXPECT_TRUE(Shows("1-1"));
 }
 
+/// The server counts it after the hint has come up.
+TEST_F(GuideTest, AHintEndsOnceItIsCountedAsFollowed) {
+  Set(941, 0);
+  ASSERT_TRUE(Shows("1-1"));
+  Set(941, 1);
+  ASSERT_TRUE(test.RunFastUntil([] { return !Guide::OfGame()->HasTarget(); }));
+  Set(911, 2);
+  Set(945, 0);
+  EXPECT_TRUE(Shows("5-1"));
+}
+
 }  // namespace

@@ -11,6 +11,7 @@
 #include "framework/EventBus.h"
 #include "framework/LocalProps.h"
 #include "framework/time/BackTime.h"
+#include "framework/TriggersAccumulator.h"
 #include "net/errors/FeatureCalls.h"
 #include "net/services/BalanceService.h"
 #include "net/services/ClansService.h"
@@ -275,6 +276,26 @@ TEST_F(PlayerTest, AfterALostLineThePurseIsAskedForAgain) {
   RequestOwners::TellLoggedIn();
   Answer<ProtoGetUserBalanceAns>("balance { money_game: 90 energy: 40 }");
   EXPECT_EQ(user->Money()->money_game(), 90);
+}
+
+/// The record came in several answers, and what the server told between them reached nobody.
+TEST_F(PlayerTest, WhatChangedBeforeAnybodyListenedIsAskedFor) {
+  Start();
+  const auto counter = [&] { return user->Triggers()->TryGetValue(945)->value(); };
+  const auto strength = [&] { return user->SkillsData().TotalAbsoluteSkills().GetAbsoluteTotal(); };
+  Answer<main::ProtoGetUserStatsAns>("triggers { trigger_id: 945 value: 1 }");
+  Answer<main::ProtoGetUserSkillsAns>("character { absolute: [0, 65] } items {} medals {}");
+  EXPECT_EQ(counter(), 1);
+  EXPECT_EQ(strength(), 65);
+  player->Controller()->UpdateUserInfo();
+  Answer<main::ProtoGetUserInfoAns>("level: 8");
+  EXPECT_EQ(user->LevelDic->arena_level_cost().energy(), 5);
+
+  connection->sent.clear();
+  RequestOwners::TellLoggedIn();
+  RequestOwners::TellLoggedIn();
+  Answer<main::ProtoGetUserStatsAns>("triggers { trigger_id: 945 value: 2 }");
+  EXPECT_EQ(counter(), 2) << "the line was lost";
 }
 
 TEST_F(PlayerTest, PurseTellsWhatItCanPay) {

@@ -16,6 +16,7 @@
 #include "protocol/DicItems.pb.h"
 #include "session/clans/ClansModel.h"
 #include "session/clans/CloseWithOwnClan.h"
+#include "session/discounts/DiscountsController.h"
 #include "session/managers/ClansManager.h"
 #include "session/managers/DiscountsManager.h"
 #include "session/requirements/RequirementsInfoProvider.h"
@@ -186,6 +187,10 @@ void MagicTowerViewMediator::SetupView(const Ref<MagicTowerWindow>& view) {
   // Another head learns and gives up, and a new treasury pays.
   Listen(Model()->ClanIsle()->Events(), &world::ClanIsleEvents::IsleInformationChangedEvent,
          {this, &Mediator::ShowSpell});
+  if (const auto& discounts = Model()->DiscountHandler; discounts && discounts->Controller()) {
+    Listen(discounts->Controller()->Events(), &DiscountsEvents::DiscountsRequestedEvent,
+           {Controller(), &MagicTowerController::GetMagicTowerInfo});
+  }
   view->List().Init();
   view->ShowList(false);
 }

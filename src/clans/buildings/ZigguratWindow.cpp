@@ -13,6 +13,7 @@
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
 #include "session/clans/CloseWithOwnClan.h"
+#include "session/discounts/DiscountsController.h"
 #include "session/managers/ClansManager.h"
 #include "session/managers/DiscountsManager.h"
 #include "ui/windows/PopupController.h"
@@ -113,6 +114,10 @@ void ZigguratViewMediator::SetupView(const Ref<ZigguratWindow>& view) {
   Listen(Clans()->Events(), &ClansEvents::ClanTreasuryChangedEvent, {this, &Mediator::HandleZigguratState});
   Listen(ServiceFactory::GetService<ClansService>(), &ClansService::ClanUnregisteredEvent,
          {this, &Mediator::HandleClanUnregistered});
+  if (const auto& discounts = Model()->DiscountHandler; discounts && discounts->Controller()) {
+    Listen(discounts->Controller()->Events(), &DiscountsEvents::DiscountsRequestedEvent,
+           {this, &Mediator::ShowAll});
+  }
   for (const auto& item : view->ZigguratView().BuildingItems()) {
     Listen(item, &BaseBuildingItemView::ActionButtonClickedEvent, {this, &Mediator::HandleItemAction});
     Listen(item, &BaseBuildingItemView::ClickedEvent, {this, &Mediator::HandleItemClicked});

@@ -14,6 +14,9 @@
 
 namespace {
 
+/// After so many frames without it the memory of a layer goes back.
+constexpr int LAYER_REST = 600;
+
 constexpr const char* VERTEX_SHADER = R"(
 attribute vec2 place;
 attribute vec2 inside;
@@ -276,11 +279,12 @@ void GraphicsCard::Flush() { glFlush(); }
 void GraphicsCard::Prepare(Target& target, Vector2 size) const {
   const int width = std::max(1, static_cast<int>(size.x));
   const int height = std::max(1, static_cast<int>(size.y));
+  target.rest = 0;
   if (target.width == width && target.height == height) {
     return;
   }
   Drop(target);
-  target = {NewTexture(width, height), 0, width, height};
+  target = {NewTexture(width, height), 0, width, height, 0};
   glGenFramebuffers(1, &target.framebuffer);
   glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.texture, 0);
@@ -292,6 +296,17 @@ void GraphicsCard::Drop(Target& target) {
     glDeleteTextures(1, &target.texture);
   }
   target = {};
+}
+
+void GraphicsCard::DropRestingLayers() {
+  const auto rest = [](Target& layer) {
+    if (layer.texture && ++layer.rest > LAYER_REST) {
+      Drop(layer);
+    }
+  };
+  rest(_picture);
+  rest(_ahead);
+  std::for_each(_layers.begin(), _layers.end(), rest);
 }
 
 void GraphicsCard::Upload(const PaintList& list) {
@@ -323,6 +338,7 @@ void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target
   }
   DrawCalls(list, background.WithAlpha(1), target);
   _pages.erase(PaintList::AHEAD);
+  DropRestingLayers();
 }
 
 void GraphicsCard::DrawCalls(const PaintList& list, Color background, uint32_t target) {

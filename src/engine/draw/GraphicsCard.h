@@ -38,11 +38,15 @@ class GraphicsCard {
     uint32_t framebuffer = 0;
     int width = 0;
     int height = 0;
+    /// So many frames have done without it.
+    int rest = 0;
   };
   /// The frame's corners, and behind them four for putting layers together.
   void Upload(const PaintList& list);
   void Prepare(Target& target, Vector2 size) const;
   static void Drop(Target& target);
+  /// Each layer takes as much memory as the screen.
+  void DropRestingLayers();
   void DropPages(std::vector<int>& freed);
 
   struct Program {

@@ -81,7 +81,7 @@ using ReadVectorPtr = std::shared_ptr<RsvgHandle>;
 
 /// Keeps the latest ones, since a picture is often drawn again soon: in another size, or on another page.
 void KeepForAWhile(ReadVectorPtr handle) {
-  constexpr size_t COUNT = 128;
+  constexpr size_t COUNT = 32;
   static std::mutex mutex;
   static std::array<ReadVectorPtr, COUNT> latest;
   static size_t next = 0;

@@ -14,6 +14,9 @@ namespace {
 /// while.
 constexpr int SHARED_SIDE = 512;
 constexpr int SHARED_PIXELS = 256 * 256;
+/// Three stand side by side: those as wide as the page stay half empty.
+constexpr int SHELF_WIDTH = 680;
+static_assert(SHELF_WIDTH >= SHARED_SIDE + 2);
 /// After so many frames without being seen a shelf is emptied for something new, and a page is dropped.
 constexpr int64_t SHELF_REST = 180;
 constexpr int64_t PAGE_REST = 300;
@@ -120,7 +123,7 @@ TexturePages::Slot TexturePages::FindRoom(int width, int height, int& x, int& y)
   const auto takeCell = [&](int id, Page& page, size_t index, size_t cellIndex) {
     Shelf& shelf = page.shelves[index];
     Cell& cell = shelf.cells[cellIndex];
-    x = cell.x;
+    x = shelf.x + cell.x;
     y = shelf.y;
     cell.usedIn = shelf.usedIn = page.usedIn = _frame;
     cell.owner = ++_lastOwner;
@@ -137,7 +140,7 @@ TexturePages::Slot TexturePages::FindRoom(int width, int height, int& x, int& y)
   };
   for (auto& [id, page] : _pages) {
     for (size_t i = 0; page.isShared && i < page.shelves.size(); ++i) {
-      if (fits(page.shelves[i]) && page.shelves[i].end + width <= page.width) {
+      if (fits(page.shelves[i]) && page.shelves[i].end + width <= SHELF_WIDTH) {
         return take(id, page, i);
       }
     }
@@ -145,10 +148,15 @@ TexturePages::Slot TexturePages::FindRoom(int width, int height, int& x, int& y)
   // Rounded up, so that letters of nearly the same height share a shelf.
   const int rounded = (height + 7) / 8 * 8;
   for (auto& [id, page] : _pages) {
-    const int top = page.shelves.empty() ? 0 : page.shelves.back().y + page.shelves.back().height;
-    if (page.isShared && top + height <= page.height) {
-      page.shelves.push_back({top, std::min(rounded, page.height - top), 0, _frame, {}});
-      return take(id, page, page.shelves.size() - 1);
+    for (int x = 0; page.isShared && x + SHELF_WIDTH <= page.width; x += SHELF_WIDTH) {
+      int top = 0;
+      for (const Shelf& shelf : page.shelves) {
+        top = shelf.x == x ? std::max(top, shelf.y + shelf.height) : top;
+      }
+      if (top + height <= page.height) {
+        page.shelves.push_back({x, top, std::min(rounded, page.height - top), 0, _frame, {}});
+        return take(id, page, page.shelves.size() - 1);
+      }
     }
   }
   for (auto& [id, page] : _pages) {
@@ -172,11 +180,25 @@ TexturePages::Slot TexturePages::FindRoom(int width, int height, int& x, int& y)
       }
     }
   }
+  for (auto& [id, page] : _pages) {
+    for (size_t i = 0; page.isShared && i < page.shelves.size(); ++i) {
+      Shelf& shelf = page.shelves[i];
+      if (shelf.height >= rounded && shelf.usedIn + SHARED_PAGE_REST < _frame) {
+        // What it is too high for gets the rest.
+        const Shelf rest{shelf.x, shelf.y + rounded, shelf.height - rounded, 0, shelf.usedIn, {}};
+        shelf = {shelf.x, shelf.y, rounded, 0, _frame, {}};
+        if (rest.height > 0) {
+          page.shelves.push_back(rest);
+        }
+        return take(id, page, i);
+      }
+    }
+  }
   // The first is the smallest: it takes a while to get the memory for a large one.
   const bool isFirst = std::ranges::none_of(_pages, [](const auto& entry) { return entry.second.isShared; });
   const int rows = std::max(isFirst ? SIZE / 4 : SIZE / 2, rounded);
   Page& page = _pages[_nextPage];
-  page = {SIZE, rows, _frame, {{0, rounded, 0, _frame, {}}}, true};
+  page = {SIZE, rows, _frame, {{0, 0, rounded, 0, _frame, {}}}, true};
   return take(_nextPage++, page, 0);
 }
 

@@ -54,7 +54,9 @@ class TexturePages {
     int64_t owner;
   };
   struct Shelf {
-    int y, height, end;
+    int x, y, height;
+    /// So much of its width is taken.
+    int end;
     int64_t usedIn;
     std::vector<Cell> cells;
   };

@@ -9,6 +9,7 @@
 #include "protocol/Consts.pb.h"
 #include "protocol/DicBank.pb.h"
 #include "session/discounts/DiscountData.h"
+#include "session/inventory/InventoryController.h"
 #include "session/managers/DiscountsManager.h"
 #include "session/managers/InventoryManager.h"
 #include "session/user/UserManager.h"
@@ -20,6 +21,7 @@ void InventoryChestViewMediator::SetupView(const Ref<InventoryChestWindow>& view
   if (const auto discount = discounts->TryGetDiscount(protocol::consts::SLOTS)) {
     As<UserInventoryChestWindow>(view)->ShowDiscount(DiscountsDicExt::GetDiscountDescription(*discount->Dic));
   }
+  Game::Instance()->Get<InventoryManager>()->Controller()->RetryFirstData();
 }
 
 void InventoryChestViewMediator::RenderSlotsPrice() {

@@ -14,11 +14,13 @@ void ArtifactComparerPossibleArtifactView::ApplyArgs() {
   const PossibleArtifact& possible = *Args();
   _artifactView->SetData(possible.Artifact);
   const bool isFirst = !possible.GroupTitle.empty();
-  _heading->SetActive(isFirst);
+  _heading->GetObject().SetActive(isFirst);
   _gap->SetActive(isFirst && possible.index > 0);
   if (isFirst) {
     _label->SetText(CultureInfo::Current().ToUpper(possible.GroupTitle));
     _count->SetText(std::to_string(possible.GroupCount));
+    // It may reach over the next of its type, but not over the next type's name.
+    _heading->SetIgnoresLayout(possible.GroupCount > 1);
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/LayoutElement.h"
 #include "ui/lists/ScrollGenericBase.h"
 #include "ui/lists/SelectableListElement.h"
 #include "views/items/ArtifactView.h"
@@ -23,7 +24,7 @@ class ArtifactComparerPossibleArtifactView final : public SelectableListElement<
   void ApplyArgs() override;
 
   Authored<ArtifactView> _artifactView{"_artifactView"};
-  Authored<SceneObject> _heading{"_heading"};
+  Authored<LayoutElement> _heading{"_heading"};
   Authored<Text> _label{"_label"};
   Authored<Text> _count{"_count"};
   /// Between a type and the next.

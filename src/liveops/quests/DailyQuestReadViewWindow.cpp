@@ -68,6 +68,7 @@ void Self::SetupView(const Ref<DailyQuestReadView>& view) {
   Listen(Events(), &DailyQuestEvents::StopRequestEvent, {this, &Self::HandleStopRequest});
   view->ActionButton().ClickedEvent += {this, &Self::HandleAction};
   view->ToMailButton().ClickedEvent += {this, &Self::HandleToMail};
+  view->ActionButton().SetInteractable(!Controller()->IsBusy());
   ShowQuest();
 }
 

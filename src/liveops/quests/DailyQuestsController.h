@@ -18,8 +18,9 @@ class DailyQuestsController final : public AbstractController<DailyQuestsModel, 
   ~DailyQuestsController() override;
   void Dispose() override;
 
-  // Views wait meanwhile.
+  // Views wait meanwhile, also those that open only then.
 
+  using AbstractController::IsBusy;
   void TakeDailyQuestReward(uint32_t questId);
   void TakeGoalReward(uint32_t goalId);
   /// The day is over, or the static data is another.

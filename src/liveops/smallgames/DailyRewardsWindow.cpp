@@ -112,6 +112,7 @@ void Self::SetupView(const Ref<DailyRewardsWindow>& view) {
   Listen(Events(), &SmallGamesEvents::StopRequestEvent, {this, &Self::HandleStopRequest});
   view->TakeButton().ClickedEvent += {this, &Self::HandleTakeButton};
   view->AccountsButton().ClickedEvent += {this, &Self::HandleAccountsButton};
+  view->TakeButton().SetInteractable(!Controller()->IsBusy());
   Fill();
 }
 

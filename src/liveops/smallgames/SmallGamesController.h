@@ -22,7 +22,9 @@ class SmallGamesController final : public AbstractController<SmallGamesModel, Sm
   ~SmallGamesController() override;
 
   void RegisterVisit();
+  /// Views wait meanwhile, also those that open only then.
   void TakeDailyBonus();
+  using AbstractController::IsBusy;
 
   /// Of the current machine.
   void GetJackpotInfo();

@@ -56,7 +56,8 @@ void GuideController::HandleRun() {
     return;
   }
   GuideTargets::Get().ChangedEvent += {this, &GuideController::HandleTargetsChanged};
-  // A fight that was won may be counted after its player is back on the isle.
+  // A fight that was won may be counted after its player is back on the isle, and a hint as followed once it
+  // is on the screen.
   Listen(Model()->User()->Triggers(), &TriggersAccumulator::UpdateEvent,
          {this, &GuideController::DefineNextLater});
   SceneAppManager::Instance().LoadScene(Scenes::GuideScene);
@@ -87,14 +88,14 @@ void GuideController::HandleTargetsChanged() {
 }
 
 void GuideController::DefineNextLater() {
-  if (IsInit() && !Model()->Current && (!_defining || _defining->IsEnded())) {
+  if (IsInit() && !IsStepDue() && (!_defining || _defining->IsEnded())) {
     _defining = Routine::Start(DefineNextOnNextFrame());
   }
 }
 
 Task<> GuideController::DefineNextOnNextFrame() {
   co_await NextFrame();
-  if (!Model()->Current) {
+  if (!IsStepDue()) {
     DefineNext();
   }
 }
@@ -146,6 +147,10 @@ void GuideController::EndTutorial() {
   Model()->FinishTutorial();
   SetCurrent({});
   _observer.FinishStep();
+}
+
+bool GuideController::IsStepDue() const {
+  return Model()->Current && CheckRestrictions(*Model()->Current.Config);
 }
 
 bool GuideController::CheckRestrictions(const GuideConfig& config) const {

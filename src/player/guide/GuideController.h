@@ -62,6 +62,8 @@ class GuideController final : public AbstractController<GuideModel, GuideEvents>
   void SetNextStep();
   void GiveUpPendingStep();
   void EndTutorial();
+  /// There is one on the screen, and the player's counters still allow it.
+  bool IsStepDue() const;
   bool CheckRestrictions(const GuideConfig& config) const;
   void SetCurrent(const GuideModel::Hint& hint);
 

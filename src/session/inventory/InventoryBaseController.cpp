@@ -292,6 +292,10 @@ void InventoryBaseController::ParseAllSlots(const SlotChanges& changes) {
   if (IsInit()) {
     const int32_t highest = Model()->HighestSlot();
     ParseSlotChanges(changes);
+    if (highest == 0) {
+      // The first answer had nothing: this is the first look.
+      ClearFresh();
+    }
     if (Model()->HighestSlot() != highest) {
       Events()->SlotsNumChangedEvent();
     }

@@ -14,12 +14,9 @@
 
 namespace world {
 
-BaseBuildingData::BaseBuildingData(Shared<protocol::BuildingInfo> info, double buildPriceCoeff,
-                                   const Dicts& dicts, const char* diamondsToTimeRate)
-    : _dicts(dicts),
-      _info(std::move(info)),
-      _buildPriceCoeff(buildPriceCoeff),
-      _moneyRealToTimeRate(DictExt::GetDoubleParameter(dicts, diamondsToTimeRate)) {
+BaseBuildingData::BaseBuildingData(Shared<protocol::BuildingInfo> info, const Dicts& dicts,
+                                   const char* diamondsToTimeRate)
+    : _dicts(dicts), _info(std::move(info)), _diamondsToTimeRate(diamondsToTimeRate) {
   SetUpgradeTimer(_info->upgrade_timer());
 }
 
@@ -41,6 +38,11 @@ void BaseBuildingData::SetUpgradeTimer(uint64_t value) {
   _upgradeBacktime = value != 0 ? Make<BackTime>(TimeUtils::MsToSec(value)) : Ref<BackTime>();
 }
 
+void BaseBuildingData::SetDictionaries(const Dicts& dicts) {
+  _dicts = dicts;
+  ValidateLevelDependentProperties();
+}
+
 BaseBuildingData::Price BaseBuildingData::BuildPrice() const {
   const protocol::ResourceSet* base = BasePrice();
   if (!base) {
@@ -48,18 +50,19 @@ BaseBuildingData::Price BaseBuildingData::BuildPrice() const {
   }
   const bool isBegun = Level() != 0 && _info->upgrade_timer() != 0;
   const auto price = std::make_shared<protocol::ResourceSet>(*base);
-  ResourceSetExt::Multiply(*price, isBegun ? _info->build_price_coeff() : _buildPriceCoeff);
+  ResourceSetExt::Multiply(*price, isBegun ? _info->build_price_coeff() : BuildPriceCoeff());
   ResourceSetExt::Floor(*price);
   return price;
 }
 
 BaseBuildingData::Price BaseBuildingData::AcceleratePrice() const {
-  if (!IsUpgrading() || _moneyRealToTimeRate == 0) {
+  const double rate = DictExt::GetDoubleParameter(_dicts, _diamondsToTimeRate);
+  if (!IsUpgrading() || rate == 0) {
     return {};
   }
   const float millis = _upgradeBacktime->Backtime() * TimeUtils::MS_IN_SEC;
   const auto price = std::make_shared<protocol::ResourceSet>();
-  price->set_money_real(std::ceil(double{millis} / _moneyRealToTimeRate));
+  price->set_money_real(std::ceil(double{millis} / rate));
   return price;
 }
 

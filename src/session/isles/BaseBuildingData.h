@@ -36,6 +36,8 @@ class BaseBuildingData : public Object {
   bool IsUpgrading() const;
   /// In milliseconds; 0 ends the work.
   void SetUpgradeTimer(uint64_t value);
+  /// Newer ones, in which the next level may cost something else.
+  void SetDictionaries(const Dicts& dicts);
 
   virtual std::string Title() const = 0;
   virtual std::string Description() const = 0;
@@ -64,7 +66,7 @@ class BaseBuildingData : public Object {
  protected:
   /// The record is held and changed in place. `diamondsToTimeRate`: the parameter that says how long a
   /// diamond shortens the work.
-  BaseBuildingData(Shared<protocol::BuildingInfo> info, double buildPriceCoeff, const Dicts& dicts,
+  BaseBuildingData(Shared<protocol::BuildingInfo> info, const Dicts& dicts,
                    const char* diamondsToTimeRate = "money_real_to_time_rate");
 
   const Dicts& Dictionaries() const { return _dicts; }
@@ -72,14 +74,15 @@ class BaseBuildingData : public Object {
   virtual void ValidateLevelDependentProperties() = 0;
   /// Of the next level, as the static data has it.
   virtual const protocol::ResourceSet* BasePrice() const = 0;
+  /// The share of it that is to be paid now.
+  virtual double BuildPriceCoeff() const { return 1; }
   /// The purse that pays: the owner's.
   virtual Ref<IBalanceSource> Purse(const Ref<UserData>& owner) const;
 
  private:
   Dicts _dicts;
   Shared<protocol::BuildingInfo> _info;
-  double _buildPriceCoeff;
-  double _moneyRealToTimeRate;
+  const char* _diamondsToTimeRate;
   Ref<BackTime> _upgradeBacktime;
 };
 

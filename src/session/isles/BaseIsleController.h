@@ -1,6 +1,8 @@
 #pragma once
 
+#include "data/tables/IDictProvider.h"
 #include "framework/AbstractController.h"
+#include "session/isles/BaseBuildingData.h"
 
 namespace world {
 
@@ -18,6 +20,20 @@ class BaseIsleController : public AbstractController<M, E> {
       events->DisposeEvent();
     }
     AbstractController<M, E>::Dispose();
+  }
+
+ protected:
+  void HandleRun() override {
+    this->Listen(this->Model()->DictProvider(), &IDictProvider::ChangedEvent,
+                 {this, &BaseIsleController::HandleDictChanged});
+  }
+
+ private:
+  /// A sale begins and ends in the middle of the game.
+  void HandleDictChanged() {
+    for (const auto& [type, building] : this->Model()->Buildings) {
+      building->SetDictionaries(this->Model()->Dictionaries());
+    }
   }
 };
 

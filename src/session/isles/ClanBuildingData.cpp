@@ -30,7 +30,7 @@ Ref<ClanBuildingData> ClanBuildingData::Create(Shared<protocol::BuildingInfo> in
 }
 
 ClanBuildingData::ClanBuildingData(Shared<protocol::BuildingInfo> info, uint32_t cultId, const Dicts& dicts)
-    : BaseBuildingData(std::move(info), 1, dicts, "clan_money_real_to_time_rate"),
+    : BaseBuildingData(std::move(info), dicts, "clan_money_real_to_time_rate"),
       _cultId(cultId),
       _typeDic(DictExt::GetClanBuildingTypeDic(dicts, TypeUint())) {}
 

@@ -21,8 +21,7 @@ Ref<UserBuildingData> UserBuildingData::Create(const Shared<protocol::UserBuildi
 }
 
 UserBuildingData::UserBuildingData(const Shared<protocol::UserBuildingInfo>& info, const Dicts& dicts)
-    : BaseBuildingData(Shared<protocol::BuildingInfo>(info, info->mutable_building_info()),
-                       DictExt::GetDoubleParameter(dicts, "user_buildings_build_price_coef"), dicts),
+    : BaseBuildingData(Shared<protocol::BuildingInfo>(info, info->mutable_building_info()), dicts),
       _buildingViewId(info->building_view_id()),
       _typeDic(DictExt::GetUserBuildingTypeDic(dicts, Type())) {}
 
@@ -67,6 +66,10 @@ uint64_t UserBuildingData::UpgradeTime() const { return _nextLevelDic ? _nextLev
 
 const protocol::ResourceSet* UserBuildingData::BasePrice() const {
   return _requirements && _requirements->has_price() ? &_requirements->price() : nullptr;
+}
+
+double UserBuildingData::BuildPriceCoeff() const {
+  return DictExt::GetDoubleParameter(Dictionaries(), "user_buildings_build_price_coef");
 }
 
 std::map<std::string, std::string> UserBuildingData::GetReplacementsForLevel(uint32_t level,

@@ -46,6 +46,7 @@ class UserBuildingData final : public BaseBuildingData {
   void OnMade() override;
   void ValidateLevelDependentProperties() override;
   const protocol::ResourceSet* BasePrice() const override;
+  double BuildPriceCoeff() const override;
 
   uint32_t _buildingViewId;
   Row<protocol::dic::UserBuildingTypeDic> _typeDic;

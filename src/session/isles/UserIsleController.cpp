@@ -65,6 +65,7 @@ UserIsleController::UserIsleController(Ref<UserIsleModel> model, Ref<UserIsleEve
 UserIsleController::~UserIsleController() = default;
 
 void UserIsleController::HandleRun() {
+  BaseIsleController::HandleRun();
   if (const auto world = Model()->Game()->Get<WorldManager>()) {
     Listen(world->Events(), &WorldControllerEvents::MonsterChangedEvent,
            {this, &UserIsleController::HandleMonsterChanged});

@@ -5,6 +5,7 @@
 #include "data/caches/UserCacheBasicInfo.h"
 #include "data/clans/ClanData.h"
 #include "data/cost/ResourceSetExt.h"
+#include "data/player/ProtoCastExt.h"
 #include "data/player/UserData.h"
 #include "data/SharedRecords.h"
 #include "data/tables/DictExt.h"
@@ -78,6 +79,11 @@ void UserController::RequestFirstData() {
       ->AddResultHandler({this, &UserController::HandleUserBalance});
   AddRequestToken(ServiceFactory::GetService<CraftService>()->GetUserProfessions())
       ->AddResultHandler({this, &UserController::HandleProfessions});
+  // The player's record has them, but what changed while the rest of it was on its way was told to nobody.
+  const auto main = ServiceFactory::GetService<MainService>();
+  const uint64_t userId = Model()->User()->UserId();
+  AddRequestToken(main->GetUserStats(userId))->AddResultHandler({this, &UserController::HandleUserStats});
+  AddRequestToken(main->GetUserSkills(userId))->AddResultHandler({this, &UserController::HandleUserSkills});
 }
 
 void UserController::HandleLoggedInAgain() {
@@ -140,6 +146,9 @@ void UserController::HandleUserInfo(AnswerToken<main::ProtoGetUserInfoAns>& toke
   const auto& answer = *token.Result();
   const auto user = Model()->User();
   user->AdditionalUserIds.assign(answer.additional_user_ids().begin(), answer.additional_user_ids().end());
+  if (answer.level() > user->Level()) {
+    SetLevel(answer.level());
+  }
   user->SetExperience(static_cast<int64_t>(answer.exp_curr()));
   user->SetLicenseCount(answer.license_count());
   user->SetTreeLevel(answer.tree_level());
@@ -283,6 +292,14 @@ void UserController::HandleSkillsChanged(const Shared<main::ProtoSkillsChangedEv
 
 void UserController::HandleTriggersChanged(const Shared<main::ProtoTriggersChangedEvt>& message) {
   Model()->User()->Triggers()->Update(ShareRecords(message, *message->mutable_triggers()));
+}
+
+void UserController::HandleUserStats(AnswerToken<main::ProtoGetUserStatsAns>& token) {
+  Model()->User()->Triggers()->Update(ShareRecords(token.Result(), *token.Result()->mutable_triggers()));
+}
+
+void UserController::HandleUserSkills(AnswerToken<main::ProtoGetUserSkillsAns>& token) {
+  Model()->User()->SetRawUserSkills(ProtoGetUserSkillsAnsExt::ToSkillChangedEvt(*token.Result()));
 }
 
 void UserController::HandleTakeOffMedals(const Shared<main::ProtoTakeOffMedalsEvt>& message) {

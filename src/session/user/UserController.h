@@ -27,6 +27,8 @@ class ProtoGetUserProfessionsAns;
 namespace protocol::main {
 class ProtoExperienceChangedEvt;
 class ProtoGetUserInfoAns;
+class ProtoGetUserSkillsAns;
+class ProtoGetUserStatsAns;
 class ProtoNewLevelEvt;
 class ProtoSkillsChangedEvt;
 class ProtoTakeOffMedalsEvt;
@@ -67,6 +69,8 @@ class UserController final : public AbstractController<UserModel, UserEvents> {
   void HandleRefreshedBalance(AnswerToken<protocol::balance::ProtoGetUserBalanceAns>& token);
   void HandleOwnClanInfo(AnswerToken<protocol::clans::ProtoGetOwnClanInfoAns>& token);
   void HandleUserInfo(AnswerToken<protocol::main::ProtoGetUserInfoAns>& token);
+  void HandleUserStats(AnswerToken<protocol::main::ProtoGetUserStatsAns>& token);
+  void HandleUserSkills(AnswerToken<protocol::main::ProtoGetUserSkillsAns>& token);
   void HandleProfessions(AnswerToken<protocol::craft::ProtoGetUserProfessionsAns>& token);
   void HandleEnergyRegenStatus(AnswerToken<protocol::balance::ProtoGetEnergyRegenStatusAns>& token);
   void HandleNextLevel(AnswerToken<protocol::ProtoDefaultAns>& token);

@@ -30,6 +30,8 @@ class BaseBuildingWindow : public ClosableBaseWindow<TArgs> {
 
   void OnShow(TArgs& args) override {
     ClosableBaseWindow<TArgs>::OnShow(args);
+    this->Listen(args.Isle->Events(), &BaseIsleEvents::DisposeEvent,
+                 [this] { this->Close(WindowCloseReason::outside); });
     this->template Own<TInfoView>(_buildingInfoView)->Init(args.Isle, args.BuildingTypeId);
   }
 

@@ -9,6 +9,7 @@
 #include "framework/text/StringExt.h"
 #include "framework/time/BackTime.h"
 #include "protocol/Common.pb.h"
+#include "session/discounts/DiscountsController.h"
 #include "session/isles/BaseBuildingData.h"
 #include "session/managers/DiscountsManager.h"
 #include "session/user/UserManager.h"
@@ -63,6 +64,10 @@ void BaseBuildingInfoViewMediator::SetupView(const Ref<BaseBuildingInfoView>& vi
          {this, &BaseBuildingInfoViewMediator::ViewOnRequestAccelerateBuildEvent});
   Listen(view, &BaseBuildingInfoView::RequestCancelBuildEvent,
          {this, &BaseBuildingInfoViewMediator::ViewOnRequestCancelBuildEvent});
+  if (const auto& discounts = Model()->DiscountHandler; discounts && discounts->Controller()) {
+    Listen(discounts->Controller()->Events(), &DiscountsEvents::DiscountsRequestedEvent,
+           {this, &BaseBuildingInfoViewMediator::UpdateView});
+  }
   UpdateView();
 }
 

@@ -10,6 +10,7 @@
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicIsles.pb.h"
+#include "session/discounts/DiscountsController.h"
 #include "session/isles/IsleOpeners.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/DiscountsManager.h"
@@ -80,6 +81,10 @@ void TreeViewMediator2::SetupView(const Ref<TreeView2>& view) {
   Listen(Events(), &UserIsleEvents::BuildingStateChangedEvent,
          {this, &TreeViewMediator2::HandleBuildingStateChanged});
   Listen(Events(), &UserIsleEvents::IsleInformationChangedEvent, {this, &TreeViewMediator2::ShowAll});
+  if (const auto& discounts = Model()->DiscountHandler; discounts && discounts->Controller()) {
+    Listen(discounts->Controller()->Events(), &DiscountsEvents::DiscountsRequestedEvent,
+           {this, &TreeViewMediator2::ShowAll});
+  }
   for (const auto& item : view->BuildingItems()) {
     Listen(item, &BaseBuildingItemView::ClickedEvent, {this, &TreeViewMediator2::HandleItemClicked});
     Listen(item, &BaseBuildingItemView::ActionButtonClickedEvent,
@@ -152,6 +157,7 @@ void TreeViewMediator2::HandleActionButtonClicked(const Ref<BaseBuildingData>& b
 
 void TreeWindow2::OnShow(TreeWindow2Args& args) {
   ClosableBaseWindow::OnShow(args);
+  Listen(args.Isle->Events(), &BaseIsleEvents::DisposeEvent, [this] { Close(WindowCloseReason::outside); });
   Own<TreeView2>(_treeView)->Init(args.Isle);
 }
 

@@ -64,6 +64,7 @@ ClanIsleController::ClanIsleController(Ref<ClanIsleModel> model, Ref<ClanIsleEve
 ClanIsleController::~ClanIsleController() = default;
 
 void ClanIsleController::HandleRun() {
+  BaseIsleController::HandleRun();
   using Controller = ClanIsleController;
   const auto& service = _clanIsleService;
   Listen(service, &ClanIsleService::GolemStateChangedEvent, {this, &Controller::HandleGolemStateChanged});
