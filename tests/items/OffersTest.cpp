@@ -124,15 +124,19 @@ TEST_F(OffersTest, AHastySecondPressLeavesTheNextOneAlone) {
   const auto window = IApp::Instance().PopupController().Show<OptionsOfferWindow>(args);
   test.Advance(0.5);
   Finger finger(test);
-  const Vector2 place = Finger::PointOf(*Finger::FindText("10"));
+  const auto texts = window->GetBelow<SpecialOfferPicker>()->GetObject().AllBelow<Text>();
+  const auto price = std::ranges::find(texts, "10", [](const auto& text) { return text->GetText(); });
+  ASSERT_NE(price, texts.end());
+  const Vector2 place = Finger::PointOf(**price);
   finger.Tap(place);
-  ASSERT_TRUE(test.RunUntil([&] { return window->GetBelow<OptionBoughtView>()->GetObject().IsActive(); }));
-  const auto next = ::Game::Find<BankManager>()->BankModel()->TryGetOption(102);
+  ASSERT_TRUE(test.RunUntil([&] { return static_cast<bool>(window->GetBelow<OptionBoughtView>()); }));
+  const auto isNextBought = [&] { return Count(SERVICE, protocol::services::DO_EXCHANGE) > 1; };
   finger.Tap(place);
-  EXPECT_FALSE(next->IsProcessing());
-  test.Advance(1.5);
+  test.Advance(0.3);
+  EXPECT_FALSE(isNextBought());
+  test.Advance(1);
   finger.Tap(place);
-  EXPECT_TRUE(next->IsProcessing());
+  EXPECT_TRUE(test.RunUntil(isNextBought));
 }
 
 }  // namespace
