@@ -183,32 +183,9 @@ void Rank(protocol::ClanInfo& info) {
       isFirst ? 5 : static_cast<uint32_t>(id - before + (honour < 940 ? 1 : 0)));
 }
 
-}  // namespace
-
-Clan* OwnClan(GameServer& server) { return MembershipOf(server).clan.get(); }
-
-Clan MakeClan(GameServer& server, uint64_t id) {
-  std::mt19937 random(static_cast<uint32_t>(id));
-  protocol::ResourceSet amounts;
-  if (id <= LAST_CLAN) {
-    amounts.set_money_game(3400);
-    amounts.set_money_real(40);
-  }
-  Clan clan{.treasury = Treasury(server, amounts)};
-  clan.info.set_clan_id(id);
-  clan.info.set_golem_id(GOLEMS + id);
-  clan.info.set_flags(consts::ACCEPTS_JOIN_REQUESTS);
-  clan.motto = "We rise first.";
-  clan.places = PLACES;
-  if (id > LAST_CLAN) {
-    // Somebody is founding it.
-    clan.info.mutable_total_ratings()->Resize(5, 0);
-    clan.info.mutable_league_info()->set_league_id(1);
-    for (uint32_t type = consts::BUILDING_ZIGGURAT; type <= consts::BUILDING_GOLEM; ++type) {
-      clan.buildings[type];
-    }
-    return clan;
-  }
+/// One that is there from the beginning, with its members and buildings.
+void FillFirst(Clan& clan, std::mt19937& random) {
+  const uint64_t id = clan.info.clan_id();
   clan.info.set_title(FirstTitle(id));
   const bool isFirst = id == FIRST_CLAN;
   clan.info.set_cult_id(isFirst ? consts::VALOUR : 1 + static_cast<uint32_t>(random() % 6));
@@ -237,6 +214,35 @@ Clan MakeClan(GameServer& server, uint64_t id) {
   }
   clan.places = std::max(PLACES, static_cast<uint32_t>(clan.members.size()) + 2);
   clan.CountMembers();
+}
+
+}  // namespace
+
+Clan* OwnClan(GameServer& server) { return MembershipOf(server).clan.get(); }
+
+Clan MakeClan(GameServer& server, uint64_t id) {
+  std::mt19937 random(static_cast<uint32_t>(id));
+  protocol::ResourceSet amounts;
+  if (id <= LAST_CLAN) {
+    amounts.set_money_game(3400);
+    amounts.set_money_real(40);
+  }
+  Clan clan{.treasury = Treasury(server, amounts)};
+  clan.info.set_clan_id(id);
+  clan.info.set_golem_id(GOLEMS + id);
+  clan.info.set_flags(consts::ACCEPTS_JOIN_REQUESTS);
+  clan.motto = "We rise first.";
+  clan.places = PLACES;
+  if (id > LAST_CLAN) {
+    // Somebody is founding it.
+    clan.info.mutable_total_ratings()->Resize(5, 0);
+    clan.info.mutable_league_info()->set_league_id(1);
+    for (uint32_t type = consts::BUILDING_ZIGGURAT; type <= consts::BUILDING_GOLEM; ++type) {
+      clan.buildings[type];
+    }
+    return clan;
+  }
+  FillFirst(clan, random);
   return clan;
 }
 

@@ -104,28 +104,38 @@ int Referee::Swap(const Action& action) {
   return combat::NO_ERRORS;
 }
 
+bool Referee::CanCast(const Fighter& caster, const Spell& spell, Cell aim) const {
+  const auto price = [&](protocol::consts::SpellSkillsConsts which) {
+    return static_cast<int>(SkillOf(spell, which));
+  };
+  const bool isElixir = spell.told.spell_key().artikul_id() != 0;
+  return !spell.rest && price(protocol::consts::SKILL_MANA_PRICE) <= Number(caster, MANA) &&
+         price(protocol::consts::SKILL_BOOST_MANA_PRICE) <= Number(caster, BOOST) &&
+         (!isElixir || spell.told.cast_count() > 0) && (spell.cells.empty() || StoneField::IsInside(aim));
+}
+
+void Referee::Pay(Fighter& caster, Spell& spell) {
+  Add(caster, MANA, -static_cast<int>(SkillOf(spell, protocol::consts::SKILL_MANA_PRICE)));
+  Add(caster, BOOST, -static_cast<int>(SkillOf(spell, protocol::consts::SKILL_BOOST_MANA_PRICE)));
+  TellNumbers({});
+  spell.rest = SkillOf(spell, protocol::consts::SKILL_COOLDOWN);
+  if (spell.told.spell_key().artikul_id()) {
+    spell.told.set_cast_count(spell.told.cast_count() - 1);
+  }
+}
+
 int Referee::Cast(const Action& action, Fighter& caster) {
   const auto spell = std::ranges::find_if(
       caster.spells, [&](const Spell& each) { return IsSameKey(each.told.spell_key(), action.spellkey()); });
   const Cell aim = Read(action.src());
-  if (spell == caster.spells.end() || spell->rest ||
-      static_cast<int>(SkillOf(*spell, protocol::consts::SKILL_MANA_PRICE)) > Number(caster, MANA) ||
-      static_cast<int>(SkillOf(*spell, protocol::consts::SKILL_BOOST_MANA_PRICE)) > Number(caster, BOOST) ||
-      (spell->told.spell_key().artikul_id() && spell->told.cast_count() <= 0) ||
-      (!spell->cells.empty() && !StoneField::IsInside(aim))) {
+  if (spell == caster.spells.end() || !CanCast(caster, *spell, aim)) {
     return combat::CANT_APPLY_SPELL;
   }
   Fighter* target = TargetOf(action, *spell, caster);
   if (!target) {
     return combat::CANT_APPLY_SPELL;
   }
-  Add(caster, MANA, -static_cast<int>(SkillOf(*spell, protocol::consts::SKILL_MANA_PRICE)));
-  Add(caster, BOOST, -static_cast<int>(SkillOf(*spell, protocol::consts::SKILL_BOOST_MANA_PRICE)));
-  TellNumbers({});
-  spell->rest = SkillOf(*spell, protocol::consts::SKILL_COOLDOWN);
-  if (spell->told.spell_key().artikul_id()) {
-    spell->told.set_cast_count(spell->told.cast_count() - 1);
-  }
+  Pay(caster, *spell);
 
   const auto applied = std::make_shared<combat::ProtoSpellAppliedEvt>();
   applied->set_owner_user_id(caster.Id());

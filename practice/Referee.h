@@ -113,6 +113,9 @@ class Referee {
  private:
   int Swap(const Action& action);
   int Cast(const Action& action, Fighter& caster);
+  bool CanCast(const Fighter& caster, const Spell& spell, StoneField::Cell aim) const;
+  /// His mana, and one of the elixirs if it is one; then the spell rests.
+  void Pay(Fighter& caster, Spell& spell);
   /// Whom the spell is aimed at, or usually hits; null if it can't hit him.
   Fighter* TargetOf(const Action& action, const Spell& spell, Fighter& caster);
   /// Bursts these cells, then whatever line the falling stones make.

@@ -35,22 +35,21 @@ const practice::PlayerScript BANS([](GameServer& server) {
   server.On(protocol::consts::SERVICE, protocol::services::PAYOFF_BAN, PayOff);
 });
 
+void BanPlayer(GameServer& server, std::istream& words) {
+  uint32_t price = 0;
+  if (!(words >> price)) {
+    throw std::runtime_error("ban wants its price, like 20");
+  }
+  auto& ban = server.Remembered<Ban>().info;
+  ban.set_ban_status(protocol::auth::BanInfo::BAN_IS_ACTIVE);
+  ban.set_moderator_nick(Translated(server, "Owl"));
+  ban.set_expiration_date(static_cast<uint64_t>(SystemClock().UtcMillis()) + 24 * 60 * 60 * 1000);
+  ban.mutable_payoff_price()->set_money_real(price);
+  protocol::auth::ProtoBanStatusChangedEvt news;
+  *news.mutable_new_ban_info() = ban;
+  server.Push(protocol::consts::AUTH, protocol::auth::BAN_STATUS_CHANGED, news);
+}
 const practice::PlayerOrder BAN("ban", "DIAMONDS: a moderator bans the player for a day, or until he pays",
-                                [](GameServer& server, std::istream& words) {
-                                  uint32_t price = 0;
-                                  if (!(words >> price)) {
-                                    throw std::runtime_error("ban wants its price, like 20");
-                                  }
-                                  auto& ban = server.Remembered<Ban>().info;
-                                  ban.set_ban_status(protocol::auth::BanInfo::BAN_IS_ACTIVE);
-                                  ban.set_moderator_nick(Translated(server, "Owl"));
-                                  ban.set_expiration_date(static_cast<uint64_t>(SystemClock().UtcMillis()) +
-                                                          24 * 60 * 60 * 1000);
-                                  ban.mutable_payoff_price()->set_money_real(price);
-                                  protocol::auth::ProtoBanStatusChangedEvt news;
-                                  *news.mutable_new_ban_info() = ban;
-                                  server.Push(protocol::consts::AUTH, protocol::auth::BAN_STATUS_CHANGED,
-                                              news);
-                                });
+                                BanPlayer);
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "practice/Isles.h"
 #include "practice/Keeping.h"
+#include "practice/Letters.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -54,10 +55,9 @@ void Search(GameServer& server, ProtoSearchCaveAns& answer) {
     protocol::ResourceSet found;
     found.set_money_game(CRYSTALS_FOR_A_LEVEL * level);
     Earn(purse, found);
-    auto& reward = *answer.add_rewards();
-    reward.set_reward_id(protocol::consts::CRYSTALS);
     // In hundredths.
-    reward.add_params(100 * CRYSTALS_FOR_A_LEVEL * level);
+    *answer.add_rewards() =
+        practice::Reward(protocol::consts::CRYSTALS_REWARD, {100 * CRYSTALS_FOR_A_LEVEL * level});
     return;
   }
   lair.monster = search == 2 ? practice::GARDEN_PARTY : 103 + search / 2 % 7;

@@ -487,31 +487,29 @@ const practice::PlayerScript WARS([](GameServer& server) {
   server.On(CLAN_WARS, UNJOIN_COMBAT_AS_VIEWER, StopWatching);
 });
 
+void ChangeWar(GameServer& server, std::istream& words) {
+  std::string end;
+  words >> end;
+  const Clan* clan = practice::OwnClan(server);
+  ClanWars* wars = WarOf(server);
+  if (!clan || (end.empty() ? wars != nullptr : !wars)) {
+    throw std::runtime_error(!clan ? "There is no clan" : wars ? "There is a war already" : "There is peace");
+  }
+  if (end.empty()) {
+    Begin(server, *clan, practice::LAST_CLAN, false);
+  } else if (end == "now") {
+    Enter(server, *wars, WAR_STATE_ACTIVE, WAR);
+  } else if (end == "paid") {
+    MakePeace(server, *wars);
+  } else if (end == "over") {
+    Finish(server, *wars, TRUCE, WAR_FINISHED_ON_TIMEOUT);
+  } else {
+    throw std::runtime_error("war wants nothing, \"now\", \"paid\" or \"over\"");
+  }
+}
 const practice::PlayerOrder ORDER("war",
                                   "[now|paid|over]: a clan declares war on the player's; it begins at once, "
                                   "the enemy buys itself off, or time is up",
-                                  [](GameServer& server, std::istream& words) {
-                                    std::string end;
-                                    words >> end;
-                                    const Clan* clan = practice::OwnClan(server);
-                                    ClanWars* wars = WarOf(server);
-                                    if (!clan || (end.empty() ? wars != nullptr : !wars)) {
-                                      throw std::runtime_error(!clan  ? "There is no clan"
-                                                               : wars ? "There is a war already"
-                                                                      : "There is peace");
-                                    }
-                                    if (end.empty()) {
-                                      Begin(server, *clan, practice::LAST_CLAN, false);
-                                    } else if (end == "now") {
-                                      Enter(server, *wars, WAR_STATE_ACTIVE, WAR);
-                                    } else if (end == "paid") {
-                                      MakePeace(server, *wars);
-                                    } else if (end == "over") {
-                                      Finish(server, *wars, TRUCE, WAR_FINISHED_ON_TIMEOUT);
-                                    } else {
-                                      throw std::runtime_error(
-                                          "war wants nothing, \"now\", \"paid\" or \"over\"");
-                                    }
-                                  });
+                                  ChangeWar);
 
 }  // namespace

@@ -345,17 +345,15 @@ const practice::PlayerOrder ACCEPT("accept", ": the clan that the player has ask
                                      Accept(server);
                                    });
 
-const practice::PlayerOrder EXPEL("expel", ": the player is sent away from his clan",
-                                  [](GameServer& server, std::istream&) {
-                                    const Clan* clan = practice::OwnClan(server);
-                                    if (!clan) {
-                                      throw std::runtime_error("There is no clan to be sent away from");
-                                    }
-                                    // Whoever has become its head meanwhile.
-                                    practice::Leave(
-                                        server, clan->Head() == server.Player() && clan->members.size() > 1
-                                                    ? clan->members[1]
-                                                    : practice::GOLEMS);
-                                  });
+void Expel(GameServer& server, std::istream&) {
+  const Clan* clan = practice::OwnClan(server);
+  if (!clan) {
+    throw std::runtime_error("There is no clan to be sent away from");
+  }
+  // Whoever has become its head meanwhile.
+  practice::Leave(server, clan->Head() == server.Player() && clan->members.size() > 1 ? clan->members[1]
+                                                                                      : practice::GOLEMS);
+}
+const practice::PlayerOrder EXPEL("expel", ": the player is sent away from his clan", Expel);
 
 }  // namespace

@@ -207,22 +207,23 @@ const practice::PlayerOrder TURN("turn", "SECONDS: how long turns last, from the
                                        std::chrono::seconds(seconds);
                                  });
 
+void EndFight(GameServer& server, std::istream& words) {
+  std::string end;
+  words >> end;
+  if (end != "won" && end != "lost" && end != "cancelled") {
+    throw std::runtime_error("fight wants its end: won, lost or cancelled");
+  }
+  Fights& fights = Running(server);
+  if (end == "cancelled") {
+    fights.Terminate();
+  } else if (!fights.IsJoined()) {
+    throw std::runtime_error("He hasn't joined his fight yet");
+  } else {
+    fights.End(end == "won");
+  }
+}
 const practice::PlayerOrder FIGHT("fight", "won|lost|cancelled: it ends now, the last one without a result",
-                                  [](GameServer& server, std::istream& words) {
-                                    std::string end;
-                                    words >> end;
-                                    if (end != "won" && end != "lost" && end != "cancelled") {
-                                      throw std::runtime_error("fight wants its end: won, lost or cancelled");
-                                    }
-                                    Fights& fights = Running(server);
-                                    if (end == "cancelled") {
-                                      fights.Terminate();
-                                    } else if (!fights.IsJoined()) {
-                                      throw std::runtime_error("He hasn't joined his fight yet");
-                                    } else {
-                                      fights.End(end == "won");
-                                    }
-                                  });
+                                  EndFight);
 
 }  // namespace
 

@@ -585,16 +585,16 @@ const practice::PlayerOrder CLOSE("stakes", ": the gladiators' stakes, or the be
                                     state == COLLECT_BETS ? CloseStakes(server) : Fight(server);
                                   });
 
-const practice::PlayerOrder CALL_OFF("gladiators", ": the gladiators' tournament is called off",
-                                     [](GameServer& server, std::istream&) {
-                                       auto& cup = server.Remembered<Gladiators>();
-                                       const auto refund = cup.refund;
-                                       Release(server);
-                                       Earn(server.Remembered<Purse>(), refund);
-                                       cup.state = CANCELED;
-                                       cup.others = {};
-                                       cup.next = server.After(NEXT_BET, [&server] { TellNewCup(server); });
-                                       TellState(server);
-                                     });
+void CallOff(GameServer& server, std::istream&) {
+  auto& cup = server.Remembered<Gladiators>();
+  const auto refund = cup.refund;
+  Release(server);
+  Earn(server.Remembered<Purse>(), refund);
+  cup.state = CANCELED;
+  cup.others = {};
+  cup.next = server.After(NEXT_BET, [&server] { TellNewCup(server); });
+  TellState(server);
+}
+const practice::PlayerOrder CALL_OFF("gladiators", ": the gladiators' tournament is called off", CallOff);
 
 }  // namespace

@@ -161,41 +161,47 @@ std::vector<double> NumbersFor(uint32_t tag) {
   }
 }
 
-const practice::PlayerOrder LETTER(
-    "letter", "TYPE KIND...: a letter comes, with items of these kinds in it",
-    [](GameServer& server, std::istream& words) {
-      practice::Letter letter;
-      if (!(words >> letter.type)) {
-        throw std::runtime_error("letter wants the number of its type");
-      }
-      std::vector<int64_t> kinds{std::istream_iterator<int64_t>(words), {}};
-      if (const auto* type = practice::FindRow<protocol::dic::EventTypeDic>(server, letter.type)) {
-        if (kinds.empty() && type->event_category() == protocol::dic::EventCategoriesDic::BONUSES) {
-          kinds = {WAND};
-        }
-        double text = 0;
-        for (const uint32_t tag : type->tag_sequence()) {
-          const auto numbers = tag == protocol::dic::EventTagDic::STRING ? std::vector{++text}
-                               : tag == protocol::dic::EventTagDic::ARTIKUL && !kinds.empty()
-                                   ? std::vector{static_cast<double>(kinds.front())}
-                                   : NumbersFor(tag);
-          letter.numbers.insert(letter.numbers.end(), numbers.begin(), numbers.end());
-        }
-        if (text > 0) {
-          letter.texts = {"The owls are on strike",
-                          "Letters come by stork until Monday. Do not ask what else he carries."};
-        }
-        letter.from = type->source_type() == protocol::dic::EventTypeDic::USER   ? 11
-                      : type->source_type() == protocol::dic::EventTypeDic::CLAN ? 1001
-                                                                                 : 0;
-      }
-      if (!kinds.empty()) {
-        letter.rewards = {practice::Reward(protocol::consts::CRYSTALS_REWARD, {5000}),
-                          practice::Reward(protocol::consts::ARTIFACTS_REWARD, {})};
-        letter.rewards[1].mutable_params()->Assign(kinds.begin(), kinds.end());
-      }
-      practice::Post(server, letter);
-    });
+/// What a letter of this type tells of. Kinds are those of the items in it.
+void FillExample(const protocol::dic::EventTypeDic& type, std::vector<int64_t>& kinds,
+                 practice::Letter& letter) {
+  if (kinds.empty() && type.event_category() == protocol::dic::EventCategoriesDic::BONUSES) {
+    kinds = {WAND};
+  }
+  double text = 0;
+  for (const uint32_t tag : type.tag_sequence()) {
+    const auto numbers = tag == protocol::dic::EventTagDic::STRING ? std::vector{++text}
+                         : tag == protocol::dic::EventTagDic::ARTIKUL && !kinds.empty()
+                             ? std::vector{static_cast<double>(kinds.front())}
+                             : NumbersFor(tag);
+    letter.numbers.insert(letter.numbers.end(), numbers.begin(), numbers.end());
+  }
+  if (text > 0) {
+    letter.texts = {"The owls are on strike",
+                    "Letters come by stork until Monday. Do not ask what else he carries."};
+  }
+  letter.from = type.source_type() == protocol::dic::EventTypeDic::USER   ? 11
+                : type.source_type() == protocol::dic::EventTypeDic::CLAN ? 1001
+                                                                          : 0;
+}
+
+void SendLetter(GameServer& server, std::istream& words) {
+  practice::Letter letter;
+  if (!(words >> letter.type)) {
+    throw std::runtime_error("letter wants the number of its type");
+  }
+  std::vector<int64_t> kinds{std::istream_iterator<int64_t>(words), {}};
+  if (const auto* type = practice::FindRow<protocol::dic::EventTypeDic>(server, letter.type)) {
+    FillExample(*type, kinds, letter);
+  }
+  if (!kinds.empty()) {
+    letter.rewards = {practice::Reward(protocol::consts::CRYSTALS_REWARD, {5000}),
+                      practice::Reward(protocol::consts::ARTIFACTS_REWARD, {})};
+    letter.rewards[1].mutable_params()->Assign(kinds.begin(), kinds.end());
+  }
+  practice::Post(server, letter);
+}
+const practice::PlayerOrder LETTER("letter", "TYPE KIND...: a letter comes, with items of these kinds in it",
+                                   SendLetter);
 
 const practice::PlayerScript LETTERS([](GameServer& server) {
   server.On(EVENTS, GET_EVENT_LIST, TellLetters);

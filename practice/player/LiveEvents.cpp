@@ -93,30 +93,29 @@ const practice::PlayerScript EVENTS([](GameServer& server) {
             });
 });
 
+void ChangeEvent(GameServer& server, std::istream& words) {
+  uint32_t id = 0;
+  std::string state;
+  if (!(words >> id >> state) || (state != "on" && state != "off" && state != "gone")) {
+    throw std::runtime_error("event wants a number, and on, off or gone");
+  }
+  Content(server).Change([&](protocol::dic::Dictionaries& tables) {
+    auto& events = *tables.mutable_game_events();
+    const auto event = std::ranges::find(events, id, &GameEventDic::event_id);
+    if (event == events.end()) {
+      throw std::runtime_error("There is no such event");
+    }
+    if (state == "gone") {
+      events.erase(event);
+    } else {
+      event->set_active(state == "on");
+    }
+  });
+  TellNewData(server);
+}
 const practice::ServerOrder EVENT("event",
                                   "ID on|off|gone: this live event runs, rests, or leaves the tables",
-                                  [](GameServer& server, std::istream& words) {
-                                    uint32_t id = 0;
-                                    std::string state;
-                                    if (!(words >> id >> state) ||
-                                        (state != "on" && state != "off" && state != "gone")) {
-                                      throw std::runtime_error("event wants a number, and on, off or gone");
-                                    }
-                                    Content(server).Change([&](protocol::dic::Dictionaries& tables) {
-                                      auto& events = *tables.mutable_game_events();
-                                      const auto event =
-                                          std::ranges::find(events, id, &GameEventDic::event_id);
-                                      if (event == events.end()) {
-                                        throw std::runtime_error("There is no such event");
-                                      }
-                                      if (state == "gone") {
-                                        events.erase(event);
-                                      } else {
-                                        event->set_active(state == "on");
-                                      }
-                                    });
-                                    TellNewData(server);
-                                  });
+                                  ChangeEvent);
 
 }  // namespace
 

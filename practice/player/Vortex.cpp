@@ -193,19 +193,20 @@ void EnterVortex(GameServer& server, const party::ProtoRequestCombatCmd&,
 }
 const practice::PartyFight VORTEX(PARTY_COMBAT, EnterVortex);
 
+void OpenOrCloseGate(GameServer& server, std::istream& words) {
+  std::string state;
+  words >> state;
+  if (state != "open" && state != "closed") {
+    throw std::runtime_error("vortex wants open or closed");
+  }
+  server.Remembered<VortexGate>().isOpen = state == "open";
+  auto& fights = server.Remembered<practice::Fights>();
+  if (state == "closed" && fights.IsAwaited(PARTY_COMBAT)) {
+    fights.Terminate(MATHCMAKING_CANCEL);
+  }
+}
 const practice::PlayerOrder GATE("vortex",
                                  "open|closed: nobody enters it, and who waits for mages is sent home",
-                                 [](GameServer& server, std::istream& words) {
-                                   std::string state;
-                                   words >> state;
-                                   if (state != "open" && state != "closed") {
-                                     throw std::runtime_error("vortex wants open or closed");
-                                   }
-                                   server.Remembered<VortexGate>().isOpen = state == "open";
-                                   auto& fights = server.Remembered<practice::Fights>();
-                                   if (state == "closed" && fights.IsAwaited(PARTY_COMBAT)) {
-                                     fights.Terminate(MATHCMAKING_CANCEL);
-                                   }
-                                 });
+                                 OpenOrCloseGate);
 
 }  // namespace

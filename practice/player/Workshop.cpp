@@ -145,6 +145,18 @@ bool EachMaterial(const RequirementDic& requirement, uint32_t times, Call call) 
   return true;
 }
 
+/// 0 if there is none.
+uint32_t FindFreePlace(GameServer& server) {
+  for (const auto& row : practice::Content(server).Tables().craft_slots()) {
+    Workplace& place = PlaceOf(server, row.slot_id());
+    Tidy(server, place);
+    if (IsOpen(server, row) && !place.work.Left() && place.goods.empty()) {
+      return row.slot_id();
+    }
+  }
+  return 0;
+}
+
 int Start(GameServer& server, uint32_t schemeId, uint32_t quantity) {
   uint32_t& known = server.Remembered<practice::Recipes>().byScheme[schemeId];
   const auto* scheme = practice::FindRow<CraftSchemeDic>(server, schemeId);
@@ -154,14 +166,7 @@ int Start(GameServer& server, uint32_t schemeId, uint32_t quantity) {
   if (quantity == 0 || quantity > known) {
     return ProtoStartCraftAns::SCHEMES_NOT_ENOUGH;
   }
-  uint32_t free = 0;
-  for (const auto& row : practice::Content(server).Tables().craft_slots()) {
-    Workplace& place = PlaceOf(server, row.slot_id());
-    Tidy(server, place);
-    if (!free && IsOpen(server, row) && !place.work.Left() && place.goods.empty()) {
-      free = row.slot_id();
-    }
-  }
+  const uint32_t free = FindFreePlace(server);
   if (!free) {
     return ProtoStartCraftAns::HAS_NOT_EMPTY_SLOTS;
   }

@@ -13,7 +13,7 @@
 #include "competition/tournaments/TournamentsWindow.h"
 #include "competition/vortex/VortexRatingWindow.h"
 #include "engine/scene/World.h"
-#include "engine/text/Format.h"
+#include "framework/text/TimeUtils.h"
 #include "items/bank/BankWindow.h"
 #include "items/chest/InventoryChestWindow.h"
 #include "items/endless/EndlessPaymentOptionsListWindow.h"
@@ -42,7 +42,7 @@ Task<> PrepareWindows() {
     co_await Seconds(0.5f);
   }
   // The first date reads all about the device's time zone.
-  FormatDate(0);
+  TimeUtils::DateFormat(0, TimeUtils::TIMER_FORMAT_24);
   // The likeliest first.
   co_await RehearseWindows({BattlesWindow::WINDOW_ID, UserInfoWindow::WINDOW_ID,
                             UserInventoryChestWindow::WINDOW_ID, world::IsleMonsterInfoWindow2::WINDOW_ID,

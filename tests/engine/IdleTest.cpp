@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/Camera.h"
+#include "engine/draw/TextLayout.h"
 #include "engine/GameWindow.h"
 #include "engine/scene/Templates.h"
 #include "engine/testing/TestEngine.h"
+#include "engine/text/Format.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Collider.h"
@@ -73,6 +75,25 @@ TEST_F(IdleTest, AFrameInWhichNothingHappensAllocatesNothing) {
   Routine::Start([]() -> Task<> { co_await Until([] { return false; }); }());
   test.Advance(2);
   EXPECT_EQ(AllocationsOf([&] { test.Advance(1); }), 0);
+}
+
+TEST_F(IdleTest, WhatIsKnownOfATextOrADateIsntWorkedOutAgain) {
+  TextLayout text("The isle beyond the seventh cloud", {.wraps = true});
+  text.SetBox(text.SizeAt(0));
+  const auto measure = [&] {
+    text.SizeAt(1000);
+    text.Placed();
+  };
+  measure();
+  EXPECT_EQ(AllocationsOf(measure), 0) << "there is room for the whole line";
+
+  const auto writeDates = [] {
+    for (const char* pattern : {"HH:mm", "d"}) {
+      FormatDate(0, pattern);
+    }
+  };
+  writeDates();
+  EXPECT_LT(AllocationsOf(writeDates), 100) << "a format of its own takes hundreds";
 }
 
 /// Something moves behind soft edges and a mask, and the pointer rests on a thing.

@@ -19,6 +19,9 @@ class LastingPicturesTest : public testing::Test {
           places[texture.Get()] = *place;
         }
       }
+      for (const auto& upload : pictures.uploads) {
+        heights[upload.page] = upload.pageHeight;
+      }
       pictures.uploads.clear();
     }
   }
@@ -26,6 +29,8 @@ class LastingPicturesTest : public testing::Test {
   TestEngine test;
   LastingPictures pictures;
   std::map<const Texture*, TexturePlace> places;
+  /// Of the pages.
+  std::map<int, int> heights;
 };
 
 TEST_F(LastingPicturesTest, ALongJourneyTakesOnePage) {
@@ -61,7 +66,7 @@ TEST_F(LastingPicturesTest, AMonsterTakesNoMorePixelsThanItIsSeenWith) {
 
 TEST_F(LastingPicturesTest, AFurtherPageGoesWhenNobodySeesIt) {
   std::vector<Ref<Texture>> seen;
-  for (int i = 0; i < 30; ++i) {
+  for (int i = 0; i < 24; ++i) {
     seen.push_back(Texture::New(800, 400));
   }
   Look(seen, 60);
@@ -71,9 +76,24 @@ TEST_F(LastingPicturesTest, AFurtherPageGoesWhenNobodySeesIt) {
   EXPECT_EQ(pictures.freed, std::vector{LastingPictures::PAGE + 1});
 }
 
+TEST_F(LastingPicturesTest, AFurtherPageIsNoHigherThanNeeded) {
+  constexpr int HEIGHT = LastingPictures::HEIGHT;
+  const std::vector<Ref<Texture>> full{Texture::New(4000, 600), Texture::New(4000, 600),
+                                       Texture::New(4000, 600)};
+  Look(full, 10);
+  for (const auto& [height, pageHeight] : std::map<int, int>{{400, HEIGHT / 2}, {1200, HEIGHT}}) {
+    auto seen = full;
+    seen.push_back(Texture::New(600, height));
+    Look(seen, 10);
+    EXPECT_EQ(heights[LastingPictures::PAGE + 1], pageHeight);
+    Look(full, 700);
+  }
+  EXPECT_EQ(pictures.freed.size(), 2u);
+}
+
 TEST_F(LastingPicturesTest, WhoeverStaysPaysForNoFurtherPage) {
   std::vector<Ref<Texture>> seen;
-  for (int i = 0; i < 30; ++i) {
+  for (int i = 0; i < 24; ++i) {
     seen.push_back(Texture::New(800, 400));
   }
   Look(seen, 60);

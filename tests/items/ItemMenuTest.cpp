@@ -28,6 +28,7 @@ struct ItemMenuTest : ViewsTest {
       artikuls { artikul_id: 3 quality_id: 1 type_id: 1 flags: 32 regenable: true }
       artikul_types { type_id: 1 flags: 2 possible_slots: 1 } artikul_types { type_id: 2 }
       item_qualities { quality_id: 1 }
+      artikul_menu_actions { action_id: 1 menu_position: 8 messages { content_string_id: 10 message: "Take apart" } }
       artikul_menu_actions { action_id: 5 menu_position: 2 messages { content_string_id: 10 message: "About" } }
       artikul_menu_actions { action_id: 6 menu_position: 1 messages { content_string_id: 10 message: "Put on" } }
       artikul_menu_actions { action_id: 13 menu_position: 1 messages { content_string_id: 10 message: "To bag" } }
@@ -137,7 +138,7 @@ struct OpenItemMenuTest : ItemMenuTest {
 TEST_F(OpenItemMenuTest, ActionsStandWhereTheStaticDataSays) {
   // "To bag" wants the first place too, which is taken; "Compare" is hidden for this type, "Reforge" stands
   // beyond the last place.
-  EXPECT_THAT(Places(), ElementsAre("Put on", "About", "", "", "Sell", "", "", ""));
+  EXPECT_THAT(Places(), ElementsAre("Put on", "About", "", "", "Sell", "", "", "Take apart"));
 }
 
 TEST_F(OpenItemMenuTest, AHintThatPointsAtAnActionEndsWithItsPress) {
@@ -151,6 +152,18 @@ TEST_F(OpenItemMenuTest, AHintThatPointsAtAnActionEndsWithItsPress) {
   card->Data()->SlotType = InventorySlotType::SHOP;
   app.finger.Tap("Sell");
   EXPECT_EQ(log->count, 1);
+}
+
+TEST_F(OpenItemMenuTest, ASecondPressOnTheItemHitsNoneOfTheActionsThatFlyOutFromThere) {
+  const Vector2 beside{300, 360};
+  menu =
+      app.ContextMenuController().Show<ArtifactContextMenu>(ContextMenuId::Items, {.ItemView = card}, beside);
+  app.test.Advance(0.02);
+  app.finger.Tap(beside);
+  app.test.Advance(0.3);
+  ASSERT_TRUE(menu->IsAlive());
+  app.finger.Tap("Take apart");
+  EXPECT_FALSE(menu->IsAlive());
 }
 
 TEST_F(OpenItemMenuTest, ClosesWhenTheItemHasGone) {

@@ -18,6 +18,7 @@
 #include "ui/windows/PopupController.h"
 
 using protocol::consts::SERVICE;
+using protocol::services::DO_EXCHANGE;
 using protocol::services::GET_SPECIAL_OFFER;
 using testing::ElementsAre;
 
@@ -122,21 +123,21 @@ TEST_F(OffersTest, AHastySecondPressLeavesTheNextOneAlone) {
   args->User = ::Game::Find<UserManager>()->User();
   args->OptionIds = {101, 102};
   const auto window = IApp::Instance().PopupController().Show<OptionsOfferWindow>(args);
+  ASSERT_TRUE(test.RunUntil([] { return bool(Finger::FindText("10")); }));
   test.Advance(0.5);
   Finger finger(test);
-  const auto texts = window->GetBelow<SpecialOfferPicker>()->GetObject().AllBelow<Text>();
-  const auto price = std::ranges::find(texts, "10", [](const auto& text) { return text->GetText(); });
-  ASSERT_NE(price, texts.end());
-  const Vector2 place = Finger::PointOf(**price);
+  const Vector2 place = Finger::PointOf(*Finger::FindText("10"));
   finger.Tap(place);
-  ASSERT_TRUE(test.RunUntil([&] { return static_cast<bool>(window->GetBelow<OptionBoughtView>()); }));
-  const auto isNextBought = [&] { return Count(SERVICE, protocol::services::DO_EXCHANGE) > 1; };
+  ASSERT_TRUE(test.RunUntil([&] {
+    const auto thanks = window->GetBelow<OptionBoughtView>();
+    return thanks && thanks->GetObject().IsActive();
+  }));
+  const auto bought = [this] { return Count(SERVICE, DO_EXCHANGE); };
   finger.Tap(place);
-  test.Advance(0.3);
-  EXPECT_FALSE(isNextBought());
-  test.Advance(1);
+  test.Advance(1.5);
+  EXPECT_EQ(bought(), 1);
   finger.Tap(place);
-  EXPECT_TRUE(test.RunUntil(isNextBought));
+  EXPECT_TRUE(test.RunUntil([&] { return bought() == 2; }));
 }
 
 }  // namespace

@@ -407,7 +407,8 @@ TEST_F(WindowsTest, ARehearsedWindowDrawsNothingInTheFrameThatOpensIt) {
       "<RoomWindow at='fill'><Button field='_closeButton'/><Button field='_backButton'/>"
       "<Picture picture='sky/swords' size='38' at='left'/>"
       "<Picture picture='⚙️' size='22'/><Picture picture='sky/swords' size='92' at='right'/>"
-      "<Text text='A room' outline='2' at='top'/></RoomWindow>");
+      "<Text text='A room' outline='2' at='top'/>"
+      "<Stack name='later' active='false'><Picture picture='🔔' size='30'/></Stack></RoomWindow>");
   const auto draw = [&] {
     app.test.StepFrame();
     surface.Draw([](Painter& painter) { Canvases::Get().Paint(painter); });
@@ -420,6 +421,7 @@ TEST_F(WindowsTest, ARehearsedWindowDrawsNothingInTheFrameThatOpensIt) {
   const auto window = Open();
   // What it says wasn't known before.
   window->GetObject().GetBelow<Text>()->SetText("Of Lumi, 12 chairs");
+  window->GetObject().Find("later")->SetActive(true);
   EXPECT_EQ(draw(), 0);
 }
 

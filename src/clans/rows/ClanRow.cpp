@@ -30,8 +30,3 @@ void ClanRow::SetValueText(const std::string& text) {
   _value->GetObject().SetActive(!text.empty());
   _valueIcon->SetActive(!text.empty());
 }
-
-void ClanRow::SetSign(const std::string& assetId) {
-  _sign->SetAssetId(assetId);
-  _sign->GetObject().SetActive(!assetId.empty());
-}

@@ -21,8 +21,6 @@ class ClanRow final : public Component {
   void SetValue(double value);
   /// "" takes it away.
   void SetValueText(const std::string& text);
-  /// A picture at the end; "" takes it away.
-  void SetSign(const std::string& assetId);
 
  private:
   Authored<PlaceDecor> _place{"_place"};
@@ -32,5 +30,4 @@ class ClanRow final : public Component {
   Authored<SceneObject> _restrictions{"_restrictions"};
   Authored<Text> _value{"_value"};
   Authored<SceneObject> _valueIcon{"_valueIcon"};
-  Authored<GameImage> _sign{"_sign"};
 };

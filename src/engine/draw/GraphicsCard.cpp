@@ -257,10 +257,10 @@ void GraphicsCard::Take(LastingPictures& pictures) {
     GLuint& texture = _pages[upload.page];
     if (!texture) {
       constexpr int WIDTH = LastingPictures::WIDTH;
-      constexpr int HEIGHT = LastingPictures::HEIGHT;
-      texture = NewTexture(WIDTH, HEIGHT, nullptr, GL_LINEAR_MIPMAP_NEAREST);
+      const int height = upload.pageHeight;
+      texture = NewTexture(WIDTH, height, nullptr, GL_LINEAR_MIPMAP_NEAREST);
       for (int level = 1; WIDTH >> level > 0; ++level) {
-        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, WIDTH >> level, std::max(HEIGHT >> level, 1), 0, GL_RGBA,
+        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, WIDTH >> level, std::max(height >> level, 1), 0, GL_RGBA,
                      GL_UNSIGNED_BYTE, nullptr);
       }
     }

@@ -1,5 +1,6 @@
 #include "engine/draw/LaidText.h"
 
+#include <algorithm>
 #include <list>
 #include <unordered_map>
 
@@ -33,6 +34,15 @@ PangoAlignment AlignmentOf(TextAlign align) {
 }
 
 }  // namespace
+
+const Vector2* LaidText::SizeAt(float width) const {
+  for (size_t i = 0; i < std::min(measureCount, measures.size()); ++i) {
+    if (measures[i].width == width) {
+      return &measures[i].size;
+    }
+  }
+  return nullptr;
+}
 
 std::unique_ptr<LaidText> LaidText::Of(const std::string& text, const TextStyle& style) {
   const PangoFontDescription* font = Fonts::Find(style.font);

@@ -33,6 +33,8 @@ struct LaidText {
   PangoLayout* layout = nullptr;
   std::array<Measure, 4> measures;
   size_t measureCount = 0;
+  /// None if it hasn't been measured at this width lately.
+  const Vector2* SizeAt(float width) const;
 
   /// Those that were shown lately are kept, since windows are opened again and lists scroll back.
   static std::unique_ptr<LaidText> Of(const std::string& text, const TextStyle& style);

@@ -19,8 +19,7 @@ constexpr int LARGE = 1024;
 constexpr int ROOMY = 450;
 /// What fills the view stands behind all else and keeps its size: it needs no place among these.
 constexpr int BACKGROUND = 700;
-constexpr int PAGES = 2;
-constexpr int SHARP_PAGES = 4;
+constexpr int PAGES = 3;
 constexpr int LEVELS = 8;
 /// Its edge goes on so far that a picture doesn't mix with its neighbours, unless it is a mere spot.
 constexpr int MARGIN = 16;
@@ -150,9 +149,12 @@ void LastingPictures::Store(Drawn drawn) {
   }
   picture.room = room;
   const auto across = [&](int at) { return static_cast<float>(room->x + MARGIN + at) / WIDTH; };
-  const auto down = [&](int at) { return static_cast<float>(room->y + MARGIN + at) / HEIGHT; };
+  const int pageHeight = HeightOf(room->page);
+  const auto down = [&](int at) {
+    return static_cast<float>(room->y + MARGIN + at) / static_cast<float>(pageHeight);
+  };
   picture.place = {room->page, across(0), down(0), across(drawn.width), down(drawn.height)};
-  uploads.push_back({room->page, room->x, room->y, std::move(drawn.levels)});
+  uploads.push_back({room->page, pageHeight, room->x, room->y, std::move(drawn.levels)});
 }
 
 void LastingPictures::EmptyLastPage() {
@@ -205,6 +207,8 @@ std::optional<LastingPictures::Room> LastingPictures::MakeRoom(int width, int he
   if (_pages == (_sharpness > 1 ? SHARP_PAGES : PAGES) || width > WIDTH || height > HEIGHT) {
     return std::nullopt;
   }
+  const bool isHalfEnough = _pages > 0 && _sharpness == 1 && height <= HEIGHT / 2;
+  _heights[static_cast<size_t>(_pages)] = isHalfEnough ? HEIGHT / 2 : HEIGHT;
   return Room{PAGE + _pages++, 0, 0, width, height};
 }
 
@@ -212,7 +216,7 @@ std::optional<LastingPictures::Room> LastingPictures::FindRoom(int width, int he
   // The largest free rectangles, which overlap: each picture leaves up to four of each that it touches.
   std::vector<Room> free;
   for (int page = PAGE; page < PAGE + pages; ++page) {
-    free.push_back({page, 0, 0, WIDTH, HEIGHT});
+    free.push_back({page, 0, 0, WIDTH, HeightOf(page)});
   }
   const auto keep = [&](const Room& room) {
     const auto isInside = [&room](const Room& other) {

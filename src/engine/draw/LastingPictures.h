@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <optional>
@@ -21,12 +22,12 @@ class LastingPictures {
  public:
   /// The first one.
   static constexpr int PAGE = PaintList::FIRST_OWN_CALL;
-  /// Each takes 45 MB.
+  /// Their size. Such a page takes 45 MB; a later one has half the height if that will do.
   static constexpr int WIDTH = 4096;
   static constexpr int HEIGHT = 2048;
 
   struct Upload {
-    int page, x, y;
+    int page, pageHeight, x, y;
     /// Each half as large as the one before.
     std::vector<Bitmap> levels;
   };
@@ -72,6 +73,10 @@ class LastingPictures {
     std::vector<Bitmap> levels;
   };
 
+  /// The most on a screen with many pixels.
+  static constexpr int SHARP_PAGES = 4;
+
+  int HeightOf(int page) const { return _heights[static_cast<size_t>(page - PAGE)]; }
   float DensityFor(const PictureSource& source, float scale) const;
   void Store(Drawn drawn);
   /// Its pictures move to the others as soon as there is room, since each page takes so much memory.
@@ -86,6 +91,7 @@ class LastingPictures {
   std::unordered_map<uint64_t, Picture> _pictures;
   std::vector<Drawn> _drawn;
   int _pages = 0;
+  std::array<int, SHARP_PAGES> _heights{};
   int64_t _frame = 1;
   float _sharpness = 1;
   bool _isWaiting = false;

@@ -125,9 +125,9 @@ void ExpectLetters(Painter::Frame& frame, const TextLayout& text, float scale) {
     plain.isRich = false;
     expect(TextLayout(LettersOf(CultureInfo::Current()), plain));
     if (style.isRich) {
-      // Some words in it may be bold, or signs: it takes a while to open their fonts.
+      // Some words in it may be bold, or signs, or sprites: it takes a while to open their fonts.
       plain.isRich = true;
-      TextLayout("<b>b</b>😀", plain).PreferredSize();
+      TextLayout("<b>b</b>😀\uFFFC", plain).PreferredSize();
     }
   }
 }

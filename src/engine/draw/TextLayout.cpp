@@ -60,10 +60,8 @@ struct TextLayout::State {
 
   Vector2 Measured(float width) {
     Prepare();
-    for (size_t i = 0; i < std::min(laid->measureCount, laid->measures.size()); ++i) {
-      if (laid->measures[i].width == width) {
-        return laid->measures[i].size;
-      }
+    if (const Vector2* known = laid->SizeAt(NeedsNoWrapping(width) ? 0 : width)) {
+      return *known;
     }
     isFitted = false;
     placed.reset();
@@ -75,6 +73,12 @@ struct TextLayout::State {
     const Vector2 size{std::ceil(FromPango(logical.width)), std::ceil(FromPango(logical.height))};
     laid->measures[laid->measureCount++ % laid->measures.size()] = {width, size};
     return size;
+  }
+
+  /// Then it stands as if nothing limited it. Each other width would choose the letters anew.
+  bool NeedsNoWrapping(float width) const {
+    const Vector2* whole = laid->SizeAt(0);
+    return whole && whole->x <= width;
   }
 
   float WrapWidth() const { return style.wraps ? box.x : 0; }
@@ -91,7 +95,8 @@ struct TextLayout::State {
     const bool isCut = style.isCut && (isTooWide || (style.wraps && isTooHigh));
     pango_layout_set_ellipsize(laid->layout, isCut ? PANGO_ELLIPSIZE_END : PANGO_ELLIPSIZE_NONE);
     pango_layout_set_height(laid->layout, isCut && style.wraps && box.y > 0 ? ToPango(box.y) : -1);
-    pango_layout_set_width(laid->layout, isCut || (style.wraps && box.x > 0) ? ToPango(box.x) : -1);
+    const bool isWrapped = style.wraps && box.x > 0 && !NeedsNoWrapping(box.x);
+    pango_layout_set_width(laid->layout, isCut || isWrapped ? ToPango(box.x) : -1);
     PangoRectangle logical;
     pango_layout_get_extents(laid->layout, nullptr, &logical);
     const Vector2 size{FromPango(logical.width), FromPango(logical.height)};

@@ -163,7 +163,10 @@ class Reader {
     if (open == _open.rend()) {
       return;
     }
-    if (open->attribute) {
+    if (name == "size" && IsSprite(open->begin)) {
+      // It has its room already, and no letter needs the font.
+      pango_attribute_destroy(open->attribute);
+    } else if (open->attribute) {
       open->attribute->start_index = static_cast<guint>(open->begin);
       open->attribute->end_index = static_cast<guint>(Here());
       // Of two that begin at the same place the later one counts: the inner one, which was closed before.
@@ -178,6 +181,12 @@ class Reader {
       _size = open->sizeBefore;
     }
     _open.erase(std::next(open).base());
+  }
+
+  /// Whether all since then is one sprite.
+  bool IsSprite(size_t begin) const {
+    return Here() == begin + OBJECT_SIGN.size() && !_markup.sprites.empty() &&
+           _markup.sprites.back().place == begin;
   }
 
   void AddSprite(std::string_view name) {

@@ -3,6 +3,7 @@
 #include <unicode/timezone.h>
 
 #include <memory>
+#include <unordered_map>
 #include <utility>
 
 #include "engine/text/CultureData.h"
@@ -109,27 +110,31 @@ std::string GeneralPattern(const CultureInfo& culture) {
          (culture.Name().empty() ? "HH:mm:ss" : BestPattern(culture, u"jms"));
 }
 
-}  // namespace
-
-std::string FormatDate(int64_t unixMillis, std::string_view pattern, const CultureInfo& culture, Zone zone) {
-  const std::string translated = pattern.empty()  ? GeneralPattern(culture)
-                                 : pattern == "d" ? ShortDatePattern(culture)
-                                                  : LibraryPattern(pattern);
+/// Kept, since making one takes many times as long as using it. There are few patterns, all written by hand.
+const icu::SimpleDateFormat& FormatOf(std::string_view pattern, const CultureInfo& culture, Zone zone) {
+  thread_local std::unordered_map<std::string, std::unique_ptr<icu::SimpleDateFormat>> formats;
   const icu::Locale& locale = culture.GetData().locale;
-  const std::string key = translated + '\n' + locale.getName() + (zone == Zone::UTC ? "\nUTC" : "");
-  // Making a format takes many times as long as using it, and lists write one date after another.
-  thread_local std::string lastKey;
-  thread_local std::unique_ptr<icu::SimpleDateFormat> format;
-  if (!format || key != lastKey) {
+  std::string key = culture.Name() + '\n' + (zone == Zone::UTC ? "UTC\n" : "\n");
+  key += pattern;
+  std::unique_ptr<icu::SimpleDateFormat>& format = formats[key];
+  if (!format) {
+    const std::string translated = pattern.empty()  ? GeneralPattern(culture)
+                                   : pattern == "d" ? ShortDatePattern(culture)
+                                                    : LibraryPattern(pattern);
     UErrorCode error = U_ZERO_ERROR;
     format = std::make_unique<icu::SimpleDateFormat>(icu::UnicodeString::fromUTF8(translated), locale, error);
     if (zone == Zone::UTC) {
       format->setTimeZone(*icu::TimeZone::getGMT());
     }
-    lastKey = key;
   }
+  return *format;
+}
+
+}  // namespace
+
+std::string FormatDate(int64_t unixMillis, std::string_view pattern, const CultureInfo& culture, Zone zone) {
   icu::UnicodeString text;
-  format->format(static_cast<UDate>(unixMillis), text);
+  FormatOf(pattern, culture, zone).format(static_cast<UDate>(unixMillis), text);
   // Some cultures put a narrow space before AM and PM, which few fonts have.
   text.findAndReplace(u"\u202F", u" ");
   std::string utf8;

@@ -29,6 +29,14 @@ Affine LocalMap(const SceneObject& object) {
   return Affine::Of(object.LocalPosition(), object.LocalRotation(), object.LocalScale());
 }
 
+/// Also what waits hidden for its moment, or for its state.
+void ShowAll(SceneObject& object) {
+  object.SetActive(true);
+  for (size_t i = 0; i < object.ChildCount(); ++i) {
+    ShowAll(object.Child(i));
+  }
+}
+
 bool HasLook(const RectTransform& rect) { return !rect.Style().look.empty() && rect.Style().look != "none"; }
 
 /// Several looks lie on top of each other.
@@ -115,15 +123,17 @@ void Canvases::Paint(Painter& painter) {
   }
   const double begin = Time::SinceStart();
   while (!_expected.empty() && Time::SinceStart() - begin < EXPECTED_SHARE) {
-    const Expected each = std::move(_expected.front());
-    _expected.pop_front();
     Painter::Saved saved(painter);
     painter.ExpectAll();
-    painter.Transform(each.toScreen);
-    Paint(each.copy->GetRect(), painter);
-    // Also of what isn't shown yet, or has no room without its text.
-    for (const auto& text : each.copy->AllBelow<Text>(true)) {
+    painter.Transform(_expected.front().toScreen);
+    if (auto& texts = _expected.front().texts; !texts.empty()) {
+      const Ref<Text> text = std::move(texts.back());
+      texts.pop_back();
       painter.DrawText(text->Layout(), {});
+    } else {
+      const Expected each = std::move(_expected.front());
+      _expected.pop_front();
+      Paint(each.copy->GetRect(), painter);
     }
   }
   _needsPainting = _needsPainting || !_expected.empty();
@@ -137,11 +147,10 @@ void Canvases::Expect(const Ref<SceneObject>& copy, const Canvas& canvas, Vector
       graphic->GetRect()._graphics.push_back(graphic.Get());
     }
   }
-  // Many wait hidden for their moment.
-  copy->SetActive(true);
+  ShowAll(*copy);
   copy->GetRect()._size = size;
   Layout::Run(copy->GetRect());
-  _expected.push_back({copy, canvas.GetObject().ToWorld()});
+  _expected.push_back({copy, canvas.GetObject().ToWorld(), copy->AllBelow<Text>(true)});
   MarkForPainting();
 }
 

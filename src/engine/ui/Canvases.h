@@ -49,6 +49,8 @@ class Canvases final : public Service<Canvases> {
   struct Expected {
     Ref<SceneObject> copy;
     Affine toScreen;
+    /// Those whose letters are still to be drawn, one after the other: it takes a while to open their fonts.
+    std::vector<Ref<Text>> texts;
   };
 
   std::vector<Canvas*> _canvases;

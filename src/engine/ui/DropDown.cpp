@@ -75,7 +75,26 @@ void DropDown::Open() {
   frame.layout = LayoutKind::STACK;
   frame.paddingTop = frame.paddingRight = frame.paddingBottom = frame.paddingLeft = 6;
   const auto view = SceneObject::New("View", panel.Get());
-  const auto entries = SceneObject::New("Entries", view.Get());
+  const auto entries = AddEntries(*view);
+  const auto area = view->Add<ScrollArea>();
+
+  sheet->GetRect().RebuildNow();
+  const float wish = entries->GetRect().Size().y + 12;
+  RectTransform& rect = panel->GetRect();
+  PlaceList(rect, sheet->GetRect(), wish);
+  if (rect.Size().y < wish) {
+    // Room for the bar beside the entries.
+    entries->GetRect().Style().paddingRight = 10;
+    entries->GetRect().MarkForRebuild();
+  }
+  rect.RebuildNow();
+  if (_options->size() > 1) {
+    area->SetVerticalPosition(1 - static_cast<float>(*_value) / static_cast<float>(_options->size() - 1));
+  }
+}
+
+Ref<SceneObject> DropDown::AddEntries(SceneObject& view) {
+  const auto entries = SceneObject::New("Entries", &view);
   BoxStyle& column = entries->GetRect().Style();
   column.layout = LayoutKind::COLUMN;
   column.spacing = {4, 4};
@@ -87,32 +106,22 @@ void DropDown::Open() {
       entry->GetRect().SetLook(*_chosenLook);
     }
   }
-  const auto area = view->Add<ScrollArea>();
+  return entries;
+}
 
-  // Below the field, or above it where there is more room.
-  sheet->GetRect().RebuildNow();
+void DropDown::PlaceList(RectTransform& list, const RectTransform& sheet, float wish) const {
   const Rect field = GetRect().WorldRect();
-  const Vector2 low = sheet->GetRect().FromScreen(field.Min());
-  const Vector2 high = sheet->GetRect().FromScreen(field.Max());
-  const Rect screen = sheet->GetRect().LocalRect();
+  const Vector2 low = sheet.FromScreen(field.Min());
+  const Vector2 high = sheet.FromScreen(field.Max());
+  const Rect screen = sheet.LocalRect();
   const float roomBelow = low.y - screen.y - 8;
   const float roomAbove = screen.Top() - high.y - 8;
-  const float wish = std::min(*_maxHeight, entries->GetRect().Size().y + 12);
+  wish = std::min(*_maxHeight, wish);
   const bool isBelow = roomBelow >= std::min(wish, roomAbove);
-  RectTransform& rect = panel->GetRect();
-  rect.SetPivot({0, isBelow ? 1.0f : 0.0f});
-  rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
-  rect.SetSize({high.x - low.x, std::min(wish, std::max(40.0f, isBelow ? roomBelow : roomAbove))});
-  rect.SetAnchoredPosition({low.x, isBelow ? low.y - 4 : high.y + 4});
-  if (rect.Size().y < entries->GetRect().Size().y + 12) {
-    // Room for the bar beside the entries.
-    entries->GetRect().Style().paddingRight = 10;
-    entries->GetRect().MarkForRebuild();
-  }
-  rect.RebuildNow();
-  if (_options->size() > 1) {
-    area->SetVerticalPosition(1 - static_cast<float>(*_value) / static_cast<float>(_options->size() - 1));
-  }
+  list.SetPivot({0, isBelow ? 1.0f : 0.0f});
+  list.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  list.SetSize({high.x - low.x, std::min(wish, std::max(40.0f, isBelow ? roomBelow : roomAbove))});
+  list.SetAnchoredPosition({low.x, isBelow ? low.y - 4 : high.y + 4});
 }
 
 COMPONENT(DropDown);

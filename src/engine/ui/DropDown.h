@@ -33,6 +33,9 @@ class DropDown : public Control, public IPointerClickHandler {
   void Set(int index, bool tells);
   void Choose(int index);
   void ShowLabel();
+  Ref<SceneObject> AddEntries(SceneObject& view);
+  /// Below the field, or above it where there is more room. `wish`: how high the list would like to be.
+  void PlaceList(RectTransform& list, const RectTransform& sheet, float wish) const;
 
   Authored<std::vector<std::string>> _options{"_options"};
   Authored<int> _value{"_value", 0};

@@ -38,17 +38,6 @@ void Toggle::Set(bool isOn, bool tells) {
   }
 }
 
-void Toggle::SetGroup(ToggleGroup* group) {
-  const bool isLive = IsLive();
-  if (isLive) {
-    Leave();
-  }
-  _group.Set(group);
-  if (isLive) {
-    Join();
-  }
-}
-
 void Toggle::Join() {
   if (ToggleGroup* group = _group.Get()) {
     if (const auto other = group->ActiveToggle(); _isOn && other) {

@@ -12,7 +12,6 @@ class Toggle : public Control, public IPointerClickHandler {
   void SetIsOnSilently(bool isOn) { Set(isOn, false); }
 
   Ref<ToggleGroup> Group() const { return _group; }
-  void SetGroup(ToggleGroup* group);
 
   void OnPointerClick(PointerData& data) override;
   void OnEnable() override;
@@ -24,8 +23,6 @@ class Toggle : public Control, public IPointerClickHandler {
   void ShowState() override;
 
  private:
-  friend class ToggleGroup;
-
   void Set(bool isOn, bool tells);
   void Join();
   void Leave();

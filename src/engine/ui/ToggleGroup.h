@@ -14,7 +14,6 @@ class ToggleGroup : public Component {
   Ref<Toggle> ActiveToggle() const;
   bool AllowsNone() const { return _allowsNone; }
   void SetAllowsNone(bool allowsNone) { _allowsNone = allowsNone; }
-  void SetAllOff(bool tells = true);
 
   void Start() override;
 

@@ -9,6 +9,7 @@
 #include "protocol/Consts.pb.h"
 #include "protocol/DicBank.pb.h"
 #include "session/discounts/DiscountData.h"
+#include "session/discounts/DiscountsController.h"
 #include "session/inventory/InventoryController.h"
 #include "session/managers/DiscountsManager.h"
 #include "session/managers/InventoryManager.h"
@@ -17,11 +18,20 @@
 
 void InventoryChestViewMediator::SetupView(const Ref<InventoryChestWindow>& view) {
   InventoryBaseViewMediator::SetupView(view);
-  const auto discounts = Game::Instance()->Get<DiscountsManager>()->DiscountsProvider();
-  if (const auto discount = discounts->TryGetDiscount(protocol::consts::SLOTS)) {
-    As<UserInventoryChestWindow>(view)->ShowDiscount(DiscountsDicExt::GetDiscountDescription(*discount->Dic));
+  ShowDiscount();
+  if (const auto discounts = Game::Instance()->Get<DiscountsManager>()->Controller()) {
+    using Self = InventoryChestViewMediator;
+    Listen(discounts->Events(), &DiscountsEvents::DiscountsRequestedEvent, {this, &Self::ShowDiscount});
+    Listen(discounts->Events(), &DiscountsEvents::DiscountsRequestedEvent, {this, &Self::RenderSlotsPrice});
   }
   Game::Instance()->Get<InventoryManager>()->Controller()->RetryFirstData();
+}
+
+void InventoryChestViewMediator::ShowDiscount() {
+  const auto discounts = Game::Instance()->Get<DiscountsManager>()->DiscountsProvider();
+  const auto discount = discounts->TryGetDiscount(protocol::consts::SLOTS);
+  As<UserInventoryChestWindow>(View())->ShowDiscount(
+      discount ? DiscountsDicExt::GetDiscountDescription(*discount->Dic) : "");
 }
 
 void InventoryChestViewMediator::RenderSlotsPrice() {

@@ -9,6 +9,7 @@ class InventoryChestViewMediator final : public InventoryBaseViewMediator {
 
  private:
   void SetupView(const Ref<InventoryChestWindow>& view) override;
+  void ShowDiscount();
   void BuySlotClickHandler() override;
   void RenderSlotsPrice() override;
 };

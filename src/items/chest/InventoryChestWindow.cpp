@@ -51,9 +51,9 @@ Ref<InventoryBaseViewMediator> UserInventoryChestWindow::CreateMediator() {
 }
 
 void UserInventoryChestWindow::ShowDiscount(const std::string& text) {
-  _saleIcon->SetActive(true);
+  _saleIcon->SetActive(!text.empty());
   _discountText->SetText(text);
-  _discountText->GetObject().SetActive(true);
+  _discountText->GetObject().SetActive(!text.empty());
 }
 
 COMPONENT(ChestSlotsInfoView);

@@ -66,7 +66,7 @@ class UserInventoryChestWindow final : public InventoryChestWindow {
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/Inventory/UserInventoryChestWindow";
 
-  /// What the shown price has come down by, and why.
+  /// What the shown price has come down by, and why; empty if it hasn't.
   void ShowDiscount(const std::string& text);
 
  private:

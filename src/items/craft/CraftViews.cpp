@@ -34,6 +34,12 @@ namespace {
 
 Ref<BackTime> Countdown(uint64_t milliseconds) { return Make<BackTime>(TimeUtils::MsToSec(milliseconds)); }
 
+std::string PlaceTitle(bool isForAccount, bool isClosed) {
+  return GetValue(isForAccount ? "CRAFT/MANUFACTURE_SLOT"
+                  : isClosed   ? "CRAFT/INACTIVE_SLOT"
+                               : "CRAFT/ACTIVE_SLOT");
+}
+
 }  // namespace
 
 void CraftRecipeListElement::ApplyArgs() {
@@ -78,9 +84,7 @@ void CraftSlotListElement::Show(const CraftModel& model, const CraftModel::SlotR
     return;
   }
   const bool isClosed = state == State::INACTIVE;
-  _title->SetText(GetValue(_manufactureSlot ? "CRAFT/MANUFACTURE_SLOT"
-                           : isClosed       ? "CRAFT/INACTIVE_SLOT"
-                                            : "CRAFT/ACTIVE_SLOT"));
+  _title->SetText(PlaceTitle(_manufactureSlot, isClosed));
   _description->SetText(GetValue(_manufactureSlot ? isClosed ? "CRAFT/ACTIVATE_MANUFACTURE_ANNOTATION"
                                                              : "CRAFT/STACK_PRODUCTION_AVALIABLE"
                                  : isClosed       ? "CRAFT/OPEN_EXTRA_SLOT"
@@ -157,9 +161,7 @@ void CraftInfoBox::ShowRentLeft(float seconds) {
 void CraftInfoBox::ShowPlace(const CraftSlotListElement& slot) {
   const bool isClosed = !slot.SlotInfo();
   const bool isForRent = isClosed && !slot.ManufactureSlot() && slot.Dic()->requirement_id() != 0;
-  _placeTitle->SetText(GetValue(slot.ManufactureSlot() ? "CRAFT/MANUFACTURE_SLOT"
-                                : isClosed             ? "CRAFT/INACTIVE_SLOT"
-                                                       : "CRAFT/ACTIVE_SLOT"));
+  _placeTitle->SetText(PlaceTitle(slot.ManufactureSlot(), isClosed));
   const char* description = isClosed ? "CRAFT/OPEN_EXTRA_SLOT" : "CRAFT/CHOOSE_RECIPE";
   if (slot.ManufactureSlot()) {
     description = isClosed ? "CRAFT/ACTIVATE_MANUFACTURE_ANNOTATION" : "CRAFT/STACK_PRODUCTION_AVALIABLE";

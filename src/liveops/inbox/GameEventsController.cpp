@@ -4,6 +4,7 @@
 
 #include "data/caches/CacheManager.h"
 #include "data/items/ArtifactData.h"
+#include "data/notifications/EventInfoExt.h"
 #include "data/player/UserData.h"
 #include "data/SharedRecords.h"
 #include "data/tables/DictExt.h"
@@ -109,7 +110,7 @@ Task<> Self::SetEvents(Shared<Answer> answer) {
 void Self::AddEvents(const Shared<Answer>& answer) {
   EventList letters;
   for (const auto& info : ShareRecords(answer, *answer->mutable_events())) {
-    if (info->flags() & EVENT_DELETED) {
+    if (EventInfoExt::IsDeleted(*info)) {
       continue;
     }
     // One that can't be read costs no other.

@@ -140,23 +140,6 @@ CollectionMaterials CollectionsModel::GetMaterials(uint32_t requirementId) const
   }
   const auto tables = _game->Get<IDictProvider>();
   const auto inventory = _game->Get<InventoryManager>();
-  const auto medals = _game->Get<MedalsManager>();
-  const auto addMedal = [&](uint32_t medalId) {
-    const auto medal = tables->WrappersStorage()->MedalsDicStorage->GetWrapper(medalId);
-    const auto row = medal->Data();
-    if (!row) {
-      DictExt::LogGetWarning(medalId, "Medals");
-    } else if (const auto apr = MedalDicExt::TryGetApr(*row, *tables, User()->CultId(), User()->Gender())) {
-      materials.push_back(AprMaterial{
-          apr,
-          row->collection_id() ? DictExt::GetCollectionRankInfoDic(tables->D(), row->collection_rank())
-                               : nullptr,
-          row, HasMedal(*User(), medalId)});
-    } else {
-      materials.push_back(
-          MedalMaterial{medal, medals->Model() ? medals->Model()->GetMedalData(medalId) : Ref<MedalData>()});
-    }
-  };
   for (const auto& material : requirement->materials()) {
     const auto& params = material.params();
     if (material.reward_id() == REMOVE_MATERIAL) {
@@ -166,10 +149,31 @@ CollectionMaterials CollectionsModel::GetMaterials(uint32_t requirementId) const
                                             IsSold(*tables->D(), params[i])});
       }
     } else if (material.reward_id() == RESET_MEDALS_REWARD) {
-      std::ranges::for_each(params, addMedal);
+      for (const uint32_t medalId : params) {
+        AddMedal(medalId, materials);
+      }
     }
   }
   return materials;
+}
+
+void CollectionsModel::AddMedal(uint32_t medalId, CollectionMaterials& materials) const {
+  const auto tables = _game->Get<IDictProvider>();
+  const auto medal = tables->WrappersStorage()->MedalsDicStorage->GetWrapper(medalId);
+  const auto row = medal->Data();
+  if (!row) {
+    DictExt::LogGetWarning(medalId, "Medals");
+    return;
+  }
+  if (const auto apr = MedalDicExt::TryGetApr(*row, *tables, User()->CultId(), User()->Gender())) {
+    const auto rank = row->collection_id()
+                          ? DictExt::GetCollectionRankInfoDic(tables->D(), row->collection_rank())
+                          : nullptr;
+    materials.push_back(AprMaterial{apr, rank, row, HasMedal(*User(), medalId)});
+    return;
+  }
+  const auto medals = _game->Get<MedalsManager>()->Model();
+  materials.push_back(MedalMaterial{medal, medals ? medals->GetMedalData(medalId) : Ref<MedalData>()});
 }
 
 float CollectionsModel::GetProgress(uint32_t requirementId) const {

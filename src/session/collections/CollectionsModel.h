@@ -69,6 +69,8 @@ class CollectionsModel final : public OwnedModel {
 
  private:
   void MakeElements();
+  /// One that a rank takes: a look, if the medal brings one.
+  void AddMedal(uint32_t medalId, CollectionMaterials& materials) const;
 
   Ref<IGame> _game;
   Collections _collections;

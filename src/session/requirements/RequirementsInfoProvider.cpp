@@ -105,43 +105,49 @@ InformationRows RequirementsInfoProvider::GetRestrictionRows() const {
 }
 
 InformationRows RequirementsInfoProvider::GetMaterialRows() const {
-  const Dicts dicts = CurrentDicts();
   InformationRows items;
   InformationRows medals;
   for (const protocol::RewardInfo& material : _materials) {
     const auto& params = material.params();
     if (material.reward_id() == protocol::consts::REMOVE_MATERIAL) {
       for (int i = 0; i + 1 < params.size(); i += 2) {
-        const auto artikul = DictExt::GetArtikul(dicts, params[i]);
-        if (!artikul) {
-          continue;
-        }
-        const uint32_t held = Game::Instance()->Get<InventoryManager>()->GetArtikulCount(params[i]);
-        const uint32_t needed = params[i + 1];
-        auto row = Make<ValueRow>(ArtikulDicExt::GetTitle(*artikul), fmt::format("{}/{}", held, needed));
-        row->IconAssetId = ArtikulDicExt::GetIconAssetId(*artikul);
-        if (User() == LoggedUser()) {
-          row->IsValid = held >= needed;
-        }
-        items.push_back(std::move(row));
+        AddItem(params[i], params[i + 1], items);
       }
     } else if (material.reward_id() == protocol::consts::RESET_MEDALS_REWARD) {
       for (const uint32_t medalId : params) {
-        const auto medal = DictExt::GetMedalDic(dicts, medalId);
-        if (!medal) {
-          DictExt::LogGetWarning(medalId, "Medals");
-          continue;
-        }
-        const bool isOwned = std::ranges::any_of(LoggedUser()->Medals,
-                                                 [&](const auto& own) { return own->medal_id() == medalId; });
-        auto row = Make<ValueRow>(MedalDicExt::GetTitle(*medal), isOwned ? "1/1" : "0/1");
-        row->IsValid = isOwned;
-        medals.push_back(std::move(row));
+        AddMedal(medalId, medals);
       }
     }
   }
   Add(items, medals);
   return items;
+}
+
+void RequirementsInfoProvider::AddItem(uint32_t artikulId, uint32_t needed, InformationRows& rows) const {
+  const auto artikul = DictExt::GetArtikul(CurrentDicts(), artikulId);
+  if (!artikul) {
+    return;
+  }
+  const uint32_t held = Game::Instance()->Get<InventoryManager>()->GetArtikulCount(artikulId);
+  auto row = Make<ValueRow>(ArtikulDicExt::GetTitle(*artikul), fmt::format("{}/{}", held, needed));
+  row->IconAssetId = ArtikulDicExt::GetIconAssetId(*artikul);
+  if (User() == LoggedUser()) {
+    row->IsValid = held >= needed;
+  }
+  rows.push_back(std::move(row));
+}
+
+void RequirementsInfoProvider::AddMedal(uint32_t medalId, InformationRows& rows) const {
+  const auto medal = DictExt::GetMedalDic(CurrentDicts(), medalId);
+  if (!medal) {
+    DictExt::LogGetWarning(medalId, "Medals");
+    return;
+  }
+  const bool isOwned =
+      std::ranges::any_of(LoggedUser()->Medals, [&](const auto& own) { return own->medal_id() == medalId; });
+  auto row = Make<ValueRow>(MedalDicExt::GetTitle(*medal), isOwned ? "1/1" : "0/1");
+  row->IsValid = isOwned;
+  rows.push_back(std::move(row));
 }
 
 InformationRows RequirementsInfoProviderWhitCommonTitle::GetRows() const {

@@ -51,6 +51,8 @@ class RequirementsInfoProvider : public AbstractUserInformationProvider {
  private:
   InformationRows GetRestrictionRows() const;
   InformationRows GetMaterialRows() const;
+  void AddItem(uint32_t artikulId, uint32_t needed, InformationRows& rows) const;
+  void AddMedal(uint32_t medalId, InformationRows& rows) const;
 
   Restrictions _restrictions;
   Materials _materials;

@@ -34,14 +34,18 @@ void ContextMenuPlace::ShowNothing() {
 }
 
 void ContextMenuPlace::OnPointerDown(PointerData&) {
-  if (!ButtonBehaviour()) {
+  if (!ButtonBehaviour() && HasLeftMiddle()) {
     Select();
   }
 }
 void ContextMenuPlace::OnPointerClick(PointerData&) {
-  if (ButtonBehaviour()) {
+  if (ButtonBehaviour() && HasLeftMiddle()) {
     Select();
   }
+}
+
+bool ContextMenuPlace::HasLeftMiddle() const {
+  return GetRect().AnchoredPosition().Length() > GetRect().Size().x;
 }
 
 void ContextMenuPlace::FlyOut(Callback<void()> landed) {
