@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/CairoBitmap.h"
+#include "engine/draw/Fonts.h"
 #include "engine/draw/PlacedText.h"
 #include "engine/draw/TextLayout.h"
 #include "engine/draw/TextSprites.h"
@@ -160,6 +162,18 @@ TEST_F(TextLayoutTest, PlayersOfAllCountriesCanRead) {
   for (const char* words : {"Ёлка", "Žluťoučký", "Ελλάδα", "仙境与魔法", "魔法の島", "마법의 섬",
                             "جزيرة السحر", "אי הקסם", "เกาะวิเศษ", "द्वीप", "🐉"}) {
     EXPECT_TRUE(TextLayout(words, {}).Placed().strokes.empty()) << words << " has a sign without a letter";
+  }
+}
+
+// Else threads that draw letters would make and give up fonts of their own, on which Cairo may break off.
+TEST_F(TextLayoutTest, LettersAreDrawnFromTheFontThatIsHeld) {
+  for (const PangoFontDescription* description : {Fonts::Find("Manrope SemiBold"), Fonts::Emoji(20)}) {
+    PangoFont* const font = pango_context_load_font(Fonts::Context(), description);
+    cairo_scaled_font_t* const held = Fonts::Scaled(font, 1.5f);
+    const CairoBitmap canvas(8, 8);
+    cairo_set_scaled_font(canvas.Context(), held);
+    EXPECT_EQ(cairo_get_scaled_font(canvas.Context()), held);
+    g_object_unref(font);
   }
 }
 

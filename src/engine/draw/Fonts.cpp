@@ -5,6 +5,7 @@
 #include <map>
 #include <string>
 
+#include "engine/draw/CairoBitmap.h"
 #include "engine/draw/Looks.h"
 #include "engine/Log.h"
 
@@ -27,6 +28,15 @@ void TellIfMissing(const PangoFontDescription* wanted) {
   }
   pango_font_description_free(found);
   g_clear_object(&font);
+}
+
+/// A drawing adds options of its own to its font's, which gives another font. Several threads draw letters,
+/// and Cairo breaks off when one gives up the last hold on such a font while another takes it up: so it is
+/// this one that is held.
+cairo_scaled_font_t* AsDrawn(cairo_scaled_font_t* font) {
+  const CairoBitmap canvas(1, 1);
+  cairo_set_scaled_font(canvas.Context(), font);
+  return cairo_scaled_font_reference(cairo_get_scaled_font(canvas.Context()));
 }
 
 }  // namespace
@@ -88,7 +98,10 @@ cairo_scaled_font_t* Fonts::Scaled(PangoFont* font, float scale) {
     cairo_scaled_font_get_font_options(natural, options);
     // Draws level strokes on whole pixels; widths stay true.
     cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_SLIGHT);
-    scaled = cairo_scaled_font_create(cairo_scaled_font_get_font_face(natural), &matrix, &identity, options);
+    cairo_scaled_font_t* plain =
+        cairo_scaled_font_create(cairo_scaled_font_get_font_face(natural), &matrix, &identity, options);
+    scaled = AsDrawn(plain);
+    cairo_scaled_font_destroy(plain);
     cairo_font_options_destroy(options);
   }
   return scaled;
