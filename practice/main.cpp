@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <exception>
 #include <fstream>
+#include <memory>
 #include <nlohmann/json.hpp>
 
 #include "practice/Console.h"
@@ -33,11 +34,14 @@ constexpr const char* USAGE =
 
 struct Servers {
   Servers(uint16_t gamePort, uint16_t contentPort, const std::shared_ptr<const practice::Identity>& identity)
-      : game(gamePort, identity), content(".", game.Uri(), contentPort, identity) {
-    practice::ScriptPlayer(game, content);
+      : game(std::make_unique<practice::GameServer>(gamePort, identity)),
+        content(".", game->Uri(), contentPort, identity) {
+    practice::ScriptPlayer(*game, content);
   }
+  /// The game's thread reads the tables until it ends.
+  ~Servers() { game.reset(); }
 
-  practice::GameServer game;
+  std::unique_ptr<practice::GameServer> game;
   practice::ContentServer content;
 };
 
@@ -53,8 +57,8 @@ std::unique_ptr<Servers> StartAnywhere(const std::shared_ptr<const practice::Ide
 void WriteConfiguration(const char* file, const Servers& servers) {
   auto configuration = nlohmann::json::parse(std::ifstream("assets/SO/Configuration.json"));
   auto& record = configuration["Record"];
-  if (record["EndpointUri"] != servers.game.Uri()) {
-    record["EndpointUri"] = servers.game.Uri();
+  if (record["EndpointUri"] != servers.game->Uri()) {
+    record["EndpointUri"] = servers.game->Uri();
     record["CdnUri"] = servers.content.Uri();
     // Without a boot service: the client would keep its answer, which is wrong next time.
     configuration["LaunchAppVars"]["curator_uri"] = "";
@@ -125,12 +129,12 @@ void Serve(const char* certificate, const char* configuration, bool isPiped, con
     servers = std::make_unique<Servers>(GAME_PORT, CONTENT_PORT, identity);
   }
   if (kept) {
-    Keep(servers->game, kept);
+    Keep(*servers->game, kept);
   }
-  std::printf("Game: %s\nContent: %s\nTo be trusted: %s\n", servers->game.Uri().c_str(),
+  std::printf("Game: %s\nContent: %s\nTo be trusted: %s\n", servers->game->Uri().c_str(),
               servers->content.Uri().c_str(), certificate);
   std::fflush(stdout);
-  Obey(servers->game, ends, isPiped);
+  Obey(*servers->game, ends, isPiped);
 }
 
 }  // namespace
