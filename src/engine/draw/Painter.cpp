@@ -27,6 +27,25 @@ Rect Overlap(const Rect& a, const Rect& b) {
   return Rect::Between(min, {std::max(min.x, max.x), std::max(min.y, max.y)});
 }
 
+/// With the pixels that the rectangle covers in part: a box below has its soft edge there, and would else
+/// shine out beside what covers it.
+Rect ToWholePixels(const Rect& rect, const Affine& toScreen) {
+  if (toScreen.b != 0 || toScreen.c != 0 || toScreen.a == 0 || toScreen.d == 0) {
+    return rect;
+  }
+  const auto widen = [](float from, float to, float scale, float shift) {
+    // Less than this of a pixel can't be seen.
+    constexpr float LITTLE = 0.05f;
+    const auto [low, high] = std::minmax({scale * from + shift, scale * to + shift});
+    const float first = (std::floor(low + LITTLE) - shift) / scale;
+    const float last = (std::ceil(high - LITTLE) - shift) / scale;
+    return std::minmax({first, last});
+  };
+  const auto [left, right] = widen(rect.x, rect.Right(), toScreen.a, toScreen.tx);
+  const auto [bottom, top] = widen(rect.y, rect.Top(), toScreen.d, toScreen.ty);
+  return Rect::Between({left, bottom}, {right, top});
+}
+
 /// What is fainter needs no layer of its own: nobody sees where its parts overlap.
 constexpr float FAINT = 0.02f;
 
@@ -162,29 +181,6 @@ void Painter::Transform(const Affine& transform) {
 const Affine& Painter::GetTransform() const { return _frame->state.transform; }
 void Painter::Fade(float alpha) { _frame->state.tint.a *= std::clamp(alpha, 0.0f, 1.0f); }
 float Painter::Alpha() const { return _frame->state.tint.a; }
-namespace {
-
-/// With the pixels that the rectangle covers in part: a box below has its soft edge there, and would else
-/// shine out beside what covers it.
-Rect ToWholePixels(const Rect& rect, const Affine& toScreen) {
-  if (toScreen.b != 0 || toScreen.c != 0 || toScreen.a == 0 || toScreen.d == 0) {
-    return rect;
-  }
-  const auto widen = [](float from, float to, float scale, float shift) {
-    // Less than this of a pixel can't be seen.
-    constexpr float LITTLE = 0.05f;
-    const auto [low, high] = std::minmax({scale * from + shift, scale * to + shift});
-    const float first = (std::floor(low + LITTLE) - shift) / scale;
-    const float last = (std::ceil(high - LITTLE) - shift) / scale;
-    return std::minmax({first, last});
-  };
-  const auto [left, right] = widen(rect.x, rect.Right(), toScreen.a, toScreen.tx);
-  const auto [bottom, top] = widen(rect.y, rect.Top(), toScreen.d, toScreen.ty);
-  return Rect::Between({left, bottom}, {right, top});
-}
-
-}  // namespace
-
 void Painter::Tint(Color color) { _frame->state.tint = _frame->state.tint * color; }
 void Painter::Grey(float amount) {
   _frame->state.grey = 1 - (1 - _frame->state.grey) * (1 - std::clamp(amount, 0.0f, 1.0f));
