@@ -588,6 +588,12 @@ const practice::PlayerOrder CLOSE("stakes", ": the gladiators' stakes, or the be
 void CallOff(GameServer& server, std::istream&) {
   auto& cup = server.Remembered<Gladiators>();
   const auto refund = cup.refund;
+  if (cup.state == BATTLE) {
+    if (auto& fights = server.Remembered<practice::Fights>(); fights.Current()) {
+      fights.Terminate();
+    }
+    cup.watched = 0;
+  }
   Release(server);
   Earn(server.Remembered<Purse>(), refund);
   cup.state = CANCELED;

@@ -1,8 +1,10 @@
+#include "net/services/BlitzTournamentService.h"
 #include "net/services/CombatService.h"
 #include "net/services/MainService.h"
 #include "net/services/PartyCombatService.h"
 #include "net/services/WorldService.h"
 #include "practice/Fights.h"
+#include "protocol/ModBlitzTournament.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModPartyCombat.pb.h"
@@ -365,6 +367,22 @@ TEST_F(FightServerTest, PartiesHearOfTheirFightsInTheirOwnWords) {
   }
   ASSERT_TRUE(test.RunUntil([&] { return told.size() == 4; }));
   EXPECT_THAT(told, ElementsAre("50", "won 7", "50", "terminated"));
+}
+
+TEST_F(FightServerTest, ATournamentThatWasCalledOffEndsWithItsFight) {
+  const auto tournaments = Get<BlitzTournamentService>();
+  int state = -1;
+  tournaments->StateChangedEvent += [&](const auto& push) { state = push->current_state(); };
+  practice::Obey(server, "pace 100");
+  ASSERT_EQ(Ask(tournaments->JoinQueue(1))->error_code(), 0);
+  ASSERT_TRUE(test.RunUntil([&] { return heard.size() && heard.back() == "jump"; }));
+  Join();
+  bool isTerminated = false;
+  service->CombatTerminatedEvent += [&](const auto&) { isTerminated = true; };
+  practice::Obey(server, "blitz");
+  ASSERT_TRUE(test.RunUntil([&] { return isTerminated && state == protocol::blitz_tournaments::CANCELED; }))
+      << "he would fight on for a next round that never comes";
+  EXPECT_FALSE(Ask(tournaments->GetTournamentInfo())->has_tournament_info());
 }
 
 }  // namespace
