@@ -122,9 +122,13 @@ void BeginFight(GameServer& server) {
     return profit;
   };
   mode.after = [&server, rival, isAttacker](bool isWin) {
-    if (isWin && isAttacker) {
-      auto& duel = server.Remembered<Duel>();
+    auto& duel = server.Remembered<Duel>();
+    const bool isBeaten = isWin && isAttacker;
+    if (isBeaten) {
       duel.beaten = rival;
+    }
+    // Whoever has waited for the end of this duel lets the player rest as well.
+    if (isBeaten || duel.revenge.IsOn()) {
       duel.revenge = server.After(REST, [&server] { TakeRevenge(server); });
     }
   };
@@ -135,6 +139,7 @@ void TakeRevenge(GameServer& server) {
   auto& duel = server.Remembered<Duel>();
   if (IsIdle(server)) {
     Announce(server, std::exchange(duel.beaten, 0), server.Player(), BEFORE_REVENGE);
+    duel.revenge = {};
   } else {
     // He waits until the player has time for him.
     duel.revenge = server.After(REST, [&server] { TakeRevenge(server); });

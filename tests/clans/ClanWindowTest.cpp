@@ -10,6 +10,7 @@
 #include "protocol/ModClans.pb.h"
 #include "session/managers/ClansManager.h"
 #include "tests/session/WholeGame.h"
+#include "ui/windows/DialogWindow.h"
 #include "views/requirements/RequirementsWindow.h"
 
 using protocol::consts::CLANS;
@@ -100,6 +101,31 @@ TEST_F(ClanWindowTest, WhoMayNotLeadIsToldWhatItTakes) {
   finger.Tap("Yes");
   EXPECT_TRUE(test.RunUntil([] { return static_cast<bool>(Find<RequirementsWindow>()); }));
   EXPECT_TRUE(clans->IsHead());
+}
+
+TEST_F(ClanWindowTest, AMemberIsSentAwayOnceHoweverOftenThatIsPressed) {
+  Open(Tab::MEMBERS);
+  ASSERT_TRUE(test.RunUntil([] { return static_cast<bool>(Finger::FindText("Make leader")); }));
+  const auto isAsked = [] { return static_cast<bool>(World::Get().Find<DialogWindow>()); };
+  const Vector2 expel = finger.PointOf(*Finger::FindText("Expel"));
+  server.SetFaults({.isHolding = true});
+  finger.Tap(expel);
+  ASSERT_TRUE(test.RunUntil(isAsked));
+  Settle();
+  finger.Tap("Expel");
+  Settle();
+  ASSERT_FALSE(isAsked());
+  finger.Tap(expel);
+  Settle();
+  EXPECT_FALSE(isAsked());
+  // Once the line is back he can be sent away after all.
+  server.SetFaults({});
+  server.Reset();
+  EXPECT_TRUE(test.RunFastUntil([&] {
+    finger.Tap(expel);
+    test.Advance(0.3);
+    return isAsked();
+  }));
 }
 
 TEST_F(ClanWindowTest, WhoHasGivenAwayHisPlaceIsAMemberAlsoIfTheAnswerWasLost) {

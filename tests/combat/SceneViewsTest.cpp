@@ -19,7 +19,7 @@
 #include "protocol/Consts.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "session/audio/IGameAudio.h"
-#include "session/combat/ICombat.h"
+#include "tests/combat/FightOfATest.h"
 #include "tests/ui/TestApp.h"
 #include "ui/elements/IndexButtonBasic.h"
 #include "ui/states/ButtonWithCost.h"
@@ -158,21 +158,6 @@ TEST_F(SceneViewsTest, AFightsSceneHasPlacesForAModesOwn) {
   EXPECT_EQ(scene->GetBelow<RewardToBalanceTweener>(true)->TargetReward(), 31);
 }
 
-class FightOfATest final : public Object, public ICombat {
- public:
-  bool IsRun() const override { return true; }
-  CombatStates GetState() const override { return state; }
-  bool IsCurrent() const override { return true; }
-  bool IsOnScreen() const override { return true; }
-  bool TryRun() override { return true; }
-  bool TryRun(const protocol::ResourceSet&) override { return true; }
-  void Stop() override {}
-  void Dispose() override { state = CombatStates::None; }
-  void Leave() override { Dispose(); }
-
-  CombatStates state = CombatStates::Await;
-};
-
 TEST(FightCoverTest, CloudsPartWhenTheFightIsJoinedOrLeft) {
   TestApp app;
   const auto isCovered = [] { return bool(World::Get().Find<FightCover>()); };
@@ -198,7 +183,7 @@ TEST(FightCoverTest, BehindAWindowTheyAreThereAtOnce) {
   TestApp app;
   FightCover::Close(Make<FightOfATest>(), true);
   const SceneObject& clouds = World::Get().Find<FightCover>()->GetObject().Child(0);
-  SceneObject& left = clouds.Child(2);
+  SceneObject& left = *clouds.Find("left");
   EXPECT_EQ(clouds.Child(1).Get<Image>()->GetColor().a, 1) << "no gap is left between them";
   const auto isInTheMiddle = [&] { return left.GetRect().WorldRect().Contains({600, 360}); };
   EXPECT_TRUE(isInTheMiddle()) << "in the very frame that closes the window";

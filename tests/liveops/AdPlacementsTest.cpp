@@ -17,6 +17,7 @@
 #include "session/managers/BankManager.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
+#include "ui/dev/DevMenuCalls.h"
 #include "ui/windows/PopupController.h"
 
 using namespace ads;
@@ -125,6 +126,15 @@ TEST_F(AdPlacementsTest, ThatTheBankOffersAFilmIsToldOnce) {
   ASSERT_TRUE(test.RunUntil([&] { return window->BankOptionsListView().Data().size() == 9; }));
   test.Advance(2);
   EXPECT_EQ(told, 1) << "drawn again it is the same offer";
+}
+
+using AdsOfAGameThatBegins = WholeGame;
+
+TEST_F(AdsOfAGameThatBegins, AreNotThereYet) {
+  Start();
+  ASSERT_TRUE(test.RunUntil([] { return static_cast<bool>(::Game::Find<AdManager>()); }));
+  ASSERT_FALSE(::Game::Find<AdManager>()->Controller());
+  EXPECT_NO_THROW(DevMenuCalls::Get().ShowVideoAd());
 }
 
 TEST(AdStatistics, TellHowLongATransactionHasTaken) {

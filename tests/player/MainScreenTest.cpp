@@ -1,3 +1,5 @@
+#include "app/SceneAppManager.h"
+#include "combat/scene/FightCover.h"
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/Button.h"
@@ -11,7 +13,9 @@
 #include "practice/World.h"
 #include "protocol/ModMain.pb.h"
 #include "session/user/UserManager.h"
+#include "tests/combat/FightOfATest.h"
 #include "tests/session/WholeGame.h"
+#include "ui/canvas/AppCanvas.h"
 #include "ui/windows/PopupController.h"
 
 using namespace protocol::consts;
@@ -70,6 +74,20 @@ TEST_F(MainScreen, ChangesOfTheBalanceFollowEachOther) {
   EXPECT_TRUE(item->GetObject().AllBelow<ResourceBarDeltaView>().empty());
   item->GetAbove<ResourceBarView>()->GetObject().SetActive(true);
   EXPECT_TRUE(Reads(*item, "5"));
+}
+
+TEST_F(MainScreen, AfterAFightThePurseComesWithTheIsle) {
+  const auto fight = Make<FightOfATest>();
+  FightCover::Close(fight);
+  SceneAppManager::Instance().UnloadScene(Scenes::WorldScene);
+  SceneAppManager::Instance().LoadScene(Scenes::WorldScene);
+  ASSERT_TRUE(test.RunFastUntil([&] { return !screen->IsAlive() && !SceneAppManager::Instance().IsBusy(); }));
+  const Ref<ResourceBarView> purse =
+      IApp::Instance().AppCanvas().ResourceBarPlace().GetBelow<ResourceBarView>(true);
+  ASSERT_TRUE(purse);
+  EXPECT_FALSE(purse->GetObject().IsActive()) << "above closed clouds";
+  fight->Dispose();
+  EXPECT_TRUE(test.RunFastUntil([&] { return purse->GetObject().IsActive(); }));
 }
 
 TEST_F(MainScreen, ALevelsRewardIsTaken) {

@@ -114,6 +114,9 @@ void Clans::GoToClan(const Ref<world::ClanData>& clan) {
 void Clans::ShowInfoOf(const Ref<world::ClanData>& clan) { ShowClanInfoWindow(clan->ClanId(), Tab::INFO); }
 
 void Clans::ShowKickMemberConfirmationWindow(const Ref<UserData>& member) {
+  if (_controller && _controller->IsKicking(*member)) {
+    return;
+  }
   const auto args = Make<DialogWindowArgs>();
   args->Title = GetValue("MISC/CONFIRMATION_WINDOW");
   args->Description = StringExt::Replacer(GetValue("CLANS/OFFICE/KICK_MEMBER_CONFIRMATION"),

@@ -67,7 +67,10 @@ void ClansController::HandleRun() {
 
 void ClansController::RequestFirstData() { BindClan(); }
 
-void ClansController::HandleRequestsDropped() { _isAsking = false; }
+void ClansController::HandleRequestsDropped() {
+  _isAsking = false;
+  _kicked.clear();
+}
 
 void ClansController::HandleLoggedInAgain() {
   // What was told meanwhile is lost: he may have been sent away, or taken in.
@@ -268,11 +271,16 @@ void ClansController::Tell(std::string_view key, const std::string& clan) const 
 // Who belongs to it
 
 void ClansController::KickMember(const Ref<UserData>& member) {
-  _clansService->KickMember(Model()->OwnClanId(), member->UserId())
-      ->AddResultHandler({this, &ClansController::HandleMemberKicked, member->UserId()});
+  if (_kicked.insert(member->UserId()).second) {
+    _clansService->KickMember(Model()->OwnClanId(), member->UserId())
+        ->AddResultHandler({this, &ClansController::HandleMemberKicked, member->UserId()});
+  }
 }
 
+bool ClansController::IsKicking(const UserData& member) const { return _kicked.contains(member.UserId()); }
+
 void ClansController::HandleMemberKicked(AnswerToken<ProtoKickMemberAns>& token, uint64_t memberId) {
+  _kicked.erase(memberId);
   const int32_t code = token.Result()->error_code();
   HandleErrorChain(code, ExpectedKickMemberErrors());
   if (code == ProtoKickMemberAns::USER_DOLL_DRESSED) {

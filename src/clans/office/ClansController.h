@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "framework/AbstractController.h"
 #include "net/services/AbstractService.h"
 #include "session/clans/ClansEvents.h"
@@ -41,7 +43,9 @@ class ClansController final : public AbstractController<ClansModel, ClansEvents>
   /// Nobody is told of the answer.
   void UpdateClanTreasury();
 
+  /// Does nothing while the same one is already being sent away.
   void KickMember(const Ref<UserData>& member);
+  bool IsKicking(const UserData& member) const;
   void LeaveClan();
   void DisbandClan(const Ref<world::ClanData>& clan);
 
@@ -84,4 +88,6 @@ class ClansController final : public AbstractController<ClansModel, ClansEvents>
   bool _isFounder = false;
   /// He was taken in, and hasn't been told yet.
   bool _isNewcomer = false;
+  /// Who is being sent away, by their ids.
+  std::set<uint64_t> _kicked;
 };

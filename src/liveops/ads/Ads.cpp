@@ -18,8 +18,10 @@ namespace {
 const bool IS_KNOWN = GameManagers::Add<AdManager, Ads>("AdManager");
 
 const bool IS_SHOWN_TO_DEVELOPERS(DevMenuCalls::Get().ShowVideoAd = [] {
-  if (const auto films = ::Game::Find<AdManager>()) {
-    films->Controller()->ShowAd(protocol::services::BATTLE_FINISH_REWARD, 0);
+  const auto films = ::Game::Find<AdManager>();
+  // A game that begins or ends has none.
+  if (const auto controller = films ? films->Controller() : nullptr) {
+    controller->ShowAd(protocol::services::BATTLE_FINISH_REWARD, 0);
   }
 });
 

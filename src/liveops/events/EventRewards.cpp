@@ -6,10 +6,11 @@
 namespace liveevents {
 
 bool EventRewards::TryShow(const IRewardProvider::Rewards* rewards) {
-  GetObject().SetActive(rewards && !rewards->empty());
-  if (rewards) {
-    _rewards->SetRewards(RewardInfoExt::ToRewardDataArray(*rewards)).Render();
-  }
+  // As long as they aren't known, their place stays free: else what stands beside it would move under a
+  // finger.
+  GetObject().SetActive(!rewards || !rewards->empty());
+  _rewards->SetRewards(RewardInfoExt::ToRewardDataArray(rewards ? *rewards : IRewardProvider::Rewards()))
+      .Render();
   return rewards;
 }
 

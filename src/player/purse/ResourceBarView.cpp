@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "combat/scene/FightCover.h"
 #include "data/cost/ResourceSetExt.h"
 #include "data/player/UserData.h"
 #include "framework/app/Game.h"
@@ -37,7 +38,15 @@ void ResourceBarView::Awake() {
   Listen(_game->Application().PopupController(), &PopupController::OnChangeStateEvent,
          {this, &ResourceBarView::HandleWindowsChanged});
   ValidateElements();
+  FightCover::WhenParting({this, &ResourceBarView::HandleSeen});
   HandleWindowsChanged();
+}
+
+void ResourceBarView::HandleSeen() {
+  _isSeen = true;
+  if (IsAlive()) {
+    HandleWindowsChanged();
+  }
 }
 
 void ResourceBarView::OnEnable() {
@@ -77,7 +86,7 @@ void ResourceBarView::HandleWindowsChanged() {
     item->SetIsInteractive(!window || window->WindowArgs()->IsResourceBarInteractive);
   }
   SetColor(window ? window->ResourceBarColor() : *_defaultColor);
-  GetObject().SetActive(!window || window->IsActiveResourceBar());
+  GetObject().SetActive(_isSeen && (!window || window->IsActiveResourceBar()));
 }
 
 void ResourceBarView::HandleClicked(protocol::consts::Resources resource) {

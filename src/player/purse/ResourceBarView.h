@@ -21,6 +21,7 @@ class ResourceBarView final : public Component {
   void ShowBalance();
   void HandleBalanceChanged(const protocol::ResourceSet& balance, const protocol::ResourceSet& delta);
   void HandleWindowsChanged();
+  void HandleSeen();
   void HandleClicked(protocol::consts::Resources resource);
   void ValidateElements();
   void SetColor(ResourceBarColor color);
@@ -29,4 +30,6 @@ class ResourceBarView final : public Component {
   Authored<ResourceBarColorAsset> _resourceBarColors{"_resourceBarColors"};
   Authored<ResourceBarColor> _defaultColor{"_defaultColor", ResourceBarColor::Default};
   Ref<IGame> _game;
+  /// False while the clouds behind a fight hide the isle that it belongs to.
+  bool _isSeen = false;
 };
