@@ -12,6 +12,7 @@
 #include "competition/tournaments/BlitzTournamentWindow.h"
 #include "competition/tournaments/TournamentsWindow.h"
 #include "competition/vortex/VortexRatingWindow.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "framework/text/TimeUtils.h"
 #include "items/bank/BankWindow.h"
@@ -61,4 +62,5 @@ Task<> PrepareWindows() {
        ShopWindow::WINDOW_ID, EndlessPaymentOptionsListWindow::WINDOW_ID, boss::BossListWindow::WINDOW_ID,
        TournamentsWindow::WINDOW_ID, BlitzTournamentWindow::WINDOW_ID, PortalsWindow::WINDOW_ID,
        WorldAxisOfficeWindow::WINDOW_ID, VortexRatingWindow::WINDOW_ID});
+  Templates::Get().Rest();
 }

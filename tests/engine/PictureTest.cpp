@@ -129,6 +129,16 @@ TEST(Picture, OldVectorsTakeLittleMoreThanTheirFiles) {
   EXPECT_EQ(pictures[0]->Pixel(4, 4), (Color{1, 0, 0, 1})) << "it is read once more";
 }
 
+TEST(Picture, IconsAreReadAgainForEachDrawing) {
+  Bitmap icon(2, 1);
+  icon.pixels = {0xff0000ffu, 0x80808080u};
+  std::string fault;
+  const auto source = PictureSource::Read(icon.ToPng(), fault);
+  ASSERT_TRUE(source) << fault;
+  EXPECT_EQ(source->Draw(2, 1).pixels, icon.pixels);
+  EXPECT_EQ(source->Draw(2, 1).pixels, icon.pixels);
+}
+
 TEST(Picture, PixelsWrapAndBlocksAreCut) {
   const auto texture = Texture::New(4, 3);
   Bitmap block(2, 2);

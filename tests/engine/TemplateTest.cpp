@@ -258,6 +258,8 @@ TEST_F(TemplateTest, TextsAreTranslatedByTheirKeys) {
   Write("Prefabs/Exit.xml", "<Sign title='@SIGN/EXIT'/>");
   const auto words = [&] { return *templates->Find<Caption>("Prefabs/Exit")->Words; };
   EXPECT_EQ(words(), "SIGN/EXIT");
+  // Another language, long after all was read.
+  templates->Rest();
   templates->SetTranslator([](const std::string& key) { return "<" + key + ">"; });
   EXPECT_EQ(words(), "<SIGN/EXIT>");
 }

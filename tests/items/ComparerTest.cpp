@@ -2,10 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/testing/TestEngine.h"
+#include "framework/app/Game.h"
 #include "items/comparer/ArtifactComparerController.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/SkillBonus.h"
 #include "tests/items/GivenInventory.h"
+#include "ui/dev/DevMenuCalls.h"
 
 using testing::ElementsAre;
 
@@ -116,6 +118,11 @@ TEST_F(ComparerTest, TwoItemsAreComparedSkillBySkill) {
   comparison = controller->Compare();
   EXPECT_THAT(results(comparison.Candidate), ElementsAre(std::pair(1, Less), std::pair(2, Equals)));
   EXPECT_FALSE(comparison.Candidate[1].SkillEnabled);
+}
+
+TEST(ComparerDebugModeTest, CanBeSwitchedBeforeAGameBegins) {
+  ASSERT_EQ(Game::Instance(), nullptr);
+  EXPECT_NO_THROW(DevMenuCalls::Get().SetArtifactComparerDebugMode(true));
 }
 
 }  // namespace

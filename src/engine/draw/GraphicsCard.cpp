@@ -193,6 +193,8 @@ GraphicsCard::Program GraphicsCard::Link(const std::string& options) {
 }
 
 GraphicsCard::GraphicsCard() : _program(Link("")), _pictures(Link("#define PICTURES\n")) {
+  // There are no others: it may give back its memory, which is 6 MB with some drivers.
+  glReleaseShaderCompiler();
   glGenBuffers(1, &_vertices);
   glGenBuffers(1, &_indices);
 }

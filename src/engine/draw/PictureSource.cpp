@@ -335,11 +335,11 @@ Bitmap ToBitmap(const GdkPixbuf* pixbuf) {
   return bitmap;
 }
 
-std::unique_ptr<PictureSource> ReadPixels(std::string_view bytes, std::string& fault) {
+Bitmap ReadBitmap(std::string_view bytes, std::string& fault) {
   if (bytes.starts_with("\x89PNG") && bytes.find("IEND") == bytes.npos) {
     // The loader would take the missing rows for clear ones.
     fault = "it is cut off";
-    return nullptr;
+    return {};
   }
   GObjectPtr<GdkPixbufLoader> loader(gdk_pixbuf_loader_new());
   bool isTooLarge = false;
@@ -358,7 +358,52 @@ std::unique_ptr<PictureSource> ReadPixels(std::string_view bytes, std::string& f
   isRead = gdk_pixbuf_loader_close(loader.get(), error ? nullptr : &error) && isRead;
   const GdkPixbuf* pixbuf = isRead ? gdk_pixbuf_loader_get_pixbuf(loader.get()) : nullptr;
   fault = isTooLarge ? "it is too large" : TakeMessage(error);
-  return pixbuf && !isTooLarge ? PictureSource::OfPixels(ToBitmap(pixbuf)) : nullptr;
+  return pixbuf && !isTooLarge ? ToBitmap(pixbuf) : Bitmap();
+}
+
+/// A small picture, as icons are: its file takes a tenth of the memory that its pixels do, and is read again
+/// in a moment if it is ever drawn a second time.
+class PackedSource final : public PictureSource {
+ public:
+  /// Larger ones would hold up the frame that draws them again.
+  static constexpr int MOST_PIXELS = 256 * 256;
+
+  PackedSource(std::string_view bytes, Bitmap bitmap)
+      : _bytes(bytes), _pixels(std::make_unique<PixelSource>(std::move(bitmap))) {
+    width = _pixels->width;
+    height = _pixels->height;
+  }
+  bool IsScalable() const override { return false; }
+
+  Bitmap Draw(int toWidth, int toHeight) const override {
+    std::unique_ptr<const PixelSource> pixels;
+    {
+      const std::lock_guard lock(_mutex);
+      pixels = std::move(_pixels);
+    }
+    if (!pixels) {
+      std::string fault;
+      pixels = std::make_unique<PixelSource>(ReadBitmap(_bytes, fault));
+    }
+    return pixels->Draw(toWidth, toHeight);
+  }
+
+ private:
+  std::string _bytes;
+  mutable std::mutex _mutex;
+  /// From the reading, for the first drawing.
+  mutable std::unique_ptr<const PixelSource> _pixels;
+};
+
+std::unique_ptr<PictureSource> ReadPixels(std::string_view bytes, std::string& fault) {
+  Bitmap bitmap = ReadBitmap(bytes, fault);
+  if (bitmap.IsEmpty()) {
+    return nullptr;
+  }
+  if (bitmap.width * bitmap.height <= PackedSource::MOST_PIXELS) {
+    return std::make_unique<PackedSource>(bytes, std::move(bitmap));
+  }
+  return PictureSource::OfPixels(std::move(bitmap));
 }
 
 }  // namespace

@@ -16,6 +16,13 @@ TemplateFile::TemplateFile(std::string name, std::string text)
   }
 }
 
+pugi::xml_node TemplateFile::Root() const {
+  if (!_document.first_child() && _fault.empty()) {
+    _document.load_buffer(_text.data(), _text.size());
+  }
+  return _document.first_child();
+}
+
 int TemplateFile::LineOf(pugi::xml_node node) const { return LineAt(node.offset_debug()); }
 
 int TemplateFile::LineAt(std::ptrdiff_t offset) const {
@@ -95,6 +102,14 @@ const TemplateFile* TemplateFiles::Find(std::string_view element, const Template
   const std::string& name = user.Name();
   const std::string beside = name.substr(0, name.rfind('/') + 1) + std::string(element);
   return _files.contains(beside) ? Find(beside) : Find(element);
+}
+
+void TemplateFiles::Rest() {
+  for (const auto& [path, file] : _files) {
+    if (file) {
+      file->Rest();
+    }
+  }
 }
 
 std::vector<std::string> TemplateFiles::Paths() const {

@@ -18,7 +18,9 @@ class TemplateFile {
 
   const std::string& Name() const { return _name; }
   /// None if the text is no XML; then `Fault` and `FaultLine` tell why.
-  pugi::xml_node Root() const { return _document.first_child(); }
+  pugi::xml_node Root() const;
+  /// Gives back the memory of what was read, many times that of the text, until `Root` is asked for again.
+  void Rest() { _document.reset(); }
   const std::string& Fault() const { return _fault; }
   int FaultLine() const { return _faultLine; }
   int LineOf(pugi::xml_node node) const;
@@ -37,7 +39,7 @@ class TemplateFile {
   std::string _text;
   std::string _fault;
   int _faultLine = 0;
-  pugi::xml_document _document;
+  mutable pugi::xml_document _document;
   std::set<std::string, std::less<>> _asked;
   std::set<std::string, std::less<>> _slots;
 };
@@ -66,6 +68,8 @@ class TemplateFiles {
   /// Whether several files in other folders have this name, so that nobody knows which is meant.
   bool IsDouble(std::string_view name) const { return _doubleNames.contains(name); }
   bool Has(std::string_view name) const { return _files.contains(name) || _pathOfName.contains(name); }
+  /// No node may be in use.
+  void Rest();
   /// Paths without ending, in order.
   std::vector<std::string> Paths() const;
 

@@ -50,6 +50,8 @@ std::string Templates::Translate(std::string_view text) const {
   return _translator ? _translator(key) : key;
 }
 
+void Templates::Rest() { _files->Rest(); }
+
 std::vector<std::string> Templates::Paths() const { return _files->Paths(); }
 
 Ref<SceneObject> Templates::Parse(std::string_view xml, std::string_view name) {

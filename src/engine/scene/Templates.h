@@ -52,6 +52,10 @@ class Templates final : public Service<Templates> {
   /// A text as it stands, or what "@KEY" means; without a translator the key itself.
   std::string Translate(std::string_view text) const;
 
+  /// Most have been asked for: gives back the memory of all that only making further originals needs. Not
+  /// from within a template that is being read.
+  void Rest();
+
   /// The paths of all templates, in order.
   std::vector<std::string> Paths() const;
   /// Everything found wrong so far; each mistake is logged too.

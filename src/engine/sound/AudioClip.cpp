@@ -16,12 +16,14 @@ Ref<AudioClip> AudioClip::Read(std::shared_ptr<const std::string> bytes, std::st
     return clip;
   }
   auto decoded = std::make_unique<Decoded>();
-  decoded->music = Mix_LoadMUS_RW(decoded->Source(*clip->_bytes), SDL_TRUE);
-  if (!decoded->music) {
+  // Only to see whether it can be played, and how long it is: each open stream takes some 50 KB.
+  const std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> music(
+      Mix_LoadMUS_RW(decoded->Source(*clip->_bytes), SDL_TRUE), Mix_FreeMusic);
+  if (!music) {
     Log::Warning("The sound '" + clip->_name + "' can't be read: " + Mix_GetError());
     return {};
   }
-  clip->_length = static_cast<float>(std::max(Mix_MusicDuration(decoded->music), 0.0));
+  clip->_length = static_cast<float>(std::max(Mix_MusicDuration(music.get()), 0.0));
   clip->_decoded = std::move(decoded);
   return clip;
 }

@@ -73,7 +73,11 @@ void MixerSound::PlayUnpacked(const Ref<AudioClip>& clip) {
 
 void MixerSound::StartMusic(const Ref<AudioClip>& clip) {
   if (clip->_decoded) {
-    Mix_PlayMusic(clip->_decoded->music, 0);
+    Mix_Music*& music = clip->_decoded->music;
+    if (!music) {
+      music = Mix_LoadMUS_RW(AudioClip::Decoded::Source(*clip->_bytes), SDL_TRUE);
+    }
+    Mix_PlayMusic(music, 0);
   }
 }
 

@@ -44,7 +44,7 @@ const bool ARE_DONE[] = {
              }),
     bool(DevMenuCalls::Get().SetArtifactComparerDebugMode =
              [](bool isOn) {
-               const auto inventory = As<Inventory>(Game::Instance()->Get<InventoryManager>());
+               const auto inventory = As<Inventory>(Game::Find<InventoryManager>());
                if (const auto comparer = inventory ? inventory->ComparerModel() : nullptr) {
                  comparer->DebugMode = isOn;
                }
