@@ -169,6 +169,22 @@ TEST_F(WidgetTest, ATextFieldTakesWhatItsOwnerAllows) {
   EXPECT_FALSE(field->IsFocused());
 }
 
+TEST_F(WidgetTest, ATextFieldThatWasHiddenWaitsForNoMoreLetters) {
+  const auto field = Show<TextField>("<TextField at='center' width='100'/>");
+  const RectTransform& text = field->GetObject().Child(1).GetRect();
+  engine.StepFrame();
+  const float begin = text.AnchoredPosition().x;
+  finger.Tap(*field);
+  finger.Type("Much more than there is room for");
+  engine.StepFrame();
+  ASSERT_LT(text.AnchoredPosition().x, begin - 50);
+  field->GetObject().SetActive(false);
+  field->GetObject().SetActive(true);
+  engine.StepFrame();
+  EXPECT_FALSE(field->IsFocused());
+  EXPECT_FLOAT_EQ(text.AnchoredPosition().x, begin);
+}
+
 TEST_F(WidgetTest, TypedTextIsCutCopiedAndMarked) {
   const auto field = Show<TextField>("<TextField at='center' width='200' value='one two'/>");
   field->Focus();

@@ -179,6 +179,21 @@ TEST_F(WindowsTest, PressBesideADialogClosesItUnlessItIsAnAlert) {
   EXPECT_TRUE(alert->IsAlive());
 }
 
+TEST_F(WindowsTest, ADoublePressThatClosesADialogPressesNothingBehindIt) {
+  const auto first = Open();
+  const auto second = Open();
+  DialogWindow::Show("Title", "Text");
+  app.test.Advance(0.5);
+  const Vector2 place = second->BackButton().GetRect().WorldRect().Center();
+  app.finger.Tap(place);
+  app.finger.Tap(place);
+  EXPECT_EQ(popups.TopWindow(), second);
+  app.test.Advance(0.5);
+  app.finger.Tap(place);
+  app.finger.Tap(place);
+  EXPECT_EQ(popups.OpenedWindowsCount(), 0u) << "two steps back";
+}
+
 TEST_F(WindowsTest, FullscreenWindowHidesWhatLiesBelow) {
   const auto first = Open();
   const auto dialog = DialogWindow::Show("Title", "Text");

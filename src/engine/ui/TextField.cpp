@@ -288,6 +288,15 @@ void TextField::OnDeselect(PointerData*) {
   }
 }
 
+void TextField::OnEnable() {
+  Control::OnEnable();
+  // Hidden while the player typed, it has lost him: no caret waits for more.
+  if (_caretMark) {
+    _caretMark->Show(_isFocused, ShownPlace(_caret), ShownPlace(_mark));
+    _needsScrolling = true;
+  }
+}
+
 void TextField::OnDisable() {
   Control::OnDisable();
   if (Selection::Get().Current() == &GetObject()) {

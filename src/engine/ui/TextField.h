@@ -46,6 +46,7 @@ class TextField : public Control,
   void OnDeselect(PointerData* data) override;
   void Awake() override;
   void LateUpdate() override;
+  void OnEnable() override;
   void OnDisable() override;
 
   AuthoredEvent<const std::string&> ChangedEvent{"changed"};

@@ -7,11 +7,15 @@
 #include "engine/ClassName.h"
 #include "engine/Log.h"
 #include "engine/scene/Templates.h"
+#include "engine/Time.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/Debug.h"
 #include "ui/windows/WindowErrors.h"
 
 namespace {
+
+constexpr double SECOND_PRESS_SECONDS = 0.4;
 
 /// Windows count by the layer that they were opened for; an unknown one lies below all others.
 int HeightOf(const BaseWindow<>& window) { return static_cast<int>(window.WindowArgs()->Layer); }
@@ -87,6 +91,7 @@ void PopupController::Close(BaseWindow<>& window, WindowCloseReason reason) {
     SetTopWindow(LastWindow());
   }
   HandleChanged();
+  CatchSecondPress(window);
   Guarded([&] { OnWindowClosedEvent(window.WindowId(), reason); });
 }
 
@@ -108,6 +113,9 @@ void PopupController::CloseAll(WindowCloseReason reason) {
   }
   SetTopWindow(LastWindow());
   HandleChanged();
+  if (!windows.empty()) {
+    CatchSecondPress(*windows.front());
+  }
 }
 
 void PopupController::CloseAllForce() {
@@ -226,6 +234,25 @@ void PopupController::HandleChanged() {
   UpdateBg();
   ValidateVisibility();
   Guarded([&] { OnChangeStateEvent(GetVisibleFullscreenWindowsCount()); });
+}
+
+void PopupController::CatchSecondPress(const BaseWindow<>& closed) {
+  if (!_openedWindows.empty() && closed.IsFullscreenWindow()) {
+    return;
+  }
+  // What opens from now on lies above it.
+  _pressCatcher->SetParent(&_defaultLayer->GetObject(), SceneObject::Keep::LOCAL);
+  _pressCatcher->SetAsLastSibling();
+  _pressCatcher->GetRect().SetAnchoredPosition(
+      _defaultLayer->GetRect().FromScreen(Input::Get().PointerPosition()));
+  _pressCatcher->SetActive(true);
+  _catchesUntil = Time::SinceStart() + SECOND_PRESS_SECONDS;
+}
+
+void PopupController::Update() {
+  if (_pressCatcher->IsActiveSelf() && Time::SinceStart() >= _catchesUntil) {
+    _pressCatcher->SetActive(false);
+  }
 }
 
 COMPONENT(Layer);

@@ -78,6 +78,8 @@ class PopupController final : public Component {
   Event<const std::string&, const Ref<BaseWindowArgs>&> OnWindowOpenedEvent;
   Event<const std::string&, WindowCloseReason> OnWindowClosedEvent;
 
+  void Update() override;
+
  private:
   bool IsOpen(const BaseWindow<>& window) const;
   void Remove(const BaseWindow<>& window);
@@ -86,8 +88,13 @@ class PopupController final : public Component {
   static void TellFocus(BaseWindow<>& window, bool focused);
   void ValidateVisibility();
   void HandleChanged();
+  /// The second half of a double press, whose first half has closed this window, isn't meant for what comes
+  /// to light there. From one window back to the next two quick presses are meant.
+  void CatchSecondPress(const BaseWindow<>& closed);
 
   Authored<SceneObject> _windowBG{"_windowBG"};
+  /// As large as a finger is inexact.
+  Authored<SceneObject> _pressCatcher{"_pressCatcher"};
   /// Round a window that fills the screen one still sees the world.
   Authored<std::string> _dialogBGLook{"_dialogBGLook"};
   Authored<std::string> _fullscreenBGLook{"_fullscreenBGLook"};
@@ -96,4 +103,5 @@ class PopupController final : public Component {
   AuthoredList<Layer> _layers{"_layers"};
   std::vector<Ref<BaseWindow<>>> _openedWindows;
   Ref<BaseWindow<>> _topWindow;
+  double _catchesUntil = 0;
 };

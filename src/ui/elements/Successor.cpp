@@ -1,0 +1,24 @@
+#include "ui/elements/Successor.h"
+
+#include "engine/Time.h"
+#include "engine/ui/CanvasGroup.h"
+
+namespace {
+
+constexpr double SECOND_PRESS_SECONDS = 0.4;
+
+}  // namespace
+
+void Successor::OnEnable() {
+  _since = Time::SinceStart();
+  Get<CanvasGroup>()->SetInteractable(false);
+}
+
+void Successor::Update() {
+  const auto group = Get<CanvasGroup>();
+  if (!group->IsInteractable() && Time::SinceStart() - _since >= SECOND_PRESS_SECONDS) {
+    group->SetInteractable(true);
+  }
+}
+
+COMPONENT(Successor);

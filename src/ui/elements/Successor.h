@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+/// On a button that takes another one's place, and takes back what that one did. It is off for a moment: two
+/// quick presses on the other one aren't meant for it.
+class Successor final : public Component {
+ public:
+  void OnEnable() override;
+  void Update() override;
+
+ private:
+  double _since = 0;
+};
