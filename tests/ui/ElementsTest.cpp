@@ -17,6 +17,7 @@
 #include "ui/elements/Links.h"
 #include "ui/elements/ResourceBarColorAsset.h"
 #include "ui/elements/ShopItem.h"
+#include "ui/elements/Successor.h"
 #include "ui/GameTable.h"
 #include "ui/IGuideTarget.h"
 #include "ui/layout/ScrollWhenTall.h"
@@ -244,6 +245,9 @@ TEST_F(ElementsTest, TwoQuickPressesOnAButtonDontPressItsSuccessor) {
   engine.Advance(0.5);
   finger.Tap(spot);
   EXPECT_EQ(left, 1);
+  leave->Get<Successor>()->Begin();
+  finger.Tap(spot);
+  EXPECT_EQ(left, 1) << "it means something else now";
 }
 
 TEST_F(ElementsTest, TallDescriptionsScroll) {

@@ -1,6 +1,7 @@
 #include "clans/golem/StatusMediators.h"
 
 #include <cmath>
+#include <utility>
 
 #include "clans/wars/ClanWarsManager.h"
 #include "data/clans/ClanData.h"
@@ -19,6 +20,7 @@
 #include "protocol/ModClanWar.pb.h"
 #include "session/isles/ClanBuildingData.h"
 #include "session/managers/ClansManager.h"
+#include "ui/elements/Successor.h"
 
 using GameLocalization::GetValue;
 using protocol::ResourceSet;
@@ -266,6 +268,9 @@ class TruceStatusViewMediator final : public AbstractTruceStatusViewMediator {
     } else {
       _shieldActionCost = Isle()->IsleInformation()->take_golem_out_cost();
     }
+    if (std::exchange(_offersDrop, hasShield) != hasShield) {
+      panel.ShieldButton().Get<Successor>()->Begin();
+    }
     panel.ShieldButton().GetBelow<Text>()->SetText(
         GetValue(hasShield ? "CLANS/GOLEM/DISABLE_SHIELD" : "CLANS/CLAN_WARS/MAGIC_SHIELD"));
     Offer(panel.ShieldButton(), _shieldActionCost);
@@ -284,6 +289,7 @@ class TruceStatusViewMediator final : public AbstractTruceStatusViewMediator {
 
   /// As it is shown.
   ResourceSet _shieldActionCost;
+  bool _offersDrop = false;
 };
 
 /// Another clan's golem.

@@ -25,6 +25,7 @@
 #include "protocol/ModCraft.pb.h"
 #include "protocol/ModNotifier.pb.h"
 #include "session/isles/BaseBuildingData.h"
+#include "session/isles/WorldControllerEvents.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/WorldManager.h"
 #include "session/user/UserManager.h"
@@ -124,15 +125,27 @@ class SpellLeaned final : public SchedulerOf<SPELL_LEARNED> {
 
 class BuildingUpgraded final : public SchedulerOf<BUILDING_UPGRADED> {
   void HandleInit() override {
-    Listen(Game()->Get<WorldManager>()->Model()->OwnUserIsle->Events(),
-           &world::UserIsleEvents::BuildingStateChangedEvent,
+    // With a poor line the settings may be here before the isle.
+    Listen(Game()->Get<WorldManager>()->Events(), &world::WorldControllerEvents::CurrentIsleChangedEvent,
+           {this, &BuildingUpgraded::TakeIsle});
+    TakeIsle();
+  }
+  void TakeIsle() {
+    const auto isle = Game()->Get<WorldManager>()->Model()->OwnUserIsle;
+    if (!isle || isle == _isle) {
+      return;
+    }
+    _isle = isle;
+    Listen(isle->Events(), &world::UserIsleEvents::BuildingStateChangedEvent,
            {this, &BuildingUpgraded::ValidateNotification});
     ValidateNotification();
   }
   std::optional<Plan> TryPlan() override {
     const world::BaseBuildingData* last = nullptr;
-    for (const auto& [type, building] :
-         Game()->Get<WorldManager>()->Model()->OwnUserIsle->Model()->Buildings) {
+    if (!_isle) {
+      return std::nullopt;
+    }
+    for (const auto& [type, building] : _isle->Model()->Buildings) {
       if (building->IsUpgrading() && (!last || *building->UpgradeBacktime() > *last->UpgradeBacktime())) {
         last = building.Get();
       }
@@ -143,6 +156,8 @@ class BuildingUpgraded final : public SchedulerOf<BUILDING_UPGRADED> {
     return Plan{last->UpgradeBacktime()->Backtime(),
                 {{"title", last->Title()}, {"level", std::to_string(last->Level() + 1)}}};
   }
+
+  Ref<world::UserIsle> _isle;
 };
 
 /// One that was begun and isn't done, some time before the day is over.

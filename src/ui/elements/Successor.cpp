@@ -9,7 +9,7 @@ constexpr double SECOND_PRESS_SECONDS = 0.4;
 
 }  // namespace
 
-void Successor::OnEnable() {
+void Successor::Begin() {
   _since = Time::SinceStart();
   Get<CanvasGroup>()->SetInteractable(false);
 }

@@ -6,7 +6,10 @@
 /// quick presses on the other one aren't meant for it.
 class Successor final : public Component {
  public:
-  void OnEnable() override;
+  /// The same button has got another meaning.
+  void Begin();
+
+  void OnEnable() override { Begin(); }
   void Update() override;
 
  private:
