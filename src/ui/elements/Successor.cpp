@@ -11,13 +11,13 @@ constexpr double SECOND_PRESS_SECONDS = 0.4;
 
 void Successor::Begin() {
   _since = Time::SinceStart();
-  Get<CanvasGroup>()->SetInteractable(false);
+  Get<CanvasGroup>()->SetTakesHits(false);
 }
 
 void Successor::Update() {
   const auto group = Get<CanvasGroup>();
-  if (!group->IsInteractable() && Time::SinceStart() - _since >= SECOND_PRESS_SECONDS) {
-    group->SetInteractable(true);
+  if (!group->TakesHits() && Time::SinceStart() - _since >= SECOND_PRESS_SECONDS) {
+    group->SetTakesHits(true);
   }
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// On a button that takes another one's place, and takes back what that one did. It is off for a moment: two
+/// On a button that takes another one's place, and takes back what that one did. It is deaf for a moment: two
 /// quick presses on the other one aren't meant for it.
 class Successor final : public Component {
  public:
