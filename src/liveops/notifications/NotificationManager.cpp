@@ -10,7 +10,7 @@
 #include "protocol/ModNotifier.pb.h"
 
 namespace {
-const bool IS_KNOWN = AppParts::AddManager<NotificationManager>(
+const bool IS_KNOWN = AppParts::AddManager<INotificationManager>(
     "NotificationManager", [](IApp&) { return Make<NotificationManager>(); });
 }
 
