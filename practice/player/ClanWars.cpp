@@ -207,6 +207,8 @@ void Forget(GameServer& server, ClanWars& wars) {
   wars.state = UNKNOWN_CLAN_WAR_STATE;
   wars.end = {};
   wars.call = {};
+  practice::ForgetNews(server, NEWS_OF_WAR);
+  practice::ForgetNews(server, NEWS_OF_BATTLE);
   if (IsAtBattle(server)) {
     server.Remembered<Fights>().Cancel();
   }

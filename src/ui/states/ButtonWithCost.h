@@ -16,7 +16,7 @@ class IPriceView {
   /// Whether it can be paid. If not, the player is told what is missing.
   virtual bool Accept() = 0;
 
-  /// Whoever can't pay all of it may press as well: he gets a part, or the server refuses.
+  /// Whoever can't pay all of it may press as well: he gets a part.
   bool TakesPart = false;
 
   /// Another price, another balance, or a payment has begun or ended.
