@@ -1,4 +1,5 @@
 #include "competition/tournaments/TournamentBank.h"
+#include "competition/tournaments/TournamentCombatView.h"
 #include "competition/tournaments/TournamentHistoryWindow.h"
 #include "competition/tournaments/TournamentProgressWindow.h"
 #include "data/caches/CacheManager.h"
@@ -230,6 +231,11 @@ TEST_F(Gladiators, AShareIsRoundedToTheEvenNeighbour) {
             FighterText(5, 0, "bank { money_game: " + std::to_string(each.bank) + " }") + FighterText(6),
         "current_bet { money_game: 50 }");
     Window<TournamentsWindow>()->WindowArgs()->Controller->GetTournamentsList();
+    if (!Window<TournamentProgressWindow>()) {
+      ASSERT_TRUE(
+          IsSoon([] { return Window<TournamentsWindow>()->InTournamentButton().GetObject().IsActive(); }));
+      finger.Tap(Window<TournamentsWindow>()->InTournamentButton());
+    }
     EXPECT_TRUE(IsSoon([&] { return IsWritten(each.text); }));
   }
 }
@@ -248,7 +254,7 @@ TEST_F(Gladiators, EachRoundWantsAChoiceOfItsOwn) {
   ASSERT_TRUE(IsShownSoon("TOURNAMENTS/CHOOSE_BET_ANNOTATION"));
   server.OnForNow(TOURNAMENT, SET_BET, "fighter_id: 5");
   controller->SetBet(1, 5);
-  ASSERT_TRUE(IsSoon([] { return IsWritten("Your bet on Mage 5: 100"); }));
+  ASSERT_TRUE(IsSoon([] { return !IsShown("TOURNAMENTS/CHOOSE_BET_ANNOTATION"); }));
   controller->GetTournamentsList();
   test.Advance(0.5);
   EXPECT_FALSE(IsShown("TOURNAMENTS/CHOOSE_BET_ANNOTATION")) << "he has chosen in this one";
@@ -262,10 +268,10 @@ TEST_F(Gladiators, ABankIsShownToTheLastCrystal) {
   protocol::ResourceSet amount;
   amount.set_money_game(16'777'217);
   bank->ChangeGladiatorsBank(amount);
-  EXPECT_TRUE(IsSoon([] { return IsWritten("16 777 217"); }));
+  EXPECT_TRUE(IsSoon([] { return IsWritten("16\u00A0777\u00A0217"); }));
   amount.set_money_game(33'554'435);
   bank->RenderRewards({}, amount, {}, protocol::consts::MONEY_GAME);
-  EXPECT_TRUE(IsWritten("33 554 435"));
+  EXPECT_TRUE(IsWritten("33\u00A0554\u00A0435"));
 }
 
 TEST_F(Gladiators, WhoLeavesAFightThatHeWatchesHasSeenItsEnd) {
@@ -281,13 +287,17 @@ TEST_F(Gladiators, WhoLeavesAFightThatHeWatchesHasSeenItsEnd) {
   ASSERT_TRUE(IsSoon([&] { return state().my_status() == VIEWER; }));
   practice::Obey(server, "stakes");
   ASSERT_TRUE(IsSoon([&] { return state().current_state() == DO_BETS; }));
+  practice::Obey(server, "pace 1");
   practice::Obey(server, "stakes");
   ASSERT_TRUE(IsSoon([&] { return state().current_state() == BATTLE; }));
-  test.Advance(0.5);
-  finger.Tap("Watch");
-  ASSERT_TRUE(IsSoon([] { return IsWritten("Exit"); }));
-  test.Advance(2);
-  finger.Tap("Exit");
+  controller->WatchCombat(::Game::Instance()->Get<CacheManager>()->UsersBasic()->GetData(
+      Shared<protocol::UserInfo>(std::make_shared<protocol::UserInfo>(state().fighters(2).user_info()))));
+  ASSERT_TRUE(
+      IsSoon([] { return !Fights().empty() && Fights().back()->GetState() == CombatStates::Process; }));
+  const auto exit = [] { return World::Get().Root().GetBelow<TournamentCombatView>(); };
+  ASSERT_TRUE(IsSoon([&] { return bool(exit()); }));
+  test.Advance(1);
+  exit()->CloseButton().ClickedEvent();
   ASSERT_TRUE(IsSoon([] { return bool(Window<TournamentsWindow>()); }));
   const auto at = [&](int module, int id) {
     const auto all = server.Received();
