@@ -8,6 +8,7 @@
 #include <cstddef>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 
 #include "engine/draw/LastingPictures.h"
 #include "engine/draw/TexturePages.h"
@@ -37,7 +38,7 @@ void main() {
 })";
 
 // A box is the set of points within `radius` of a smaller, sharp one; all edges follow from the distance to
-// it.
+// it. A program that draws only some surfaces says so by the names in capitals.
 constexpr const char* FRAGMENT_SHADER = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;
@@ -56,6 +57,21 @@ varying vec2 at;
 varying vec4 shape;
 varying vec4 paint;
 varying vec4 look;
+#ifndef SHAPE
+#define SHAPE look.x
+#endif
+#ifndef PAGE
+#define PAGE look.w
+#endif
+#ifndef IS_ROUND
+#define IS_ROUND (shape.z > 0.0)
+#endif
+#ifndef IS_SOFT
+#define IS_SOFT (shape.w > 0.0)
+#endif
+#ifndef IS_GREY
+#define IS_GREY true
+#endif
 float edge(float distance) { return clamp(0.5 - distance, 0.0, 1.0); }
 void main() {
   vec4 color = paint;
@@ -63,46 +79,69 @@ void main() {
   vec4 texel = texture2D(page0, at);
   color *= look.x < 1.5 ? texel : vec4(texel.a);
 #else
-  if (look.x > 2.5) {
+  if (SHAPE > 2.5) {
     vec2 corner = abs(at) - shape.xy + shape.z;
     float distance = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - shape.z;
     float extent = shape.w;
-    if (look.x < 3.5) {
-      color *= extent > 0.0 ? 1.0 - smoothstep(-extent, extent, distance) : edge(distance);
-    } else if (look.x < 4.5) {
+    if (SHAPE < 3.5) {
+      color *= IS_SOFT ? 1.0 - smoothstep(-extent, extent, distance) : edge(distance);
+    } else if (SHAPE < 4.5) {
       color *= edge(distance) - edge(distance + extent);
     } else {
       color *= edge(distance) * smoothstep(-extent, 0.0, distance);
     }
-  } else if (look.x > 0.5) {
+  } else if (SHAPE > 0.5) {
     vec4 texel;
-    if (look.w < 0.5) {
+    if (PAGE < 0.5) {
       texel = texture2D(page0, at);
-    } else if (look.w < 1.5) {
+    } else if (PAGE < 1.5) {
       texel = texture2D(page1, at);
-    } else if (look.w < 2.5) {
+    } else if (PAGE < 2.5) {
       texel = texture2D(page2, at);
-    } else if (look.w < 3.5) {
+    } else if (PAGE < 3.5) {
       texel = texture2D(page3, at);
-    } else if (look.w < 4.5) {
+    } else if (PAGE < 4.5) {
       texel = texture2D(page4, at);
-    } else if (look.w < 5.5) {
+    } else if (PAGE < 5.5) {
       texel = texture2D(page5, at);
-    } else if (look.w < 6.5) {
+    } else if (PAGE < 6.5) {
       texel = texture2D(page6, at);
     } else {
       texel = texture2D(page7, at);
     }
-    color *= look.x < 1.5 ? texel : vec4(texel.a);
-    if (shape.z > 0.0) {
+    color *= SHAPE < 1.5 ? texel : vec4(texel.a);
+    if (IS_ROUND) {
       color *= edge((length(shape.xy) - 1.0) * shape.z);
     }
   }
 #endif
-  color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), look.y);
+  if (IS_GREY) {
+    color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), look.y);
+  }
   color.a *= 1.0 - look.z;
   gl_FragColor = color;
 })";
+
+/// The same only for lists that look the same.
+uint64_t LookOf(const PaintList& list) {
+  const auto look = [](const auto& data) {
+    return std::hash<std::string_view>()(
+        {reinterpret_cast<const char*>(data.data()), data.size() * sizeof(data[0])});
+  };
+  uint64_t all = look(list.Vertices()) + 3 * look(list.Indices());
+  for (const PaintList::Batch& batch : list.Batches()) {
+    all = 31 * all + look(batch.pages);
+  }
+  return all;
+}
+
+/// The drivers that compute each pixel themselves.
+bool IsWithoutCard() {
+  const auto* text = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  const std::string_view name = text ? text : "";
+  return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader", "Software Rasterizer"},
+                             [&](std::string_view one) { return name.find(one) != std::string_view::npos; });
+}
 
 GLuint Compile(GLenum kind, const std::string& options, const char* text) {
   const GLuint shader = glCreateShader(kind);
@@ -192,8 +231,49 @@ GraphicsCard::Program GraphicsCard::Link(const std::string& options) {
   return {program, glGetUniformLocation(program, "screen")};
 }
 
+const GraphicsCard::Program& GraphicsCard::ProgramFor(const PaintList::Batch& batch) {
+  return batch.only ? ProgramFor(*batch.only) : batch.isQuick ? _pictures : _program;
+}
+
+const GraphicsCard::Program& GraphicsCard::ProgramFor(const PaintList::Surfaces& surfaces) {
+  const auto [found, isNew] = _programs.try_emplace(surfaces);
+  if (isNew) {
+    const auto define = [](const char* name, const std::string& value) {
+      return std::string("#define ") + name + " " + value + "\n";
+    };
+    const std::string isSpecial = surfaces.isSpecial ? "true" : "false";
+    found->second =
+        Link(define("SHAPE", std::to_string(static_cast<int>(surfaces.shape)) + ".0") +
+             define("PAGE", "0.0") + define("IS_ROUND", isSpecial) + define("IS_SOFT", isSpecial) +
+             define("IS_GREY", surfaces.isGrey ? "true" : "false"));
+  }
+  return found->second;
+}
+
+void GraphicsCard::PrepareProgram() {
+  for (const bool isGrey : {false, true}) {
+    for (const Shape shape :
+         {Shape::PICTURE, Shape::FILL, Shape::SILHOUETTE, Shape::RING, Shape::INNER, Shape::PLAIN}) {
+      for (const bool isSpecial : {false, true}) {
+        const PaintList::Surfaces surfaces{shape, isSpecial, isGrey};
+        const bool exists = !isSpecial || shape == Shape::PICTURE || shape == Shape::FILL;
+        if (exists && !_programs.contains(surfaces)) {
+          glUseProgram(ProgramFor(surfaces).id);
+          // The driver finishes it when something is drawn, though nothing is seen of that.
+          glEnable(GL_SCISSOR_TEST);
+          glScissor(0, 0, 0, 0);
+          glDrawArrays(GL_TRIANGLES, 0, 3);
+          glDisable(GL_SCISSOR_TEST);
+          return;
+        }
+      }
+    }
+  }
+}
+
 GraphicsCard::GraphicsCard() : _program(Link("")), _pictures(Link("#define PICTURES\n")) {
   // There are no others: it may give back its memory, which is 6 MB with some drivers.
+  _hasManyPrograms = IsWithoutCard();
   glReleaseShaderCompiler();
   glGenBuffers(1, &_vertices);
   glGenBuffers(1, &_indices);
@@ -205,11 +285,15 @@ GraphicsCard::~GraphicsCard() {
   }
   Drop(_picture);
   Drop(_ahead);
+  Drop(_kept);
   std::for_each(_layers.begin(), _layers.end(), Drop);
   glDeleteBuffers(1, &_vertices);
   glDeleteBuffers(1, &_indices);
   glDeleteProgram(_program.id);
   glDeleteProgram(_pictures.id);
+  for (const auto& [surfaces, program] : _programs) {
+    glDeleteProgram(program.id);
+  }
 }
 
 int GraphicsCard::MaxTextureSize() {
@@ -223,6 +307,7 @@ void GraphicsCard::DropPages(std::vector<int>& freed) {
     if (const auto found = _pages.find(page); found != _pages.end()) {
       glDeleteTextures(1, &found->second);
       _pages.erase(found);
+      _versions.erase(page);
     }
   }
   freed.clear();
@@ -236,6 +321,7 @@ void GraphicsCard::Take(TexturePages& pages) {
     if (page == pages.Pages().end()) {
       continue;
     }
+    _versions[upload.page] = ++_lastVersion;
     const Bitmap& pixels = upload.Pixels();
     GLuint& texture = _pages[upload.page];
     if (!texture && !page->second.isShared) {
@@ -256,6 +342,7 @@ void GraphicsCard::Take(TexturePages& pages) {
 void GraphicsCard::Take(LastingPictures& pictures) {
   DropPages(pictures.freed);
   for (const LastingPictures::Upload& upload : pictures.uploads) {
+    _versions[upload.page] = ++_lastVersion;
     GLuint& texture = _pages[upload.page];
     if (!texture) {
       constexpr int WIDTH = LastingPictures::WIDTH;
@@ -278,18 +365,19 @@ void GraphicsCard::Take(LastingPictures& pictures) {
 
 void GraphicsCard::Flush() { glFlush(); }
 
-void GraphicsCard::Prepare(Target& target, Vector2 size) const {
+bool GraphicsCard::Prepare(Target& target, Vector2 size) const {
   const int width = std::max(1, static_cast<int>(size.x));
   const int height = std::max(1, static_cast<int>(size.y));
   target.rest = 0;
   if (target.width == width && target.height == height) {
-    return;
+    return false;
   }
   Drop(target);
   target = {NewTexture(width, height), 0, width, height, 0};
   glGenFramebuffers(1, &target.framebuffer);
   glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.texture, 0);
+  return true;
 }
 
 void GraphicsCard::Drop(Target& target) {
@@ -308,10 +396,11 @@ void GraphicsCard::DropRestingLayers() {
   };
   rest(_picture);
   rest(_ahead);
+  rest(_kept);
   std::for_each(_layers.begin(), _layers.end(), rest);
 }
 
-void GraphicsCard::Upload(const PaintList& list) {
+void GraphicsCard::Upload(const PaintList& list, const std::vector<uint16_t>& indices) {
   const Vector2 screen = list.Screen();
   const std::vector<PaintVertex>& vertices = list.Vertices();
   std::array<PaintVertex, 4> layer;
@@ -326,45 +415,89 @@ void GraphicsCard::Upload(const PaintList& list) {
   glBufferSubData(GL_ARRAY_BUFFER, 0, bytes(vertices), vertices.data());
   glBufferSubData(GL_ARRAY_BUFFER, bytes(vertices), bytes(layer), layer.data());
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(list.Indices()), list.Indices().data(), GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(indices), indices.data(), GL_STREAM_DRAW);
   for (GLuint i = 0; i < std::size(ATTRIBUTES); ++i) {
     glEnableVertexAttribArray(i);
   }
 }
 
 void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target) {
-  if (list.Ahead()) {
+  if (const PaintList* ahead = list.Ahead()) {
     Prepare(_ahead, list.Screen());
-    DrawCalls(*list.Ahead(), CLEAR, _ahead.framebuffer);
+    if (_hasManyPrograms) {
+      _runs.Sort(*ahead, _versions, nullptr);
+      _versions[PaintList::AHEAD] = LookOf(*ahead) + _lastVersion;
+    }
+    DrawCalls(*ahead, CLEAR, _ahead.framebuffer);
     _pages[PaintList::AHEAD] = _ahead.texture;
   }
-  DrawCalls(list, background.WithAlpha(1), target);
+  if (_hasManyPrograms) {
+    DrawChanges(list, background.WithAlpha(1), target);
+  } else {
+    DrawCalls(list, background.WithAlpha(1), target);
+  }
   _pages.erase(PaintList::AHEAD);
   DropRestingLayers();
+  // Nobody waits for the next picture of something without a window.
+  if (_hasManyPrograms && target == 0) {
+    PrepareProgram();
+  }
 }
 
-void GraphicsCard::DrawCalls(const PaintList& list, Color background, uint32_t target) {
-  const Vector2 screen = list.Screen();
-  glBindFramebuffer(GL_FRAMEBUFFER, target);
-  glViewport(0, 0, static_cast<GLsizei>(screen.x), static_cast<GLsizei>(screen.y));
-  glClearColor(background.r, background.g, background.b, background.a);
-  glClear(GL_COLOR_BUFFER_BIT);
-  for (const Program& program : {_program, _pictures}) {
-    glUseProgram(program.id);
-    glUniform2f(program.screen, screen.x, screen.y);
+void GraphicsCard::DrawChanges(const PaintList& list, Color background, uint32_t target) {
+  _tiles.Begin(list.Screen(), std::hash<float>()(background.r) * 9 + std::hash<float>()(background.g) * 3 +
+                                  std::hash<float>()(background.b));
+  _runs.Sort(list, _versions, &_tiles);
+  const std::vector<PixelArea> areas = _tiles.Take();
+  if (areas.size() == 1 && areas[0].Contains(_tiles.Screen())) {
+    _isKept = false;
+    DrawCalls(list, background, target);
+    return;
   }
-  glEnable(GL_BLEND);
+  if (Prepare(_kept, list.Screen()) || !_isKept) {
+    DrawCalls(list, background, _kept.framebuffer);
+    _isKept = true;
+  } else if (areas.empty()) {
+    Upload(list, _runs.Indices());
+  } else {
+    DrawCalls(list, background, _kept.framebuffer, areas);
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, target);
+  glDisable(GL_BLEND);
+  DrawLayer(_kept, list, 255, 0);
+}
 
-  Upload(list);
-  const auto layerCorners = static_cast<GLint>(list.Vertices().size());
+void GraphicsCard::DrawLayer(const Target& layer, const PaintList& list, uint8_t alpha, uint8_t glow) {
+  glBindTexture(GL_TEXTURE_2D, layer.texture);
+  glUseProgram(_pictures.id);
+  glUniform2f(_pictures.screen, list.Screen().x, list.Screen().y);
+  PointAttributes(0);
+  glDisableVertexAttribArray(COLOR);
+  glDisableVertexAttribArray(KIND);
+  const float share = static_cast<float>(alpha) / 255;
+  glVertexAttrib4f(COLOR, share, share, share, share);
+  glVertexAttrib4f(KIND, static_cast<float>(Shape::PICTURE), 0, glow, 0);
+  glDrawArrays(GL_TRIANGLE_STRIP, static_cast<GLint>(list.Vertices().size()), 4);
+  glEnableVertexAttribArray(COLOR);
+  glEnableVertexAttribArray(KIND);
+}
+
+void GraphicsCard::DrawCalls(const PaintList& list, Color background, uint32_t target,
+                             std::span<const PixelArea> areas) {
+  const Vector2 screen = list.Screen();
+  glViewport(0, 0, static_cast<GLsizei>(screen.x), static_cast<GLsizei>(screen.y));
+  glEnable(GL_BLEND);
+  Upload(list, _hasManyPrograms ? _runs.Indices() : list.Indices());
   size_t depth = 0;
   const auto draw = [&](const PaintList::Batch& batch) {
-    for (size_t i = PaintList::PAGES; i-- > 0;) {
+    for (size_t i = batch.only ? 1 : PaintList::PAGES; i-- > 0;) {
       const auto page = _pages.find(batch.pages[i]);
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
       glBindTexture(GL_TEXTURE_2D, page == _pages.end() ? 0 : page->second);
     }
-    glUseProgram(batch.isQuick ? _pictures.id : _program.id);
+    const Program& program = ProgramFor(batch);
+    glUseProgram(program.id);
+    glUniform2f(program.screen, screen.x, screen.y);
     SetBlend(batch.blend);
     PointAttributes(batch.firstVertex);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_SHORT,
@@ -383,36 +516,46 @@ void GraphicsCard::DrawCalls(const PaintList& list, Color background, uint32_t t
   const auto leave = [&](uint8_t alpha, uint8_t glow) {
     --depth;
     glBindFramebuffer(GL_FRAMEBUFFER, depth == 0 ? target : _layers[depth - 1].framebuffer);
-    glBindTexture(GL_TEXTURE_2D, _layers[depth].texture);
     SetBlend(Blend::OVER);
-    PointAttributes(0);
-    glDisableVertexAttribArray(COLOR);
-    glDisableVertexAttribArray(KIND);
-    const float share = static_cast<float>(alpha) / 255;
-    glVertexAttrib4f(COLOR, share, share, share, share);
-    glVertexAttrib4f(KIND, static_cast<float>(Shape::PICTURE), 0, glow, 0);
-    glDrawArrays(GL_TRIANGLE_STRIP, layerCorners, 4);
-    glEnableVertexAttribArray(COLOR);
-    glEnableVertexAttribArray(KIND);
+    DrawLayer(_layers[depth], list, alpha, glow);
   };
-  for (const PaintList::Batch& batch : list.Batches()) {
-    switch (batch.kind) {
-      case PaintList::Batch::Kind::TRIANGLES:
-        draw(batch);
-        break;
-      case PaintList::Batch::Kind::BEGIN_LAYER:
-        enter();
-        break;
-      case PaintList::Batch::Kind::END_LAYER:
-        if (depth > 0) {
-          leave(batch.alpha, batch.glow);
-        }
-        break;
+  const std::vector<PaintList::Batch>& batches = _hasManyPrograms ? _runs.Batches() : list.Batches();
+  const auto drawAll = [&](const PixelArea* area) {
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    glClearColor(background.r, background.g, background.b, background.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+    for (size_t i = 0; i < batches.size(); ++i) {
+      const PaintList::Batch& batch = batches[i];
+      switch (batch.kind) {
+        case PaintList::Batch::Kind::TRIANGLES:
+          if (!area || _runs.Touches(i, *area)) {
+            draw(batch);
+          }
+          break;
+        case PaintList::Batch::Kind::BEGIN_LAYER:
+          enter();
+          break;
+        case PaintList::Batch::Kind::END_LAYER:
+          if (depth > 0) {
+            leave(batch.alpha, batch.glow);
+          }
+          break;
+      }
     }
+    while (depth > 0) {
+      leave(255, 0);
+    }
+  };
+  if (areas.empty()) {
+    drawAll(nullptr);
+    return;
   }
-  while (depth > 0) {
-    leave(255, 0);
+  glEnable(GL_SCISSOR_TEST);
+  for (const PixelArea& area : areas) {
+    glScissor(area.left, area.bottom, area.right - area.left, area.top - area.bottom);
+    drawAll(&area);
   }
+  glDisable(GL_SCISSOR_TEST);
 }
 
 Bitmap GraphicsCard::TakePicture(const PaintList& list, Color background) {
