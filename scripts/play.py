@@ -192,6 +192,10 @@ class Story:
                 self.server.restart()
             link = rest.strip('"') if rest not in ("hard", "all") else ""
             self.game = self.start(*(["--link", link] if link else []))
+        elif name == "screen":
+            self.game.quit()
+            self.switches += ["--size", rest]
+            self.game = self.start()
         elif name == "stranger":
             self.game.quit()
             self.device = next(self.devices)
