@@ -10,6 +10,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "tests/gallery/Samples.h"
+#include "tests/gallery/Stage.h"
 
 namespace {
 
@@ -95,6 +96,23 @@ TEST(AllTemplates, FitTheirContent) {
   }
   EXPECT_EQ(complaints, "");
   Log::WrittenEvent().Clear();
+}
+
+TEST(AllTemplates, LookTheSameWithoutAGraphicsCard) {
+  TestEngine engine;
+  engine.device.screen = {640, 360};
+  Surface surface(Surface::Kind::OFFSCREEN, 640, 360);
+  for (const Sample& sample : Sample::All()) {
+    const auto original = sample.Original();
+    if (!original->HasRect() && !sample.Name().starts_with("Sky")) {
+      // Other worlds need a game.
+      continue;
+    }
+    const auto stage = ShowSample(*original, engine, surface);
+    EXPECT_TRUE(surface.Screenshot(true).pixels == surface.Screenshot(false).pixels) << sample.Name();
+    stage->Destroy();
+    engine.StepFrame();
+  }
 }
 
 TEST(AllTemplates, LeaveNothingBehind) {

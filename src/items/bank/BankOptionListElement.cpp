@@ -8,6 +8,12 @@ void BankOptionListElement::Awake() {
   _selectedImage->GetObject().SetAsFirstSibling();
 }
 
+void BankOptionListElement::OnDestroy() {
+  BankOptionView::OnDestroy();
+  // They call the list that the card stands in.
+  _args = nullptr;
+}
+
 void BankOptionListElement::Init(Ref<BankOptionListElementArgs> args) {
   _args = std::move(args);
   SetData(_args->ViewArgs);
@@ -20,8 +26,9 @@ void BankOptionListElement::SetSelected(bool isSelected) {
 }
 
 void BankOptionListElement::BuyButtonClickHandler() {
+  const auto args = _args;
   BankOptionView::BuyButtonClickHandler();
-  _args->BuyButtonClickHandler(_args->ViewArgs->BankOptionData);
+  args->BuyButtonClickHandler(args->ViewArgs->BankOptionData);
 }
 
 COMPONENT(BankOptionListElement);
