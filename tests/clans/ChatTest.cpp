@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "clans/chat/ChatMiniView.h"
 #include "clans/chat/ChatViewMediator.h"
 #include "clans/chat/ChatWindow.h"
 #include "clans/chat/InputMessage.h"
@@ -340,6 +341,50 @@ TEST_F(ChatSeen, LeavesWhoeverReadsFurtherUpAlone) {
   hear(2);
   EXPECT_EQ(list.FirstVisibleIndex(), 3);
   EXPECT_EQ(NotViewed(), 2);
+  // What she says herself she also sees.
+  chat.Hear(GivenChat::Line(++id, 1, "Indeed!"), RoomKey::CLAN_ROOM);
+  app.test.Advance(0.5);
+  EXPECT_TRUE(list.HolderOf(32));
+}
+
+TEST_F(ChatSeen, KeepsUpWithLinesThatComeAllAtOnce) {
+  chat.Grant({RoomKey::CLAN_ROOM});
+  uint32_t id = 0;
+  for (const uint32_t count : {30, 500}) {
+    for (uint32_t i = 0; i < count; ++i) {
+      chat.Hear(GivenChat::Line(++id, 2, "What a long story!"), RoomKey::CLAN_ROOM);
+    }
+    app.test.Advance(0.5);
+  }
+  const auto& list = view->MessagesList();
+  ASSERT_EQ(list.ItemCount(), 100);  // as many as the room keeps
+  const auto last = list.HolderOf(99);
+  ASSERT_TRUE(last);
+  EXPECT_EQ(last->Root().Get<chat::MessageItemRenderer>()->Data()->MessageData->Id, id);
+}
+
+TEST_F(Chat, NewLinesDontHoldBackThoseThatAreUnderWay) {
+  const auto line = [this](uint32_t id, const char* text) { chat.Hear(GivenChat::Line(id, 2, text)); };
+  line(1, "One");
+  line(2, "Two");
+  line(3, "Three");
+  chat.Model()->CurrentMiniChatViewState = chat::MiniChatButtonStates::EXPAND;
+  const auto view =
+      CopyOf(Templates::Get().Parse("<ChatLines/>"), &app.TopLayer())->GetBelow<chat::ChatMiniView>();
+  const auto mediator =
+      Make<chat::ChatMiniViewMediator>(view, chat.Model(), chat.Events(), chat.Controller());
+  app.test.Advance(2);
+  line(4, "Four");
+  app.test.Advance(0.1);
+  line(5, "Five");
+  app.test.Advance(0.9);
+  std::string shown;
+  for (const auto& text : view->Messages().GetObject().AllBelow<Text>()) {
+    shown += text->GetText();
+  }
+  EXPECT_THAT(shown, testing::AllOf(testing::HasSubstr("Three"), testing::HasSubstr("Five"),
+                                    testing::Not(testing::HasSubstr("Two"))));
+  mediator->Dispose();
 }
 
 TEST_F(ChatSeen, BeginsWithTheLastLine) {

@@ -64,8 +64,14 @@ void ChatMiniMessagesCarousel::HandleQueue() {
   } else {
     return;
   }
-  _batch.Kill();
-  _batch = DelayedCall(duration, {this, &ChatMiniMessagesCarousel::HandleQueue});
+  std::erase_if(_batches, [](const Tween& batch) { return !batch.IsRunning(); });
+  _batches.push_back(DelayedCall(duration, {this, &ChatMiniMessagesCarousel::HandleQueue}));
+}
+
+void ChatMiniMessagesCarousel::ForgetBatches() {
+  for (const Tween& batch : std::exchange(_batches, {})) {
+    batch.Kill();
+  }
 }
 
 void ChatMiniMessagesCarousel::Release(const Line& line) {
@@ -76,7 +82,7 @@ void ChatMiniMessagesCarousel::Release(const Line& line) {
 }
 
 void ChatMiniMessagesCarousel::Clear() {
-  _batch.Kill();
+  ForgetBatches();
   _awaitMessages.clear();
   for (const Line& line : std::exchange(_displayedMessages, {})) {
     Release(line);
@@ -87,7 +93,7 @@ void ChatMiniMessagesCarousel::Clear() {
 }
 
 void ChatMiniMessagesCarousel::OnDestroy() {
-  _batch.Kill();
+  ForgetBatches();
   _displayedMessages.clear();
   _leavingMessages.clear();
   _messagesPool = nullptr;
