@@ -196,6 +196,16 @@ TEST_F(Chat, HearsWhatWasSaidWhileTheLineWasLost) {
   EXPECT_EQ(refused, "Lost");
 }
 
+TEST_F(Chat, MakesAComplaintAgainWhoseAnswerWasLost) {
+  chat.Hear(GivenChat::Line(1, 2, "Rude"));
+  chat.Controller()->SendComplaint(Square()->Messages.front());
+  chat.line->SetState(ConnectionStates::CLOSE);
+  chat.line->SetState(ConnectionStates::OPEN);
+  app.test.Advance(0.1);
+  RequestOwners::TellLoggedIn();
+  EXPECT_EQ(chat.line->sent.back()->CommandId, SEND_COMPLAINT);
+}
+
 TEST_F(Chat, ShowsOnlyWhatConcernsWhoeverPlaysIfAsked) {
   chat.Model()->CurrentMessagesState = chat::PrivateOrAllMessagesStates::PRIVATE;
   chat.Hear(GivenChat::Line(1, 2, "To her", 1));
