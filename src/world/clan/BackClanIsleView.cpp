@@ -3,8 +3,10 @@
 #include "data/clans/ClanData.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicIslesExt.h"
+#include "engine/motion/Tween.h"
 #include "framework/app/IGame.h"
 #include "protocol/DicIsles.pb.h"
+#include "session/managers/ClansManager.h"
 #include "session/managers/WorldManager.h"
 #include "world/clan/ClanIsleModel.h"
 #include "world/clan/ClanToolTips.h"
@@ -22,6 +24,12 @@ void BackClanIsleView::SetAssetId(const std::string& assetId) {
   GetObject().SetActive(!assetId.empty());
 }
 
+void BackClanIsleView::Appear() {
+  SceneObject& isle = _bgSprite->GetObject();
+  isle.SetLocalScale(Vector3{0, 0, 0});
+  Tween::Scale(isle, 1, 0.9f).Ease(Ease::OUT_BACK);
+}
+
 Ref<BaseToolTipData> BackClanIsleView::GetData() {
   return Make<ToolTipData<Ref<ClanData>>>(CLAN_TOOL_TIP_ID, _owner->ClanData);
 }
@@ -36,6 +44,10 @@ void BackClanIsleViewMediator::SetupView(const Ref<BackClanIsleView>& view) {
   Listen(Events(), &UserIsleEvents::IsCurrentChangedEvent, {this, &BackClanIsleViewMediator::Render});
   Listen(Events(), &UserIsleEvents::IsleInformationChangedEvent, {this, &BackClanIsleViewMediator::Render});
   Listen(view, &BackClanIsleView::ClickEvent, {this, &BackClanIsleViewMediator::HandleClicked});
+  if (const auto clans = Model()->Game()->Get<ClansManager>()) {
+    Listen(clans->Events(), &ClansEvents::UserClanStatusChangedEvent,
+           {this, &BackClanIsleViewMediator::HandleClanChanged});
+  }
   view->SetAssetId("");
   Render();
 }
@@ -47,6 +59,14 @@ void BackClanIsleViewMediator::Render() {
   const auto clan = Model()->User()->ClanData;
   const auto cult = clan ? CultOfIsle(*clan, Model()->Dictionaries()) : Row<protocol::dic::ClanCultDic>();
   View()->SetAssetId(cult ? ClanCultDicExt::GetIslePreviewAssetId(*cult) : "");
+}
+
+void BackClanIsleViewMediator::HandleClanChanged() {
+  const bool wasThere = View()->GetObject().IsActiveSelf();
+  Render();
+  if (!wasThere && View()->GetObject().IsActiveSelf()) {
+    View()->Appear();
+  }
 }
 
 void BackClanIsleViewMediator::HandleClicked() {

@@ -13,6 +13,8 @@ class BackClanIsleView final : public Component, public UserIslePart, public ITo
  public:
   /// "" for none.
   void SetAssetId(const std::string& assetId);
+  /// It has just been founded, or has just become his.
+  void Appear();
   Ref<BaseToolTipData> GetData() override;
 
   Event<> ClickEvent;
@@ -36,6 +38,7 @@ class BackClanIsleViewMediator final
   void SetupView(const Ref<BackClanIsleView>& view) override;
   void ResetView(const Ref<BackClanIsleView>& view) override { view->SetAssetId(""); }
   void Render();
+  void HandleClanChanged();
   void HandleClicked();
 };
 
