@@ -64,14 +64,18 @@ void OpenRoom(benchmark::State& state) {
 }
 BENCHMARK(OpenRoom)->Unit(benchmark::kMillisecond);
 
-void HearLine(benchmark::State& state) {
+/// So many in one frame.
+void HearLines(benchmark::State& state) {
   FullRoom room;
   room.Open();
   for (auto _ : state) {
-    room.Say();
+    for (int64_t i = 0; i < state.range(0); ++i) {
+      room.Say();
+    }
+    room.engine.StepFrame();
   }
 }
-BENCHMARK(HearLine)->Unit(benchmark::kMicrosecond);
+BENCHMARK(HearLines)->Arg(1)->Arg(2000)->Unit(benchmark::kMillisecond);
 
 void SearchVisitors(benchmark::State& state) {
   FullRoom room;
