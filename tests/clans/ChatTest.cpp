@@ -394,6 +394,14 @@ TEST_F(Chat, NewLinesDontHoldBackThoseThatAreUnderWay) {
   }
   EXPECT_THAT(shown, testing::AllOf(testing::HasSubstr("Three"), testing::HasSubstr("Five"),
                                     testing::Not(testing::HasSubstr("Two"))));
+  for (uint32_t id = 6; id <= 100; ++id) {
+    line(id, id == 100 ? "The last one" : "A flood");
+  }
+  app.test.Advance(3);
+  const auto texts = view->Messages().GetObject().AllBelow<Text>();
+  EXPECT_EQ(texts.size(), 3u);
+  EXPECT_TRUE(std::ranges::any_of(
+      texts, [](const auto& text) { return text->GetText().find("The last one") != std::string::npos; }));
   mediator->Dispose();
 }
 

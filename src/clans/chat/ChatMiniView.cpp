@@ -14,12 +14,23 @@ COMPONENT(chat::ChatMiniMessagesCarousel);
 COMPONENT(chat::ChatMiniView);
 
 namespace chat {
+namespace {
+
+/// So many lines on their way out at once.
+constexpr size_t FLOOD = 10;
+
+}  // namespace
 
 // ---- The lines.
 
 void ChatMiniMessagesCarousel::AddMessage(const std::string& text) {
   _awaitMessages.push_back(text);
-  HandleQueue();
+  if (_leavingMessages.size() < FLOOD) {
+    HandleQueue();
+  } else if (std::ssize(_awaitMessages) > _maxCount) {
+    // Nobody could read them: those that leave make room for the last ones.
+    _awaitMessages.pop_front();
+  }
 }
 
 ChatMiniMessagesCarousel::Line ChatMiniMessagesCarousel::TakeLine() {
