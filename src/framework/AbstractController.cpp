@@ -56,8 +56,8 @@ void AbstractController<>::Dispose() {
   _isDisposed = true;
 }
 
-void AbstractController<>::KeepRequestToken(Ref<OpToken<>> token) {
-  _tokenRepository.Add(token);
+void AbstractController<>::KeepRequestToken(Ref<OpToken<>> token, Callback<void()> question) {
+  _tokenRepository.Add(token, std::move(question));
   token->AddFaultHandler({this, &AbstractController::RemoveRequestToken});
   token->AddResultHandler({this, &AbstractController::RemoveRequestToken});
 }
@@ -82,11 +82,23 @@ void AbstractController<>::RequestsDropped() {
   Guarded([&] { HandleRequestsDropped(); });
 }
 
+void AbstractController<>::HandleLoggedInAgain() {
+  if (IsInit()) {
+    RequestFirstData();
+  }
+}
+
 void AbstractController<>::LoggedInAgain() {
+  const Ref<Object> alive(this);
   if (std::exchange(_isFirstDataLost, false) && !_isInit && !_isDisposed) {
     Guarded([&] { RequestFirstData(); });
   }
   if (_isRun && !_isDisposed) {
-    HandleLoggedInAgain();
+    Guarded([&] { HandleLoggedInAgain(); });
+  }
+  for (const auto& ask : _tokenRepository.TakeLost()) {
+    if (!_isDisposed) {
+      Guarded([&] { ask(); });
+    }
   }
 }

@@ -15,9 +15,9 @@ class AbstractController;
 /// still waits for.
 ///
 /// When the line is lost, no handler of its requests runs. Once all are dropped, `StopRequestEvent` ends what
-/// views show, and if the first data had not arrived, it is asked for again after the next login. Only who
-/// keeps more than that of a request (a flag, a chosen row) overrides `HandleRequestsDropped`. What the
-/// server has forgotten by then is told to it anew in `HandleLoggedInAgain`.
+/// views show. After the next login the first data is asked for again, and then each lost question that
+/// `AddRequestToken` knows. Only who keeps more than that of a request (a flag, a chosen row) overrides
+/// `HandleRequestsDropped`.
 template <>
 class AbstractController<void, void> : public Object, public IRequestOwner {
  public:
@@ -38,17 +38,23 @@ class AbstractController<void, void> : public Object, public IRequestOwner {
   /// `IsRun` turns true only after it, and after the first `RequestFirstData`.
   virtual void HandleRun() {}
   virtual void RequestFirstData() {}
+  /// A flag like "asking already" is cleared here, else the question isn't asked again.
   virtual void HandleRequestsDropped() {}
-  /// After each login but the first, while it runs; behind `RequestFirstData` if that had to ask again.
-  virtual void HandleLoggedInAgain() {}
+  /// After each login but the first, while it runs. What was told meanwhile is lost, so that it asks for the
+  /// first data anew; if that hadn't arrived, it has been asked for before. Who overrides this may ask for
+  /// something else, or tell the server what it has forgotten.
+  virtual void HandleLoggedInAgain();
 
   void SetIsInit(bool isInit) { _isInit = isInit; }
 
   /// Keeps the token until its outcome, so that `Stop` cancels it:
   /// `AddRequestToken(_service->GetPets(id))->AddResultHandler({this, &PetsController::HandlePets});`
+  /// The question is asked again after the next login if the token is lost with the line:
+  /// `AddRequestToken(_service->GetToys(id), {this, &PetsController::GetToys, id})`. A command never names
+  /// itself, but the question that tells what has become of it.
   template <class Token>
-  Ref<Token> AddRequestToken(Ref<Token> token) {
-    KeepRequestToken(token);
+  Ref<Token> AddRequestToken(Ref<Token> token, Callback<void()> question = {}) {
+    KeepRequestToken(token, std::move(question));
     return token;
   }
   /// Lets `Stop` spare a token that is still under way.
@@ -73,7 +79,7 @@ class AbstractController<void, void> : public Object, public IRequestOwner {
 
  private:
   void LoggedInAgain() override;
-  void KeepRequestToken(Ref<OpToken<>> token);
+  void KeepRequestToken(Ref<OpToken<>> token, Callback<void()> question);
 
   OpTokenRepository _tokenRepository;
   std::vector<Ref<OpToken<>>> _busyTokens;
@@ -125,12 +131,12 @@ class AbstractController : public AbstractController<> {
   /// `AddRequestToken` for a request during which views show that they wait: the first one raises
   /// `StartRequestEvent`, and `StopRequestEvent` follows once all have ended, however that may be.
   template <class Token>
-  Ref<Token> AddBusyRequestToken(Ref<Token> token) {
+  Ref<Token> AddBusyRequestToken(Ref<Token> token, Callback<void()> question = {}) {
     if (const Ref<E> events = Events(); events && !IsBusy()) {
       events->StartRequestEvent();
     }
     AddBusyToken(token);
-    AddRequestToken(token);
+    AddRequestToken(token, std::move(question));
     token->AddFaultHandler({this, &AbstractController::HandleBusyRequestEnded});
     token->AddResultHandler({this, &AbstractController::HandleBusyRequestEnded});
     return token;

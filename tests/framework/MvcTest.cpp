@@ -20,7 +20,7 @@ class MvcTest : public CanvasFixture {
     mediator->Dispose();
     controller->End();
   }
-  void AnswerList() { service->list->Complete(std::make_shared<PetsAns>(PetsAns{{"Rex", "Tom"}})); }
+  void AnswerList() { service->list->Complete(std::make_shared<PetsAns>(PetsAns{{{"Rex", 0}, {"Tom", 0}}})); }
   void LoseLine() {
     for (const Ref<OpToken<>>& token : {Ref<OpToken<>>(service->list), Ref<OpToken<>>(service->feed)}) {
       if (token) {
@@ -77,9 +77,11 @@ TEST_F(MvcTest, EndsTheWaitForARequestThatWasLost) {
   LoseLine();
   engine.StepFrame();
   RequestOwners::TellLoggedIn();
-  EXPECT_EQ(service->sent, 2) << "only first data is asked for again";
+  EXPECT_EQ(service->sent, 3) << "whether he was fed is seen from the list";
+  service->list->Complete(std::make_shared<PetsAns>(PetsAns{{{"Tom", 1}}}));
+  EXPECT_THAT(Seen(), ElementsAre("Tom 1"));
   Tap("Tom");
-  EXPECT_EQ(service->sent, 3);
+  EXPECT_EQ(service->sent, 4);
 }
 
 TEST_F(MvcTest, AsksAgainForFirstDataThatWasLost) {
@@ -196,6 +198,10 @@ class FoxController final : public AbstractController<PetsModel, PetsEvents> {
   PetsModel& Model() const { return *AbstractController::Model(); }
   Ref<AnswerToken<FeedAns>> Feed() { return AddBusyRequestToken(_service->Feed("Fox")); }
   void FeedUntilFed() { Feed()->AddFaultHandler({this, &FoxController::FeedUntilFed}); }
+  Ref<AnswerToken<FeedAns>> Ask(const std::string& what) {
+    Note(what);
+    return AddRequestToken(_service->Feed(what), {this, &FoxController::Ask, what});
+  }
   void Note(const std::string& what) { heard.push_back(what); }
   void EndAndListen() {
     End();
@@ -303,6 +309,31 @@ TEST_F(ControllerTest, StopEndsWhoAsksAgainAfterEachFault) {
   EXPECT_EQ(service->sent, 2);
   service->feed->Fail();
   EXPECT_EQ(service->sent, 2);
+}
+
+TEST_F(ControllerTest, AsksLostQuestionsAgainAsTheyWereLastAsked) {
+  RequestOwners::TellLoggedIn();
+  fox->Run();
+  const auto answered = fox->Ask("answered");
+  const auto cancelled = fox->Ask("cancelled");
+  const auto regretted = fox->Ask("regretted");
+  const std::vector lost = {fox->Ask("a"), fox->Ask("b"), fox->Ask("a"), regretted};
+  answered->Complete(std::make_shared<FeedAns>());
+  cancelled->Cancel();
+  for (const auto& token : lost) {
+    token->Drop();
+  }
+  MainThread::RunPosted();
+  regretted->Cancel();
+  fox->heard.clear();
+  RequestOwners::TellLoggedIn();
+  EXPECT_THAT(fox->heard, ElementsAre("logged in again", "b", "a"));
+  service->feed->Drop();
+  MainThread::RunPosted();
+  fox->Stop();
+  fox->heard.clear();
+  RequestOwners::TellLoggedIn();
+  EXPECT_THAT(fox->heard, ElementsAre());
 }
 
 TEST_F(ControllerTest, HearsOfEachLaterLoginWhileItRuns) {

@@ -39,9 +39,8 @@ class PetsController final : public AbstractController<PetsModel, PetsEvents> {
   }
 
   void HandlePets(AnswerToken<PetsAns>& token) {
-    for (const auto& name : token.Result()->names) {
-      Model()->Meals[name] = 0;
-    }
+    // Also after a lost line, when much may have changed.
+    Model()->Meals = token.Result()->meals;
     Events()->PetsChangedEvent();
     CompleteInit();
   }

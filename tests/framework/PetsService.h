@@ -9,7 +9,7 @@
 namespace pets {
 
 struct PetsAns {
-  std::vector<std::string> names;
+  std::map<std::string, int> meals;
 };
 struct FeedAns {
   int32_t errorCode = 0;

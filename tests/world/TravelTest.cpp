@@ -220,7 +220,8 @@ TEST_F(TravelTest, AsksAgainWhenTheLineIsBack) {
   connection->SetState(ConnectionStates::OPEN);
   connection->sent.clear();
   RequestOwners::TellLoggedIn();
-  connection->sent.resize(1);
+  // The last wish is asked last.
+  connection->sent.erase(connection->sent.begin(), connection->sent.end() - 1);
   AnswerIsles({77});
   EXPECT_THAT(flights, ElementsAre(1, 77));
 }

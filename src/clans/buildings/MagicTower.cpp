@@ -128,13 +128,6 @@ void MagicTowerController::HandleRun() {
   Listen(_service, &MagicTowerService::SpellActionExpiredEvent, {this, &Self::HandleExpired});
 }
 
-void MagicTowerController::HandleLoggedInAgain() {
-  // What was learnt and cast while the line was lost is missing.
-  if (IsInit()) {
-    GetMagicTowerInfo();
-  }
-}
-
 void MagicTowerController::GetMagicTowerInfo() {
   AddRequestToken(_service->GetMagicTowerInfo(Model()->ClanIsle()->Id()))
       ->AddResultHandler({this, &MagicTowerController::HandleInfo});

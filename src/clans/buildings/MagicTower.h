@@ -86,7 +86,6 @@ class MagicTowerController final : public AbstractController<MagicTowerModel, Ma
 
   void HandleRun() override;
   void RequestFirstData() override { GetMagicTowerInfo(); }
-  void HandleLoggedInAgain() override;
 
   /// False if the treasury can't pay, which the player has been told, or is paying just now.
   bool CanPay(const protocol::ResourceSet& price) const;

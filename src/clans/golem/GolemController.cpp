@@ -35,7 +35,8 @@ void GolemController::HandleArtifacts(AnswerToken<ProtoGetUserArtifactsAns>& tok
 
 void GolemController::GetGolemSkills() {
   if (!std::exchange(_isAskingForSkills, true)) {
-    AddRequestToken(Main()->GetUserSkills(Model()->GolemUserData()->UserId()))
+    AddRequestToken(Main()->GetUserSkills(Model()->GolemUserData()->UserId()),
+                    {this, &GolemController::GetGolemSkills})
         ->AddResultHandler({this, &GolemController::HandleSkills});
   }
 }
@@ -46,10 +47,4 @@ void GolemController::HandleSkills(AnswerToken<ProtoGetUserSkillsAns>& token) {
   golem->SetRawUserSkills(ProtoGetUserSkillsAnsExt::ToSkillChangedEvt(*token.Result()));
   Model()->GolemSkills = UserSkillUtils::GetUserSkills(golem->SkillsData().TotalAbsoluteSkills());
   Events()->GolemSkillsRequestedEvent();
-}
-
-void GolemController::HandleLoggedInAgain() {
-  if (std::exchange(_isAskingForSkills, false)) {
-    GetGolemSkills();
-  }
 }

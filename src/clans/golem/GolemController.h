@@ -18,7 +18,7 @@ class GolemController final : public AbstractController<GolemModel, GolemEvents>
 
  private:
   void RequestFirstData() override;
-  void HandleLoggedInAgain() override;
+  void HandleRequestsDropped() override { _isAskingForSkills = false; }
   void HandleArtifacts(AnswerToken<protocol::main::ProtoGetUserArtifactsAns>& token);
   void HandleSkills(AnswerToken<protocol::main::ProtoGetUserSkillsAns>& token);
 

@@ -50,13 +50,6 @@ void GolemInventoryController::RequestFirstData() {
       ->AddResultHandler({this, &GolemInventoryController::HandleArtifacts});
 }
 
-void GolemInventoryController::HandleLoggedInAgain() {
-  // What was told meanwhile is lost, and so is what has been paid for.
-  if (IsInit()) {
-    RequestFirstData();
-  }
-}
-
 void GolemInventoryController::HandleArtifacts(ChangesToken& token) {
   const auto answer = token.Result();
   const SlotChanges changes =

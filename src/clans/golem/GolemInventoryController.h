@@ -25,7 +25,6 @@ class GolemInventoryController final : public InventoryBaseController {
 
   void HandleRun() override;
   void RequestFirstData() override;
-  void HandleLoggedInAgain() override;
   void HandleArtifacts(ChangesToken& token);
   void HandleSlotsChanged(const Shared<protocol::main::ProtoStackableChangesAns>& news);
 

@@ -63,13 +63,6 @@ void ClanWarsController::RequestFirstData() {
   RequestSeason();
 }
 
-void ClanWarsController::HandleLoggedInAgain() {
-  // Whatever was told meanwhile is lost: the war may have begun, or be over.
-  if (IsInit()) {
-    RequestFirstData();
-  }
-}
-
 // What there is
 
 void ClanWarsController::RequestUpdateActiveWar() {

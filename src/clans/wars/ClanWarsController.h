@@ -46,7 +46,6 @@ class ClanWarsController final : public AbstractController<ClanWarsModel, ClanWa
 
   void HandleRun() override;
   void RequestFirstData() override;
-  void HandleLoggedInAgain() override;
 
   /// Whether the treasury can pay this now. If it has too little, the player is told.
   bool CanPay(const protocol::ResourceSet& price) const;

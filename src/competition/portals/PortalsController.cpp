@@ -46,13 +46,6 @@ void PortalsController::HandleRun() {
   Listen(_service, &Service::OnProtoPortalMonsterInfoChangedEvt, {this, &Self::HandleMonsterChanged});
 }
 
-void PortalsController::HandleLoggedInAgain() {
-  // What was told while the line was lost is missing.
-  if (IsInit()) {
-    GetPortalInfo();
-  }
-}
-
 // The portal
 
 void PortalsController::GetPortalInfo() {

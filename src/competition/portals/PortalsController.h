@@ -33,7 +33,6 @@ class PortalsController final : public AbstractController<PortalsModel, PortalsE
  private:
   void HandleRun() override;
   void RequestFirstData() override { GetPortalInfo(); }
-  void HandleLoggedInAgain() override;
 
   void HandlePortalInfo(AnswerToken<protocol::portal::ProtoGetPortalInfoAns>& token);
   void HandleRegistered(AnswerToken<protocol::portal::ProtoPortalRegisterAns>& token);

@@ -78,7 +78,7 @@ PortalsMyBetsController::PortalsMyBetsController(Ref<PortalsMyBetsModel> model, 
 PortalsMyBetsController::~PortalsMyBetsController() = default;
 
 void PortalsMyBetsController::GetBetsHistory() {
-  AddRequestToken(_service->GetBetsHistory())
+  AddRequestToken(_service->GetBetsHistory(), {this, &PortalsMyBetsController::GetBetsHistory})
       ->AddResultHandler({this, &PortalsMyBetsController::HandleBetsHistory});
 }
 
@@ -87,14 +87,8 @@ void PortalsMyBetsController::HandleBetsHistory(AnswerToken<ProtoGetBetsHistoryA
   Events()->BetsHistoryUpdatedEvent();
 }
 
-void PortalsMyBetsController::HandleLoggedInAgain() {
-  if (std::exchange(_isLost, false)) {
-    GetBetsHistory();
-  }
-}
-
 void PortalsMyBetsController::GetBetList(uint64_t betId) {
-  AddRequestToken(_service->GetBetList(betId))
+  AddRequestToken(_service->GetBetList(betId), {this, &PortalsMyBetsController::GetBetList, betId})
       ->AddResultHandler({this, &PortalsMyBetsController::HandleBetList});
 }
 

@@ -56,13 +56,10 @@ class PortalsMyBetsController final : public AbstractController<PortalsMyBetsMod
   void GetBetList(uint64_t betId);
 
  private:
-  void HandleRequestsDropped() override { _isLost = true; }
-  void HandleLoggedInAgain() override;
   void HandleBetsHistory(AnswerToken<protocol::portal::ProtoGetBetsHistoryAns>& token);
   void HandleBetList(AnswerToken<protocol::portal::ProtoGetBetListAns>& token);
 
   const Ref<PortalsService> _service;
-  bool _isLost = false;
 };
 
 enum class MyBetState {

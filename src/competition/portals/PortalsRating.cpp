@@ -69,13 +69,14 @@ void PortalsRatingController::RequestAllUsersRating() {
   }
   Model()->IsAwaitReceivingData = true;
   Events()->StartRequestEvent();
-  AddRequestToken(Ratings()->GetUserPortalRating())
+  AddRequestToken(Ratings()->GetUserPortalRating(), {this, &PortalsRatingController::RequestAllUsersRating})
       ->AddResultHandler({this, &PortalsRatingController::HandleUserRating});
 }
 
 void PortalsRatingController::HandleUserRating(AnswerToken<ProtoGetUserPortalRatingAns>& token) {
   _own = token.Result();
-  AddRequestToken(Ratings()->GetAllUsersPortalRating())
+  AddRequestToken(Ratings()->GetAllUsersPortalRating(),
+                  {this, &PortalsRatingController::RequestAllUsersRating})
       ->AddResultHandler({this, &PortalsRatingController::HandleAllUsersRating});
 }
 
@@ -85,16 +86,6 @@ void PortalsRatingController::HandleAllUsersRating(AnswerToken<ProtoGetAllUsersP
   Model()->IsAwaitReceivingData = false;
   events->StopRequestEvent();
   events->PortalRatingReceivedEvent();
-}
-
-void PortalsRatingController::HandleRequestsDropped() {
-  _isLost |= std::exchange(Model()->IsAwaitReceivingData, false);
-}
-
-void PortalsRatingController::HandleLoggedInAgain() {
-  if (std::exchange(_isLost, false)) {
-    RequestAllUsersRating();
-  }
 }
 
 void PortalsRatingViewMediator::SetupView(const Ref<PortalsRatingView>& view) {

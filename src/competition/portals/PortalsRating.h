@@ -51,13 +51,11 @@ class PortalsRatingController final : public AbstractController<PortalsRatingMod
   void RequestAllUsersRating();
 
  private:
-  void HandleRequestsDropped() override;
-  void HandleLoggedInAgain() override;
+  void HandleRequestsDropped() override { Model()->IsAwaitReceivingData = false; }
   void HandleUserRating(AnswerToken<protocol::rating::ProtoGetUserPortalRatingAns>& token);
   void HandleAllUsersRating(AnswerToken<protocol::rating::ProtoGetAllUsersPortalRatingAns>& token);
 
   Shared<protocol::rating::ProtoGetUserPortalRatingAns> _own;
-  bool _isLost = false;
 };
 
 class PortalsRatingView final : public RankingView<PortalRatingScrollView, UserInPortalRatingListElement> {};

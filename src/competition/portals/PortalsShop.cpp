@@ -44,14 +44,8 @@ PortalsShopController::PortalsShopController(Ref<PortalsShopModel> model, Ref<Po
 PortalsShopController::~PortalsShopController() = default;
 
 void PortalsShopController::GetStoreItemsInfo() {
-  AddRequestToken(_service->GetStoreItemsInfo())
+  AddRequestToken(_service->GetStoreItemsInfo(), {this, &PortalsShopController::GetStoreItemsInfo})
       ->AddResultHandler({this, &PortalsShopController::HandleStoreItemsInfo});
-}
-
-void PortalsShopController::HandleLoggedInAgain() {
-  if (std::exchange(_isLost, false)) {
-    GetStoreItemsInfo();
-  }
 }
 
 void PortalsShopController::HandleStoreItemsInfo(AnswerToken<ProtoGetArtifactItemsInfoAns>& token) {

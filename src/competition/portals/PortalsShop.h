@@ -44,15 +44,12 @@ class PortalsShopController final : public AbstractController<PortalsShopModel, 
   void BuyShopItem(const EventOffer& offer) { Routine::Start(Buy(offer)); }
 
  private:
-  void HandleRequestsDropped() override { _isLost = true; }
-  void HandleLoggedInAgain() override;
   void HandleStoreItemsInfo(AnswerToken<protocol::portal::ProtoGetArtifactItemsInfoAns>& token);
   Task<> Buy(EventOffer offer);
   static bool IsRefused(int32_t errorCode);
 
   const Ref<PortalsService> _service;
   const Ref<Payer> _payer;
-  bool _isLost = false;
 };
 
 class PortalsShopView final : public Component {

@@ -92,20 +92,14 @@ PortalsTotalizatorController::~PortalsTotalizatorController() = default;
 
 void PortalsTotalizatorController::GetBetList() {
   constexpr uint64_t OFFERED_NOW = 0;
-  AddRequestToken(_service->GetBetList(OFFERED_NOW))
+  AddRequestToken(_service->GetBetList(OFFERED_NOW), {this, &PortalsTotalizatorController::GetBetList})
       ->AddResultHandler({this, &PortalsTotalizatorController::HandleBetList<ProtoGetBetListAns>});
-}
-
-void PortalsTotalizatorController::HandleLoggedInAgain() {
-  // Whether a lost bet was taken is seen among the player's bets: this list tells what is on offer now.
-  if (std::exchange(_isLost, false)) {
-    GetBetList();
-  }
 }
 
 void PortalsTotalizatorController::UpdateBetList() {
   if (!_payer->IsPaying()) {
-    AddRequestToken(_payer->Await(_service->UpdateBetList()))
+    AddRequestToken(_payer->Await(_service->UpdateBetList()),
+                    {this, &PortalsTotalizatorController::GetBetList})
         ->AddResultHandler({this, &PortalsTotalizatorController::HandleBetList<ProtoUpdateBetListAns>});
   }
 }
@@ -131,7 +125,8 @@ void PortalsTotalizatorController::DoBet() {
     picks.emplace_back(pick);
   }
   Model()->SetLocked(true);
-  AddRequestToken(_payer->Await(_service->DoBet(picks)))
+  // Whether a lost bet was taken is seen among the player's bets: this list tells what is on offer now.
+  AddRequestToken(_payer->Await(_service->DoBet(picks)), {this, &PortalsTotalizatorController::GetBetList})
       ->AddResultHandler({this, &PortalsTotalizatorController::HandleBet});
 }
 

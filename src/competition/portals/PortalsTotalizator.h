@@ -66,8 +66,6 @@ class PortalsTotalizatorController final : public AbstractController<PortalsTota
   void DoBet();
 
  private:
-  void HandleRequestsDropped() override { _isLost = true; }
-  void HandleLoggedInAgain() override;
   template <class Answer>
   void HandleBetList(AnswerToken<Answer>& token);
   void HandleBet(AnswerToken<protocol::portal::ProtoDoBetAns>& token);
@@ -75,7 +73,6 @@ class PortalsTotalizatorController final : public AbstractController<PortalsTota
 
   const Ref<PortalsService> _service;
   const Ref<Payer> _payer;
-  bool _isLost = false;
 };
 
 enum class PortalsTotalizatorState {

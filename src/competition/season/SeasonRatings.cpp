@@ -93,31 +93,20 @@ RatingsController::RatingsController(Ref<RatingsModel> model, Ref<RatingsEvents>
       _service(ServiceFactory::GetService<ColossusService>()) {}
 RatingsController::~RatingsController() = default;
 
-void RatingsController::HandleLoggedInAgain() {
-  if (_areClansAwaited) {
-    GetClansRatings();
-  }
-  if (_areUsersAwaited) {
-    GetUsersRatings();
-  }
-}
-
 void RatingsController::GetClansRatings() {
-  _areClansAwaited = true;
-  AddRequestToken(_service->GetSeasonRating())->AddResultHandler({this, &RatingsController::HandleClans});
+  AddRequestToken(_service->GetSeasonRating(), {this, &RatingsController::GetClansRatings})
+      ->AddResultHandler({this, &RatingsController::HandleClans});
 }
 void RatingsController::HandleClans(AnswerToken<ProtoGetSeasonRatingAns>& token) {
-  _areClansAwaited = false;
   Model()->PopulateClanRatings(token.Result());
   Events()->ClanRatingsRequestedEvent();
 }
 
 void RatingsController::GetUsersRatings() {
-  _areUsersAwaited = true;
-  AddRequestToken(_service->GetHeroesRating())->AddResultHandler({this, &RatingsController::HandleUsers});
+  AddRequestToken(_service->GetHeroesRating(), {this, &RatingsController::GetUsersRatings})
+      ->AddResultHandler({this, &RatingsController::HandleUsers});
 }
 void RatingsController::HandleUsers(AnswerToken<ProtoGetHeroesRatingAns>& token) {
-  _areUsersAwaited = false;
   Model()->PopulateUserRatings(token.Result());
   Events()->UserRatingsRequestedEvent();
 }

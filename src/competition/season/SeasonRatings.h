@@ -101,12 +101,8 @@ class RatingsController final : public AbstractController<RatingsModel, RatingsE
   void GetUsersRatings();
 
  private:
-  void HandleLoggedInAgain() override;
   void HandleClans(AnswerToken<protocol::colossus::ProtoGetSeasonRatingAns>& token);
   void HandleUsers(AnswerToken<protocol::colossus::ProtoGetHeroesRatingAns>& token);
 
   const Ref<ColossusService> _service;
-  // On their way.
-  bool _areClansAwaited = false;
-  bool _areUsersAwaited = false;
 };

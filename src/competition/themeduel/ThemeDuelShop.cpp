@@ -28,14 +28,9 @@ void ThemeDuelShopController::GetEventStoreItemsInfo() {
   if (Model()->Items) {
     Events()->GetStoreItemsInfoEvent();
   } else {
-    AddRequestToken(_themeDuelService->GetEventStoreItemsInfo())
+    AddRequestToken(_themeDuelService->GetEventStoreItemsInfo(),
+                    {this, &ThemeDuelShopController::GetEventStoreItemsInfo})
         ->AddResultHandler({this, &ThemeDuelShopController::HandleStoreItemsInfo});
-  }
-}
-
-void ThemeDuelShopController::HandleLoggedInAgain() {
-  if (std::exchange(_isLost, false)) {
-    GetEventStoreItemsInfo();
   }
 }
 

@@ -38,15 +38,12 @@ class ThemeDuelShopController final : public AbstractController<ThemeDuelShopMod
   void BuyShopItem(const EventOffer& offer) { Routine::Start(Buy(offer)); }
 
  private:
-  void HandleRequestsDropped() override { _isLost = true; }
-  void HandleLoggedInAgain() override;
   void HandleStoreItemsInfo(AnswerToken<protocol::themeduel::ProtoGetEventStoreItemsInfoAns>& token);
   Task<> Buy(EventOffer offer);
   static bool IsRefused(int32_t errorCode);
 
   const Ref<ThemeDuels> _duels;
   const Ref<ThemeDuelService> _themeDuelService;
-  bool _isLost = false;
 };
 
 class ThemeDuelShopView final : public Component {

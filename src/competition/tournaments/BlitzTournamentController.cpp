@@ -42,14 +42,12 @@ void BlitzTournamentController::Dispose() {
 // How things stand
 
 void BlitzTournamentController::GetTournamentList() {
-  _isListAwaited = true;
-  AddRequestToken(_blitzService->GetTournamentList())
+  AddRequestToken(_blitzService->GetTournamentList(), {this, &BlitzTournamentController::GetTournamentList})
       ->AddResultHandler({this, &BlitzTournamentController::GetTournamentListResultHandler});
 }
 
 void BlitzTournamentController::GetTournamentListResultHandler(
     AnswerToken<ProtoGetTournamentListAns>& token) {
-  _isListAwaited = false;
   Model()->PopulateTournaments(*token.Result(), _game->Get<IDictProvider>()->D());
   Events()->TournamentListReceived();
   GetTournamentInfo();
@@ -84,15 +82,9 @@ void BlitzTournamentController::GetTournamentInfoResultHandler(
   }
 }
 
-void BlitzTournamentController::HandleRequestsDropped() {
-  _isListLost = std::exchange(_isListAwaited, false);
-}
-
 void BlitzTournamentController::HandleLoggedInAgain() {
-  // What was pushed meanwhile, nobody repeats.
-  if (std::exchange(_isListLost, false)) {
-    GetTournamentList();
-  } else {
+  // What was pushed meanwhile, nobody repeats. A list that was lost asks for this once it is there.
+  if (!Model()->BlitzTournaments.empty()) {
     GetTournamentInfo();
   }
 }

@@ -27,7 +27,6 @@ class BlitzTournamentController final
   void Dispose() override;
 
  private:
-  void HandleRequestsDropped() override;
   void HandleLoggedInAgain() override;
 
   void SubscribeToServiceEvents();
@@ -55,6 +54,4 @@ class BlitzTournamentController final
   Subscriptions _listening;
   bool _listeningForService = false;
   CupRounds<BlitzTournamentCombat> _rounds;
-  bool _isListAwaited = false;
-  bool _isListLost = false;
 };

@@ -47,9 +47,11 @@ bool Camera::IsTaggedMain() const { return GetObject().Tag() == "MainCamera"; }
 
 Vector2 Camera::ExtentAt(float distance) const {
   const Vector2 screen = Screen();
-  const float half =
-      _orthographic ? _orthographicSize : distance * std::tan(_fieldOfView * std::numbers::pi_v<float> / 360);
-  return {half * screen.x / screen.y, half};
+  const float shape = screen.x / screen.y;
+  const float half = std::max(1.0f, _leastShape / shape) *
+                     (_orthographic ? _orthographicSize
+                                    : distance * std::tan(_fieldOfView * std::numbers::pi_v<float> / 360));
+  return {half * shape, half};
 }
 
 std::optional<Affine> Camera::ViewOf(float z) const {

@@ -49,6 +49,9 @@ class Camera final : public Component {
   Authored<bool> _orthographic{"_orthographic", true};
   Authored<float> _orthographicSize{"_orthographicSize", 360.0f};
   Authored<float> _fieldOfView{"_fieldOfView", 60.0f};
+  /// On a screen that is narrower than this shape (its width by its height) the field opens: as much is seen
+  /// from left to right as there.
+  Authored<float> _leastShape{"_leastShape", 0.0f};
   Authored<float> _nearLimit{"_nearLimit", 0.3f};
   Authored<float> _farLimit{"_farLimit", 10000.0f};
   Authored<float> _depth{"_depth", 0.0f};

@@ -53,13 +53,6 @@ void ManufactureAssistController::HandleRun() {
          {this, &ManufactureAssistController::HandleArtifactRemoved});
 }
 
-void ManufactureAssistController::HandleLoggedInAgain() {
-  // Perhaps the server never heard of what has moved here. The inventory asks anew as well.
-  if (IsInit()) {
-    RequestInfo();
-  }
-}
-
 void ManufactureAssistController::RequestInfo() {
   AddRequestToken(Crafts()->ManufactureGetInfo())
       ->AddResultHandler({this, &ManufactureAssistController::HandleInfo});

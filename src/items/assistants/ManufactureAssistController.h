@@ -31,7 +31,6 @@ class ManufactureAssistController final
 
   void HandleRun() override;
   void RequestFirstData() override { RequestInfo(); }
-  void HandleLoggedInAgain() override;
 
   void RequestInfo();
   void HandleInfo(AnswerToken<InfoMessage>& token);

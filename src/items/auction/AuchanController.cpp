@@ -47,13 +47,6 @@ void AuchanController::GetAuchanItemsInfo() {
       ->AddResultHandler({this, &AuchanController::HandleItemsInfo});
 }
 
-void AuchanController::HandleLoggedInAgain() {
-  // It may have changed while the line was lost.
-  if (IsInit()) {
-    GetAuchanItemsInfo();
-  }
-}
-
 void AuchanController::HandleItemsInfo(AnswerToken<ProtoGetAuchanItemsInfoAns>& token) {
   const auto& answer = token.Result();
   Model()->PopulateDictionaries(ShareRecords(answer, *answer->mutable_items()));

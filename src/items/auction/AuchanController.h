@@ -24,7 +24,6 @@ class AuchanController final : public AbstractController<AuchanModel, AuchanEven
 
  private:
   void RequestFirstData() override { GetAuchanItemsInfo(); }
-  void HandleLoggedInAgain() override;
   void HandleItemsInfo(AnswerToken<protocol::auchan::ProtoGetAuchanItemsInfoAns>& token);
   Task<> Buy(Ref<ArtifactData> item, bool equip);
   /// False if it is no refusal.

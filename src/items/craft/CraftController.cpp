@@ -65,13 +65,6 @@ void CraftController::RequestFirstData() {
   GetUserProfessions();
 }
 
-void CraftController::HandleLoggedInAgain() {
-  // What the server has told meanwhile is lost.
-  if (IsInit()) {
-    RequestFirstData();
-  }
-}
-
 void CraftController::GetUserProfessions() {
   AddRequestToken(Crafts()->GetUserProfessions())
       ->AddResultHandler({this, &CraftController::HandleProfessions});

@@ -48,7 +48,6 @@ class CraftController final : public AbstractController<CraftModel, CraftEvents>
  private:
   void HandleRun() override;
   void RequestFirstData() override;
-  void HandleLoggedInAgain() override;
 
   void HandleProfessions(AnswerToken<protocol::craft::ProtoGetUserProfessionsAns>& token);
   void HandleSlots(AnswerToken<protocol::craft::ProtoGetUserCraftSlotsInfoAns>& token);

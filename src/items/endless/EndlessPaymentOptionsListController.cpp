@@ -99,13 +99,6 @@ void EndlessPaymentOptionsListController::HandleListMayHaveCome() {
   }
 }
 
-void EndlessPaymentOptionsListController::HandleLoggedInAgain() {
-  // The answer to a purchase may be lost, and with it that the card has been taken.
-  if (IsInit()) {
-    UpdateOptions();
-  }
-}
-
 void EndlessPaymentOptionsListController::HandleProductsChanged() {
   // Before a slow store has told what it sells, its cards are missing.
   if (Model()->RebuildCards()) {

@@ -38,7 +38,6 @@ class EndlessPaymentOptionsListController final
   void HandleRun() override;
   void RequestFirstData() override { UpdateOptions(); }
   void HandleStop() override;
-  void HandleLoggedInAgain() override;
   void HandleOptions(AnswerToken<Answer>& token);
   void HandleProductsChanged();
   void TellOptionsChanged();

@@ -54,13 +54,6 @@ void MarketController::RequestFirstData() {
   AddRequestToken(Shops()->GetMarketArtifacts())->AddResultHandler({this, &MarketController::HandleMarket});
 }
 
-void MarketController::HandleLoggedInAgain() {
-  // What the server has told meanwhile is lost, and it no longer knows that somebody is here.
-  if (IsInit()) {
-    RequestFirstData();
-  }
-}
-
 void MarketController::HandleMarket(AnswerToken<ProtoGetMarketArtifactsAns>& token) {
   Model()->PopulateMarketArtifacts(token.Result());
   if (!IsInit()) {

@@ -33,7 +33,6 @@ class MarketController final : public AbstractController<MarketModel, MarketEven
   void HandleRun() override;
   void HandleStop() override;
   void RequestFirstData() override;
-  void HandleLoggedInAgain() override;
 
   void HandleMarket(AnswerToken<protocol::shop::ProtoGetMarketArtifactsAns>& token);
   void HandleAdded(const Shared<protocol::shop::ProtoMarketArtifactsAddedEvt>& news);

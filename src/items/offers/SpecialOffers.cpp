@@ -85,13 +85,6 @@ void SpecialOffersController::Dispose() {
   AbstractController::Dispose();
 }
 
-void SpecialOffersController::HandleLoggedInAgain() {
-  // An answer may be lost, and with it that something was bought.
-  if (IsInit()) {
-    GetSpecialOffer();
-  }
-}
-
 void SpecialOffersController::GetSpecialOffer() {
   AddRequestToken(ServiceFactory::GetService<ServicesService>()->GetSpecialOffer())
       ->AddResultHandler({this, &SpecialOffersController::HandleOffers});

@@ -57,7 +57,6 @@ class SpecialOffersController final : public OptionsOfferControllerBase {
   void HandleRun() override;
   void RequestFirstData() override { GetSpecialOffer(); }
   void HandleStop() override;
-  void HandleLoggedInAgain() override;
   void HandleOffers(AnswerToken<protocol::services::ProtoGetSpecialOfferAns>& token);
   void HandleExpiration();
   void HandleTriggers() { Events()->UserTriggersChangedEvent(); }

@@ -61,13 +61,6 @@ void SchoolController::HandleRun() {
   Listen(Teacher(), &SchoolService::LearnSpellFinished, {this, &SchoolController::HandleFinished});
 }
 
-void SchoolController::HandleLoggedInAgain() {
-  // What was learnt while the line was lost is missing.
-  if (IsInit()) {
-    GetSchoolInfo();
-  }
-}
-
 Ref<SchoolSpellData> SchoolController::Spell(uint32_t spellId) const {
   const auto& spells = Model()->Spells;
   const auto found = spells.find(spellId);

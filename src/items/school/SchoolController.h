@@ -35,7 +35,6 @@ class SchoolController final : public AbstractController<SchoolModel, SchoolEven
  private:
   void HandleRun() override;
   void RequestFirstData() override { GetSchoolInfo(); }
-  void HandleLoggedInAgain() override;
   void HandleSchool(AnswerToken<protocol::school::ProtoGetSchoolInfoAns>& token);
   Task<> Learn(uint32_t spellId);
   void HandleAccelerated(AnswerToken<protocol::school::ProtoAccelerateLearnSpellAns>& token,

@@ -56,13 +56,6 @@ void ShopController::HandleRun() {
          {this, &Self::HandleAccountChanged});
 }
 
-void ShopController::HandleLoggedInAgain() {
-  // What was bought or moved meanwhile is missing.
-  if (IsInit()) {
-    RequestShopItems();
-  }
-}
-
 void ShopController::RequestShopItems() {
   AddRequestToken(Shops()->GetShopItemsInfo(Model()->User()->UserId()))
       ->AddResultHandler({this, &ShopController::HandleShopItems});

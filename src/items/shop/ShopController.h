@@ -32,7 +32,6 @@ class ShopController final : public AbstractController<ShopModel, ShopEvents> {
  private:
   void HandleRun() override;
   void RequestFirstData() override { RequestShopItems(); }
-  void HandleLoggedInAgain() override;
   void HandleShopItems(AnswerToken<protocol::shop::ProtoGetShopItemsInfoAns>& token);
   void HandleBuildingStateChanged(uint32_t buildingType);
   void HandleAccountChanged(const Shared<protocol::AccountInfo>& account);

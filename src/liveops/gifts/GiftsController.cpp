@@ -38,13 +38,6 @@ void Self::RequestFirstData() {
   AddRequestToken(_socialService->GetGiftsStatus())->AddResultHandler({this, &Self::HandleGiftsStatus});
 }
 
-void Self::HandleLoggedInAgain() {
-  // A gift may have been sent whose answer was lost.
-  if (IsInit()) {
-    RequestFirstData();
-  }
-}
-
 void Self::HandleGiftsStatus(AnswerToken<protocol::social::ProtoGetGiftsStatusAns>& token) {
   const auto& users = token.Result()->users_gifted();
   Model()->SetUsersGifted({users.begin(), users.end()});

@@ -29,7 +29,6 @@ class GiftsController final : public AbstractController<GiftsModel, GiftsEvents>
 
  private:
   void RequestFirstData() override;
-  void HandleLoggedInAgain() override;
 
   void HandleGiftsStatus(AnswerToken<protocol::social::ProtoGetGiftsStatusAns>& token);
   void HandleGiftSent(AnswerToken<protocol::ProtoDefaultAns>& token, const Ref<UserData>& to,

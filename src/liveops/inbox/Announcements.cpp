@@ -75,6 +75,9 @@ void Self::HandleStop() {
 
 void Self::HandleList(AnswerToken<Answer>& token) {
   AddNotifications(*token.Result());
+  if (IsInit()) {
+    OpenNextWindow();
+  }
   CompleteInit();
 }
 
@@ -89,6 +92,10 @@ void Self::HandleNews(const Shared<Answer>& news) {
 void Self::AddNotifications(const Answer& answer) {
   std::vector<AnnouncementsModel::News> news;
   for (const auto& announcement : answer.announcements()) {
+    // The server may not know yet that it was read.
+    if (std::ranges::count(_unconfirmed, announcement.announcement_id())) {
+      continue;
+    }
     if (auto row = DictExt::TryGetAnnouncementsDic(Model()->Game->Get<IDictProvider>()->D(),
                                                    announcement.announcement_id())) {
       news.push_back(std::move(row));
@@ -141,6 +148,7 @@ void Self::HandleLoggedInAgain() {
   for (const uint64_t id : _unconfirmed) {
     SendRead(id);
   }
+  AbstractController::HandleLoggedInAgain();
 }
 
 // The manager

@@ -81,12 +81,20 @@ void Self::HandleLoggedInAgain() {
   if (!_deleted.empty()) {
     SendDeleted({_deleted.begin(), _deleted.end()});
   }
+  AbstractController::HandleLoggedInAgain();
 }
 
 // Letters come
 
 void Self::HandleEventsList(AnswerToken<Answer>& token) {
-  AddEvents(token.Result());
+  const auto answer = token.Result();
+  const auto isKnown = [this](const GameEventData::EventInfo& info) {
+    return Model()->Events().contains(info.event_id()) || _removed.contains(info.event_id());
+  };
+  // After a lost line only what came meanwhile is new. The rest may be older than what was done with it here.
+  auto& letters = *answer->mutable_events();
+  letters.erase(std::remove_if(letters.begin(), letters.end(), isKnown), letters.end());
+  AddEvents(answer);
   CompleteInit();
 }
 
@@ -121,7 +129,10 @@ void Self::AddEvents(const Shared<Answer>& answer) {
     });
   }
   for (const auto& letter : letters) {
-    ChangeNotViewedCount(*letter, 1);
+    // No tab shows the archive: whatever it counts would be counted for ever.
+    if (!letter->IsArchived()) {
+      ChangeNotViewedCount(*letter, 1);
+    }
   }
   if (!letters.empty()) {
     Events()->EventsHasBeenAddedEvent(letters);
@@ -223,6 +234,7 @@ void Self::HandleClans(int64_t, const std::vector<Shared<protocol::ClanShortInfo
 
 void Self::RemoveEvent(const Ref<GameEventData>& letter) {
   ChangeNotViewedCount(*letter, -letter->NotViewedCount);
+  _removed.insert(letter->Id());
   Model()->RemoveEvent(letter->Id());
 }
 

@@ -85,6 +85,8 @@ class GameEventsController final : public AbstractController<GameEventsModel, Ga
   bool _isOpening = false;
   /// Letters whose gifts are on their way.
   EventList _rewardRequests;
+  /// Whatever has gone since the game began doesn't come back with a later list.
+  std::set<uint64_t> _removed;
 
   // What the server hasn't confirmed, to be told again if the line is lost.
 

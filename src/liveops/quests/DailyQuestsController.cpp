@@ -55,13 +55,6 @@ void Self::HandleStop() {
   _hasGoals = false;
 }
 
-void Self::HandleLoggedInAgain() {
-  // A reward may have been taken whose answer was lost.
-  if (IsInit()) {
-    RequestFirstData();
-  }
-}
-
 // What there is to do
 
 void Self::RequestAllDailyQuests() {

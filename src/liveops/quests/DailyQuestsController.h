@@ -34,7 +34,6 @@ class DailyQuestsController final : public AbstractController<DailyQuestsModel, 
   void HandleRun() override;
   void RequestFirstData() override;
   void HandleStop() override;
-  void HandleLoggedInAgain() override;
 
   void RequestAllDailyQuests();
   void RequestAllGoals();

@@ -108,13 +108,6 @@ void AbstractAdController::RequestFirstData() {
   }
 }
 
-void AbstractAdController::HandleLoggedInAgain() {
-  // A question that a countdown has asked may be lost.
-  if (IsInit() && Model()->IsFeatureAvailable()) {
-    RequestPlacementInfo(AbstractAdModel::SupportedAdPlacements());
-  }
-}
-
 void AbstractAdController::RequestPlacementInfo(const std::vector<uint32_t>& placementIds) {
   AddRequestToken(Services()->GetAdPlacementInfo(placementIds, Model()->DefaultAdProviderId()))
       ->AddResultHandler({this, &AbstractAdController::HandlePlacementInfo});

@@ -34,7 +34,6 @@ class AbstractAdController : public AbstractController<AbstractAdModel, AdEvents
   void HandleRun() override;
   void RequestFirstData() override;
   void HandleRequestsDropped() override;
-  void HandleLoggedInAgain() override;
 
   void InitializeAdProviders();
   Ref<IAdProvider> DefaultProvider() const;

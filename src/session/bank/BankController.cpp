@@ -172,12 +172,4 @@ void BankController::HandleRequestsDropped() {
   }
 }
 
-void BankController::HandleLoggedInAgain() {
-  // What the server has told meanwhile is lost, and so is the answer to an exchange that it may have carried
-  // out.
-  if (IsInit()) {
-    RequestAvailableOptions();
-  }
-}
-
 }  // namespace bank

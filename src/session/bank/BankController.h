@@ -42,7 +42,6 @@ class BankController final : public AbstractController<BankModel, BankEvents> {
  private:
   void RequestFirstData() override { RequestAvailableOptions(); }
   void HandleRequestsDropped() override;
-  void HandleLoggedInAgain() override;
   void HandleStop() override;
   void HandleOptions(AnswerToken<protocol::services::ProtoEvaluatePaymentRewardsAns>& token);
   void ListenToChanges();

@@ -55,13 +55,6 @@ void PaymentBonusController::RequestFirstData() {
       ->AddResultHandler({this, &PaymentBonusController::HandleBonus});
 }
 
-void PaymentBonusController::HandleLoggedInAgain() {
-  // One that was achieved meanwhile has been told to nobody.
-  if (IsInit()) {
-    RequestFirstData();
-  }
-}
-
 void PaymentBonusController::HandleAchieved() {
   Debug::Log("PaymentBonusController: payment bonus achieved, request payment bonus now.");
   RequestFirstData();

@@ -49,7 +49,6 @@ class PaymentBonusController final : public AbstractController<PaymentBonusModel
  private:
   void HandleRun() override;
   void RequestFirstData() override;
-  void HandleLoggedInAgain() override;
   void HandleAchieved();
   void HandleBonus(AnswerToken<protocol::services::ProtoGetPaymentBonusAns>& token);
   void HandleOver();

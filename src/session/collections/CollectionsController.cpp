@@ -36,13 +36,6 @@ void CollectionsController::RequestFirstData() {
       ->AddResultHandler({this, &CollectionsController::HandleCollections});
 }
 
-void CollectionsController::HandleLoggedInAgain() {
-  // A rank may have been paid for while the line was lost.
-  if (IsInit()) {
-    RequestFirstData();
-  }
-}
-
 void CollectionsController::HandleCollections(
     AnswerToken<protocol::collections::ProtoGetUserCollectionsAns>& token) {
   Model()->PopulateModel(*token.Result());

@@ -19,7 +19,6 @@ class CollectionsController final : public AbstractController<CollectionsModel, 
  private:
   void HandleRun() override;
   void RequestFirstData() override;
-  void HandleLoggedInAgain() override;
   void HandleCollections(AnswerToken<protocol::collections::ProtoGetUserCollectionsAns>& token);
   void HandleImproved(AnswerToken<protocol::collections::ProtoImproveUserCollectionAns>& token,
                       const Ref<CollectionData>& collection);

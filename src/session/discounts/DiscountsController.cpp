@@ -11,13 +11,6 @@ void DiscountsController::HandleRun() {
          {this, &DiscountsController::HandleDictChanged});
 }
 
-void DiscountsController::HandleLoggedInAgain() {
-  // Who looks at them may have asked in vain.
-  if (IsInit()) {
-    GetDiscounts();
-  }
-}
-
 void DiscountsController::HandleDictChanged() {
   Model()->RepopulateServerParams();
   GetDiscounts();

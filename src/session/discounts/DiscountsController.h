@@ -15,7 +15,6 @@ class DiscountsController final : public AbstractController<DiscountsModel, Disc
  private:
   void HandleRun() override;
   void RequestFirstData() override { GetDiscounts(); }
-  void HandleLoggedInAgain() override;
   void HandleDictChanged();
   void HandleDiscounts(AnswerToken<protocol::services::ProtoGetDiscountsAns>& token);
 };

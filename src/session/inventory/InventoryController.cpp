@@ -62,13 +62,6 @@ void InventoryController::RequestFirstData() {
       ->AddResultHandler({this, &InventoryController::HandleUserArtifacts});
 }
 
-void InventoryController::HandleLoggedInAgain() {
-  // What the server has told meanwhile is lost, and so is what was paid for.
-  if (IsInit()) {
-    RequestFirstData();
-  }
-}
-
 void InventoryController::RetryFirstData() {
   if (Model()->HighestSlot() == 0) {
     RequestFirstData();

@@ -39,7 +39,6 @@ class InventoryController final : public InventoryBaseController {
  private:
   void HandleRun() override;
   void RequestFirstData() override;
-  void HandleLoggedInAgain() override;
   void HandleSuccessDismantle(const Ref<ArtifactData>& artifact) override;
   void HandleSlotsBought(uint32_t quantity, const protocol::ResourceSet& price) override;
 

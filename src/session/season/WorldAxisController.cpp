@@ -69,13 +69,6 @@ void WorldAxisController::RequestFirstData() {
   GetAvaliableDolls();
 }
 
-void WorldAxisController::HandleLoggedInAgain() {
-  // What was told meanwhile is lost.
-  if (IsInit()) {
-    RequestFirstData();
-  }
-}
-
 void WorldAxisController::HandleStop() { _refresh.Kill(); }
 
 // The season

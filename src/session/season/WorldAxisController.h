@@ -27,8 +27,8 @@ class WorldAxisController final : public AbstractController<WorldAxisModel, Worl
   WorldAxisController(Ref<WorldAxisModel> model, Ref<WorldAxisEvents> events, Ref<ClansEvents> clansEvents);
   ~WorldAxisController() override;
 
-  /// The server's clock may be a little behind: whoever asks again at the end of a countdown that came shorter
-  /// would ask without a pause.
+  /// The server's clock may be a little behind: whoever asks again at the end of a countdown that came
+  /// shorter would ask without a pause.
   static constexpr float LEAST_SECONDS_UNTIL_REFRESH = 1;
 
   void GetSchedule();
@@ -50,7 +50,6 @@ class WorldAxisController final : public AbstractController<WorldAxisModel, Worl
 
   void HandleRun() override;
   void RequestFirstData() override;
-  void HandleLoggedInAgain() override;
   void HandleStop() override;
   void HandleRequestsDropped() override { _onTheirWay.clear(); }
 

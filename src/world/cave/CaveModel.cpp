@@ -118,13 +118,6 @@ void CaveController::RequestFirstData() {
   AddBusyRequestToken(_caveService->GetCaveInfo())->AddResultHandler({this, &CaveController::OnCaveInfoAns});
 }
 
-void CaveController::HandleLoggedInAgain() {
-  // What was found or driven away while the line was lost is only known there.
-  if (IsInit()) {
-    RequestFirstData();
-  }
-}
-
 void CaveController::HandleRequestsDropped() { _commandsRepository->Dispose(); }
 
 void CaveController::HandleBuildingStateChanged(uint32_t buildingTypeId) {

@@ -83,7 +83,6 @@ class CaveController final : public AbstractController<CaveModel, CaveEvents> {
  private:
   void HandleRun() override;
   void RequestFirstData() override;
-  void HandleLoggedInAgain() override;
   void HandleRequestsDropped() override;
 
   void ValidateSearchPrice();

@@ -97,11 +97,8 @@ void WorldController::HandleStop() {
   }
   _weatherScheduler->Cancel();
   _chainToken = nullptr;
-  _lostChain.reset();
   _clanToken = nullptr;
-  _isClanLost = false;
   _colossiToken = nullptr;
-  _isAxisLost = false;
   Model()->AnimationsCooldown()->Dispose();
 }
 
@@ -127,9 +124,6 @@ void WorldController::Dispose() {
 // Travel
 
 void WorldController::ForgetWishes() {
-  _lostChain.reset();
-  _isClanLost = false;
-  _isAxisLost = false;
   if (const auto pending = std::exchange(_chainToken, {})) {
     Debug::Log("WorldController@GoToUserIsle: cancel current request and run new request");
     pending->Cancel();
@@ -170,9 +164,10 @@ void WorldController::GoHome() { GoToUserIsle(Model()->User()->UserId(), true); 
 void WorldController::GoToClanIsle(uint64_t clanId) {
   using Command = protocol::clanIsle::ProtoGetIsleInfoCmd;
   ForgetWishes();
-  _wantedClan = clanId;
-  _clanToken = AddRequestToken(_clanIsleService->GetClanIsleInfo(
-      clanId, Command::NEED_BACK_CLAN_ISLE_INFO | Command::NEED_CLAN_HEAD_USER_INFO));
+  _clanToken =
+      AddRequestToken(_clanIsleService->GetClanIsleInfo(
+                          clanId, Command::NEED_BACK_CLAN_ISLE_INFO | Command::NEED_CLAN_HEAD_USER_INFO),
+                      {this, &WorldController::GoToClanIsle, clanId});
   _clanToken->AddResultHandler({this, &WorldController::HandleClanIsle});
 }
 
@@ -230,7 +225,8 @@ void WorldController::GoToAxisIsle() {
   if (As<AxisIsle>(Model()->CurrentIsle())) {
     return;
   }
-  _colossiToken = AddRequestToken(ServiceFactory::GetService<ColossusService>()->GetColossusInfo());
+  _colossiToken = AddRequestToken(ServiceFactory::GetService<ColossusService>()->GetColossusInfo(),
+                                  {this, &WorldController::GoToAxisIsle});
   _colossiToken->AddResultHandler({this, &WorldController::HandleColossi});
 }
 
@@ -258,9 +254,10 @@ void WorldController::ContinueChain() {
 
 void WorldController::RequestChain(const Chain& chain) {
   using Command = ProtoGetUserIsleInfoCmd;
-  _chain = chain;
-  _chainToken = AddRequestToken(_worldService->GetUserIsleInfo(
-      chain.FirstUserId, chain.IsFresh ? Command::LIST_OF_USERS : Command::LIST_OF_USERS_CONTINUE));
+  _chainToken = AddRequestToken(
+      _worldService->GetUserIsleInfo(
+          chain.FirstUserId, chain.IsFresh ? Command::LIST_OF_USERS : Command::LIST_OF_USERS_CONTINUE),
+      {this, &WorldController::RequestChain, chain});
   _chainToken->AddHandlers({this, &WorldController::HandleChain, chain},
                            {this, &WorldController::HandleChainCancelled});
 }
@@ -270,32 +267,11 @@ void WorldController::HandleChainCancelled() {
 }
 
 void WorldController::HandleRequestsDropped() {
-  if (_chainToken && _chainToken->IsDropped()) {
-    _chainToken = nullptr;
-    _lostChain = _chain;
-  }
-  if (_clanToken && _clanToken->IsDropped()) {
-    _clanToken = nullptr;
-    _isClanLost = true;
-  }
-  if (_colossiToken && _colossiToken->IsDropped()) {
-    _colossiToken = nullptr;
-    _isAxisLost = true;
-  }
   // The answer that would allow the next kick never comes.
   _commandsRepository->Remove(KICK_MONSTER);
 }
 
 void WorldController::HandleLoggedInAgain() {
-  if (std::exchange(_isClanLost, false)) {
-    GoToClanIsle(_wantedClan);
-  }
-  if (std::exchange(_isAxisLost, false)) {
-    GoToAxisIsle();
-  }
-  if (const auto lost = std::exchange(_lostChain, {}); lost && !_chainToken) {
-    RequestChain(*lost);
-  }
   // What was told meanwhile has been lost.
   if (const Ref<UserIsle> isle = Model()->CurrentUserIsle()) {
     AddRequestToken(_worldService->GetUserIsleInfo(isle->Id(), ProtoGetUserIsleInfoCmd::LIST_OF_USERS))

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/Task.h"
 #include "framework/AbstractController.h"
 #include "framework/CommandsRepository.h"
@@ -149,14 +147,8 @@ class WorldController final : public AbstractController<WorldModel, WorldControl
   Ref<Routine> _completing;
   Ref<Routine> _rescheduling;
   Ref<IslesToken> _chainToken;
-  Chain _chain;
-  /// Lost with the line, to be asked for again.
-  std::optional<Chain> _lostChain;
   Ref<ClanIsleToken> _clanToken;
-  uint64_t _wantedClan = 0;
-  bool _isClanLost = false;
   Ref<ColossiToken> _colossiToken;
-  bool _isAxisLost = false;
   bool _userHasClan = false;
 };
 
