@@ -123,6 +123,14 @@ const PlayerKept<Isles> ISLES("isles", [](Fields& all, Isles& isles) {
     fields("work", isle.work, [&server = fields.server](uint32_t type) { FinishBuilding(server, type); });
   });
   if (all.IsReading()) {
+    std::erase_if(touched, [](const auto& isle) {
+      const auto& [owner, record] = isle;
+      const bool isWhole = record.info.buildings_size() >= BUILDINGS;
+      if (!isWhole) {
+        Fields::Report("the isle of " + std::to_string(owner) + " has lost its buildings and begins anew");
+      }
+      return !isWhole;
+    });
     isles.byOwner = std::move(touched);
   }
 });

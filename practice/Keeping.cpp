@@ -1,6 +1,7 @@
 #include "practice/Keeping.h"
 
 #include <algorithm>
+#include <atomic>
 #include <nlohmann/json.hpp>
 
 #include "engine/ClassName.h"
@@ -13,6 +14,9 @@ using std::chrono::steady_clock;
 
 namespace practice {
 namespace {
+
+// Each server has a thread of its own.
+std::atomic<int> faultCount = 0;
 
 int64_t NowMillis() {
   return std::chrono::duration_cast<milliseconds>(std::chrono::system_clock::now().time_since_epoch())
@@ -66,10 +70,15 @@ void Fields::Field(const char* name, const std::function<void(Fields& place)>& e
     Fields place(server, *found, true);
     exchange(place);
   } catch (const std::exception& error) {
-    Log::Error(std::string("Practice server: '") + name +
-               "' of the kept game can't be read: " + error.what());
+    Report(std::string("'") + name + "' of the kept game can't be read: " + error.what());
   }
 }
+
+void Fields::Report(const std::string& fault) {
+  Log::Error("Practice server: " + fault);
+  ++faultCount;
+}
+int detail::TakeFaultCount() { return faultCount.exchange(0); }
 
 size_t Fields::Count() const { return _place.size(); }
 Fields Fields::At(size_t index) { return {server, _place.at(index), true}; }

@@ -47,6 +47,9 @@ class Fields {
   template <class Row, class Rows>
   void Check(Rows& rows);
 
+  /// For what was read and is of no use: it begins anew, and the old file is set aside.
+  static void Report(const std::string& fault);
+
   /// For what follows from the values once they are there. Other classes may not have been read yet: `Later`.
   bool IsReading() const { return _isReading; }
 
@@ -98,6 +101,9 @@ class Fields {
 };
 
 namespace detail {
+
+/// How much of the kept game couldn't be used since it was last asked.
+int TakeFaultCount();
 
 /// Throws if another class has it.
 void SetName(RememberedClass& known, const char* name);

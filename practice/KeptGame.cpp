@@ -55,10 +55,8 @@ void KeptGame::Read() {
   }
   json players = json::from_cbor(*bytes, true, false);
   if (!players.is_object()) {
-    const std::string aside = _file.string() + ".unread";
-    std::error_code ignored;
-    std::filesystem::copy_file(_file, aside, std::filesystem::copy_options::overwrite_existing, ignored);
-    Log::Error("Practice server: the kept game can't be read and begins anew; the old one is " + aside);
+    Log::Error("Practice server: the kept game can't be read and begins anew");
+    SetAside();
     return;
   }
   for (auto& [id, objects] : players.items()) {
@@ -73,11 +71,22 @@ void KeptGame::Read() {
         try {
           known.keep(fields, known.get(_server, player));
         } catch (const std::exception& error) {
-          Log::Error("Practice server: '" + known.name + "' was not read whole: " + error.what());
+          Fields::Report("'" + known.name + "' was not read whole: " + error.what());
         }
       }
     });
   }
+  if (detail::TakeFaultCount() > 0) {
+    SetAside();
+  }
+}
+
+void KeptGame::SetAside() const {
+  // The next answer would write over it.
+  const std::string aside = _file.string() + ".unread";
+  std::error_code ignored;
+  std::filesystem::copy_file(_file, aside, std::filesystem::copy_options::overwrite_existing, ignored);
+  Log::Warning("Practice server: the old game is kept as " + aside);
 }
 
 void KeptGame::Write(const Objects& objects) {

@@ -24,6 +24,8 @@ class KeptGame {
   void Write(const Objects& objects);
 
  private:
+  void SetAside() const;
+
   GameServer& _server;
   const std::filesystem::path _file;
   int _lock = -1;

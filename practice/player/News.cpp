@@ -1,4 +1,4 @@
-// News for everybody, which the player sees once.
+#include "practice/News.h"
 
 #include <istream>
 #include <set>
@@ -47,10 +47,20 @@ const practice::PlayerOrder ORDER("news", "ID: this one of the announcements is 
                                     if (!(words >> id)) {
                                       throw std::runtime_error("news wants a number");
                                     }
-                                    server.Remembered<News>().unread.insert(id);
-                                    ProtoGetListCmd_Ans news;
-                                    news.add_announcements()->set_announcement_id(id);
-                                    Announce(server, ANNOUNCEMENTS, NEW_ANNOUNCEMENT, news);
+                                    practice::TellNews(server, id);
                                   });
 
 }  // namespace
+
+namespace practice {
+
+void TellNews(GameServer& server, uint64_t id) {
+  // A row that the tables lack would be shown by nobody, and told again at each login.
+  GetRow<protocol::dic::AnnouncementsDic>(server, id);
+  server.Remembered<News>().unread.insert(id);
+  ProtoGetListCmd_Ans news;
+  news.add_announcements()->set_announcement_id(id);
+  Announce(server, ANNOUNCEMENTS, NEW_ANNOUNCEMENT, news);
+}
+
+}  // namespace practice

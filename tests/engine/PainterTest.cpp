@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 #include <map>
+#include <random>
 
 #include "engine/draw/Material.h"
 #include "engine/draw/Surface.h"
@@ -419,6 +421,71 @@ TEST_F(PainterTest, SmileysInTextsKeepTheirColours) {
   const Bitmap picture = surface.Screenshot();
   const auto isGreen = [](uint32_t pixel) { return (pixel >> 8 & 0xff) > (pixel & 0xff) + 20; };
   EXPECT_GT(std::count_if(picture.pixels.begin(), picture.pixels.end(), isGreen), 100);
+}
+
+TEST_F(PainterTest, LooksTheSameWithoutAGraphicsCard) {
+  surface.Resize(320, 200);
+  const auto flag = Flag();
+  const TextLayout text("Isles", {.size = 30, .shadow = 0.5f});
+  for (uint32_t seed = 0; seed < 20; ++seed) {
+    std::minstd_rand random(seed);
+    const auto roll = [&](int end) { return static_cast<int>(random() >> 8) % end; };
+    const auto share = [&] { return static_cast<float>(roll(101)) / 100; };
+    const auto paint = [&](Painter& painter, auto& self, int depth) -> void {
+      for (int i = 0; i < 25; ++i) {
+        const Painter::Saved saved(painter);
+        // Half of them stand between the pixels.
+        const float width = share() * 250;
+        const float height = share() * 150;
+        const Rect rect = roll(2) ? Rect{share() * 300 - 20, share() * 180 - 20, width, height}
+                                  : Rect{static_cast<float>(roll(300)), static_cast<float>(roll(180)),
+                                         std::round(width), std::round(height)};
+        const Color color{share(), share(), share(), roll(3) ? 1 : share()};
+        switch (roll(16)) {
+          case 0:
+            painter.Grey(share());
+            break;
+          case 1:
+            painter.Glow(share());
+            break;
+          case 2:
+            painter.Clip(rect, {0, share() * 20});
+            break;
+          case 3:
+            painter.Transform(Affine::Of(rect.Center(), share() * 90, {1, roll(2) ? 1.0f : -1.0f}) *
+                              Affine::Of(-rect.Center(), 0, {1, 1}));
+            break;
+        }
+        switch (roll(9)) {
+          case 0:
+            painter.DrawText(text, rect.Min());
+            break;
+          case 1:
+          case 2:
+            painter.DrawPicture(*flag, rect,
+                                {.isRound = roll(2) > 0, .color = color, .isSilhouette = roll(2) > 0});
+            break;
+          case 3: {
+            const Painter::Whole whole(painter);
+            painter.DrawBox(*Looks::Get().Find("card"), rect);
+            break;
+          }
+          case 4:
+            if (depth < 2) {
+              painter.BeginLayer();
+              self(painter, self, depth + 1);
+              roll(2) ? painter.Keep(rect, 10) : painter.Cut(rect, 10);
+              painter.EndLayer();
+            }
+            break;
+          default:
+            painter.DrawBox(color, rect, roll(2) ? share() * 30 : 0);
+        }
+      }
+    };
+    surface.Draw([&](Painter& painter) { paint(painter, paint, 0); }, GREEN);
+    ASSERT_TRUE(surface.Screenshot(true).pixels == surface.Screenshot(false).pixels) << seed;
+  }
 }
 
 TEST_F(PainterTest, MoreLettersThanOneBatchHoldsAndLargePictures) {

@@ -125,6 +125,32 @@ TEST(Notifications, ComeOnceWhenThePlayerLooksElsewhere) {
   EXPECT_EQ(test.notifications.shown[0].text, "new");
 }
 
+TEST(Notifications, WaitForTheNextStart) {
+  TestEngine test;
+  const int64_t now = Time::UtcMillis();
+  Notifications::Get().Schedule({.id = 1, .title = "Done", .text = "\"Hat\"\n", .dueAt = now + 60'000});
+  Notifications::Get().Schedule({.id = 2, .dueAt = now + 60'000});
+  test.Advance(1);
+  Notifications::Get().Cancel(2);
+  test.Advance(1);
+  FakeNotifications next;
+  next.ShowDue();
+  EXPECT_TRUE(next.shown.empty());
+  EXPECT_FALSE(next.IsScheduled(2));
+  test.Advance(60);
+  next.ShowDue();
+  ASSERT_EQ(next.shown.size(), 1);
+  EXPECT_EQ(next.shown[0].text, "\"Hat\"\n");
+  FakeNotifications later;
+  later.ShowDue();
+  EXPECT_TRUE(later.shown.empty()) << "each is told once";
+  for (const char* damaged : {"", "{", "5", R"([{"id":"1"}])"}) {
+    Files::Get().Write("reminders.json", damaged);
+    FakeNotifications afterwards;
+    EXPECT_FALSE(afterwards.IsScheduled(1)) << damaged;
+  }
+}
+
 TEST(Device, OpensOnlyWebAddresses) {
   TestEngine test;
   for (const char* bad :

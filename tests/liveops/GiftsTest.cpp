@@ -68,13 +68,19 @@ TEST_F(Gifts, GoToWhomTheyAreChosenForUntilTheDayIsOver) {
   const auto me = ::Game::Find<UserManager>()->User();
   EXPECT_TRUE(std::ranges::none_of(rows, [&](const auto& row) { return row->Data() == me; }));
 
+  const auto canSend = [&](size_t row) { return bool(rows[row]->GetObject().GetBelow<Button>()); };
+  server.OnForNow(SOCIAL, SEND_GIFT, "error_code: -1");
+  finger.Tap(*rows[0]->GetObject().GetBelow<Button>());
+  EXPECT_FALSE(canSend(0));
+  ASSERT_TRUE(test.RunUntil([&] { return canSend(0); })) << "it was refused";
+  server.Heal();
+  // Nobody waits for the others' gifts.
   for (size_t i = 0; i < 5; ++i) {
     rows[i]->SelectEvent(rows[i]->Data());
-    ASSERT_TRUE(test.RunUntil([&] {
-      return !rows[i]->GetObject().GetBelow<Button>() && !::Game::Find<UserManager>()->Payer()->IsPaying();
-    }));
+    EXPECT_FALSE(canSend(i));
   }
-  EXPECT_TRUE(IsShown("GIFTS/SEND_GIFT_LIMIT_HAS_BEEN_REACHED"));
+  EXPECT_TRUE(test.RunUntil([] { return IsShown("GIFTS/SEND_GIFT_LIMIT_HAS_BEEN_REACHED"); }));
+  EXPECT_EQ(Count(SOCIAL, SEND_GIFT), 6);
   EXPECT_FALSE(dialog->UsersList().IsActive());
   // It has no window of its own to live on in.
   Windows().Close<GiftWindow>(WindowCloseReason::unknown);

@@ -244,6 +244,34 @@ TEST_F(Inbox, TriesAgainAfterALostLine) {
   EXPECT_FALSE(Windows().HasOpenWindow<GameEventReadViewWindow>());
 }
 
+TEST_F(Inbox, HearsAfterwardsWhatWasWrittenIntoADyingLine) {
+  Post(1);
+  Post(1);
+  Post(1);
+  const auto read = Letter(3);
+  const auto model = inbox->Model();
+  server.SetFaults({.isHolding = true});
+  // The server doesn't know yet.
+  inbox->Controller()->Delete({Letter(1)});
+  inbox->Controller()->Read(read);
+  EXPECT_EQ(model->TotalNotViewedEventCount(), 1);
+  server.Refuse();
+  server.Cut();
+  Post(1);
+  server.Heal();
+  EXPECT_TRUE(test.RunFastUntil([&] { return model->Events().contains(4); }));
+  EXPECT_EQ(model->TotalNotViewedEventCount(), 2);
+  EXPECT_FALSE(model->Events().contains(1));
+  // Told again, it is in the archive still.
+  ProtoGetEventsListAns again;
+  *again.add_events() = read->Info();
+  again.add_events()->CopyFrom(Letter(4)->Info());
+  again.mutable_events(1)->set_event_id(5);
+  server.Do([&] { server.Push(EVENTS, THERE_IS_NEW_EVENT, again); });
+  EXPECT_TRUE(test.RunUntil([&] { return model->Events().contains(5); }));
+  EXPECT_EQ(model->TotalNotViewedEventCount(), 3);
+}
+
 TEST_F(Inbox, CanBeReadOnIfNothingPutsTheLetterAway) {
   Post(3, {21});
   Letter(1)->ActionsOnEvent.clear();

@@ -10,6 +10,7 @@
 #include "session/combat/CombatManager.h"
 #include "session/isles/WorldModel.h"
 #include "session/links/IRouter.h"
+#include "session/login/GameRestart.h"
 #include "session/managers/WorldManager.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
@@ -110,6 +111,34 @@ TEST_F(Links, FromOutsideWaitForTheArrivalAndLeadThereOnce) {
   // The same one again is another wish.
   test.device.LinkOpenedEvent("zenthrania:/collections");
   EXPECT_TRUE(Windows().HasOpenWindow<CollectionsWindow>());
+}
+
+TEST_F(Links, ThatComeDuringAFlightOpenBehindIt) {
+  ASSERT_TRUE(HasArrived());
+  bool wasInMidAir = false;
+  const auto opensBehind = [&](const std::function<void()>& fly) {
+    Windows().CloseAllForce();
+    fly();
+    ASSERT_TRUE(test.RunFastUntil([&] { return world->Model()->IsMovingOnWorldLevel; }));
+    test.device.LinkOpenedEvent("zenthrania:/collections");
+    EXPECT_TRUE(test.RunFastUntil([&] {
+      const bool isOpen = Windows().HasOpenWindow<CollectionsWindow>();
+      wasInMidAir = wasInMidAir || (isOpen && world->Model()->IsMovingOnWorldLevel);
+      return isOpen;
+    }));
+    EXPECT_FALSE(wasInMidAir);
+  };
+  // To another level, and from there to an isle.
+  opensBehind([&] { world->GoToClanIsleById(1001); });
+  opensBehind([&] { world->GoHome(); });
+  EXPECT_TRUE(world->Model()->IsAtHome());
+}
+
+TEST_F(Links, EndWithTheGame) {
+  Follow("zenthrania:/bank?option_type=Diamond");
+  EXPECT_FALSE(HasLogged("PathNode_bank_Canceled"));
+  IApp::Instance().GameRestart()->Restart(::Game::Instance());
+  EXPECT_TRUE(test.RunUntil([&] { return HasLogged("PathNode_bank_Canceled"); }));
 }
 
 TEST_F(Links, InTheMenuGetWhatItWasOpenedWith) {

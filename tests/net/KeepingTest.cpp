@@ -6,11 +6,13 @@
 #include "engine/io/WholeFile.h"
 #include "practice/Clan.h"
 #include "practice/ContentServer.h"
+#include "practice/Isles.h"
 #include "practice/Items.h"
 #include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/Spells.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/Dic.pb.h"
 
 using namespace practice;
@@ -118,17 +120,26 @@ TEST_F(KeepingTest, OnlyWhatCannotBeReadBeginsAnew) {
   Do([&] {
     Rise(*server);
     My<Items>().Give(SWORD, 1);
+    Isle(*server, NEWCOMER);
   });
   server.reset();
   json players = json::from_cbor(*WholeFile::Read(file));
   players[std::to_string(NEWCOMER)]["items"]["byId"] = "rubbish";
+  // An isle of an older form; without its buildings no login would end well.
+  for (auto& part : players[std::to_string(NEWCOMER)]["isles"]["byOwner"]) {
+    if (part.is_object()) {
+      part.erase("info");
+    }
+  }
   const auto bytes = json::to_cbor(players);
   WholeFile::Write(file, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
   Restart();
   Do([&] {
     EXPECT_EQ(My<Hero>().info.level(), 2u);
     EXPECT_EQ(My<Items>().Count(SWORD), 0u);
+    EXPECT_EQ(Building(*server, NEWCOMER, protocol::consts::BUILDING_TREE).level(), 1u);
   });
+  EXPECT_EQ(WholeFile::Read(file.string() + ".unread").value_or("").size(), bytes.size());
 
   server.reset();
   WholeFile::Write(file, "rubbish");

@@ -4,34 +4,83 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
+#include "engine/io/Files.h"
+#include "engine/Log.h"
 #include "engine/Time.h"
+
+namespace {
+
+constexpr const char* FILE_NAME = "reminders.json";
+
+}  // namespace
 
 void Notifications::Schedule(LocalNotification notification) {
   Cancel(notification.id);
-  _scheduled.push_back(std::move(notification));
+  Scheduled().push_back(std::move(notification));
+  _isChanged = true;
 }
 
 void Notifications::Cancel(int32_t id) {
-  std::erase_if(_scheduled, [id](const auto& scheduled) { return scheduled.id == id; });
+  _isChanged |= std::erase_if(Scheduled(), [id](const auto& scheduled) { return scheduled.id == id; }) > 0;
 }
 
-bool Notifications::IsScheduled(int32_t id) const {
-  return std::any_of(_scheduled.begin(), _scheduled.end(), [id](const auto& one) { return one.id == id; });
+bool Notifications::IsScheduled(int32_t id) {
+  return std::ranges::count(Scheduled(), id, &LocalNotification::id) > 0;
 }
 
 void Notifications::ShowDue() {
-  if (_scheduled.empty()) {
+  if (!Scheduled().empty()) {
+    const int64_t now = Time::UtcMillis();
+    _isChanged |= std::erase_if(_scheduled, [&](const LocalNotification& notification) {
+                    const bool isDue = notification.dueAt <= now;
+                    if (isDue && !IsGameWatched() && IsChannelEnabled(notification.channel)) {
+                      Show(notification);
+                    }
+                    return isDue;
+                  }) > 0;
+  }
+  if (std::exchange(_isChanged, false)) {
+    Save();
+  }
+}
+
+std::vector<LocalNotification>& Notifications::Scheduled() {
+  if (!std::exchange(_isRestored, true)) {
+    Restore();
+  }
+  return _scheduled;
+}
+
+void Notifications::Restore() {
+  const auto text = Files::Get().ReadNow(FILE_NAME);
+  if (!text) {
     return;
   }
-  const int64_t now = Time::UtcMillis();
-  std::erase_if(_scheduled, [&](const LocalNotification& notification) {
-    const bool isDue = notification.dueAt <= now;
-    if (isDue && !IsGameWatched()) {
-      Show(notification);
+  try {
+    for (const auto& kept : nlohmann::json::parse(*text)) {
+      _scheduled.push_back({.id = kept.at("id"),
+                            .title = kept.at("title"),
+                            .text = kept.at("text"),
+                            .channel = kept.at("channel"),
+                            .dueAt = kept.at("dueAt")});
     }
-    return isDue;
-  });
+  } catch (const nlohmann::json::exception& fault) {
+    Log::Warning(std::string("The reminders of the last time can't be read: ") + fault.what());
+  }
+}
+
+void Notifications::Save() const {
+  auto kept = nlohmann::json::array();
+  for (const auto& notification : _scheduled) {
+    kept.push_back({{"id", notification.id},
+                    {"title", notification.title},
+                    {"text", notification.text},
+                    {"channel", notification.channel},
+                    {"dueAt", notification.dueAt}});
+  }
+  Files::Get().Write(FILE_NAME, kept.dump(1, ' ', false, nlohmann::json::error_handler_t::replace));
 }
 
 bool DesktopNotifications::IsGameWatched() const { return SDL_GetKeyboardFocus() != nullptr; }

@@ -8,6 +8,7 @@
 #include <cstddef>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 
 #include "engine/draw/LastingPictures.h"
 #include "engine/draw/TexturePages.h"
@@ -37,7 +38,7 @@ void main() {
 })";
 
 // A box is the set of points within `radius` of a smaller, sharp one; all edges follow from the distance to
-// it.
+// it. A program that draws only some surfaces says so by the names in capitals.
 constexpr const char* FRAGMENT_SHADER = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;
@@ -56,6 +57,21 @@ varying vec2 at;
 varying vec4 shape;
 varying vec4 paint;
 varying vec4 look;
+#ifndef SHAPE
+#define SHAPE look.x
+#endif
+#ifndef PAGE
+#define PAGE look.w
+#endif
+#ifndef IS_ROUND
+#define IS_ROUND (shape.z > 0.0)
+#endif
+#ifndef IS_SOFT
+#define IS_SOFT (shape.w > 0.0)
+#endif
+#ifndef IS_GREY
+#define IS_GREY true
+#endif
 float edge(float distance) { return clamp(0.5 - distance, 0.0, 1.0); }
 void main() {
   vec4 color = paint;
@@ -63,46 +79,56 @@ void main() {
   vec4 texel = texture2D(page0, at);
   color *= look.x < 1.5 ? texel : vec4(texel.a);
 #else
-  if (look.x > 2.5) {
+  if (SHAPE > 2.5) {
     vec2 corner = abs(at) - shape.xy + shape.z;
     float distance = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - shape.z;
     float extent = shape.w;
-    if (look.x < 3.5) {
-      color *= extent > 0.0 ? 1.0 - smoothstep(-extent, extent, distance) : edge(distance);
-    } else if (look.x < 4.5) {
+    if (SHAPE < 3.5) {
+      color *= IS_SOFT ? 1.0 - smoothstep(-extent, extent, distance) : edge(distance);
+    } else if (SHAPE < 4.5) {
       color *= edge(distance) - edge(distance + extent);
     } else {
       color *= edge(distance) * smoothstep(-extent, 0.0, distance);
     }
-  } else if (look.x > 0.5) {
+  } else if (SHAPE > 0.5) {
     vec4 texel;
-    if (look.w < 0.5) {
+    if (PAGE < 0.5) {
       texel = texture2D(page0, at);
-    } else if (look.w < 1.5) {
+    } else if (PAGE < 1.5) {
       texel = texture2D(page1, at);
-    } else if (look.w < 2.5) {
+    } else if (PAGE < 2.5) {
       texel = texture2D(page2, at);
-    } else if (look.w < 3.5) {
+    } else if (PAGE < 3.5) {
       texel = texture2D(page3, at);
-    } else if (look.w < 4.5) {
+    } else if (PAGE < 4.5) {
       texel = texture2D(page4, at);
-    } else if (look.w < 5.5) {
+    } else if (PAGE < 5.5) {
       texel = texture2D(page5, at);
-    } else if (look.w < 6.5) {
+    } else if (PAGE < 6.5) {
       texel = texture2D(page6, at);
     } else {
       texel = texture2D(page7, at);
     }
-    color *= look.x < 1.5 ? texel : vec4(texel.a);
-    if (shape.z > 0.0) {
+    color *= SHAPE < 1.5 ? texel : vec4(texel.a);
+    if (IS_ROUND) {
       color *= edge((length(shape.xy) - 1.0) * shape.z);
     }
   }
 #endif
-  color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), look.y);
+  if (IS_GREY) {
+    color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), look.y);
+  }
   color.a *= 1.0 - look.z;
   gl_FragColor = color;
 })";
+
+/// The drivers that compute each pixel themselves.
+bool IsWithoutCard() {
+  const auto* text = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  const std::string_view name = text ? text : "";
+  return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader", "Software Rasterizer"},
+                             [&](std::string_view one) { return name.find(one) != std::string_view::npos; });
+}
 
 GLuint Compile(GLenum kind, const std::string& options, const char* text) {
   const GLuint shader = glCreateShader(kind);
@@ -192,8 +218,49 @@ GraphicsCard::Program GraphicsCard::Link(const std::string& options) {
   return {program, glGetUniformLocation(program, "screen")};
 }
 
+const GraphicsCard::Program& GraphicsCard::ProgramFor(const PaintList::Batch& batch) {
+  return batch.only ? ProgramFor(*batch.only) : batch.isQuick ? _pictures : _program;
+}
+
+const GraphicsCard::Program& GraphicsCard::ProgramFor(const PaintList::Surfaces& surfaces) {
+  const auto [found, isNew] = _programs.try_emplace(surfaces);
+  if (isNew) {
+    const auto define = [](const char* name, const std::string& value) {
+      return std::string("#define ") + name + " " + value + "\n";
+    };
+    const std::string isSpecial = surfaces.isSpecial ? "true" : "false";
+    found->second =
+        Link(define("SHAPE", std::to_string(static_cast<int>(surfaces.shape)) + ".0") +
+             define("PAGE", "0.0") + define("IS_ROUND", isSpecial) + define("IS_SOFT", isSpecial) +
+             define("IS_GREY", surfaces.isGrey ? "true" : "false"));
+  }
+  return found->second;
+}
+
+void GraphicsCard::PrepareProgram() {
+  for (const bool isGrey : {false, true}) {
+    for (const Shape shape :
+         {Shape::PICTURE, Shape::FILL, Shape::SILHOUETTE, Shape::RING, Shape::INNER, Shape::PLAIN}) {
+      for (const bool isSpecial : {false, true}) {
+        const PaintList::Surfaces surfaces{shape, isSpecial, isGrey};
+        const bool exists = !isSpecial || shape == Shape::PICTURE || shape == Shape::FILL;
+        if (exists && !_programs.contains(surfaces)) {
+          glUseProgram(ProgramFor(surfaces).id);
+          // The driver finishes it when something is drawn, though nothing is seen of that.
+          glEnable(GL_SCISSOR_TEST);
+          glScissor(0, 0, 0, 0);
+          glDrawArrays(GL_TRIANGLES, 0, 3);
+          glDisable(GL_SCISSOR_TEST);
+          return;
+        }
+      }
+    }
+  }
+}
+
 GraphicsCard::GraphicsCard() : _program(Link("")), _pictures(Link("#define PICTURES\n")) {
   // There are no others: it may give back its memory, which is 6 MB with some drivers.
+  _hasManyPrograms = IsWithoutCard();
   glReleaseShaderCompiler();
   glGenBuffers(1, &_vertices);
   glGenBuffers(1, &_indices);
@@ -210,6 +277,9 @@ GraphicsCard::~GraphicsCard() {
   glDeleteBuffers(1, &_indices);
   glDeleteProgram(_program.id);
   glDeleteProgram(_pictures.id);
+  for (const auto& [surfaces, program] : _programs) {
+    glDeleteProgram(program.id);
+  }
 }
 
 int GraphicsCard::MaxTextureSize() {
@@ -311,7 +381,7 @@ void GraphicsCard::DropRestingLayers() {
   std::for_each(_layers.begin(), _layers.end(), rest);
 }
 
-void GraphicsCard::Upload(const PaintList& list) {
+void GraphicsCard::Upload(const PaintList& list, const std::vector<uint16_t>& indices) {
   const Vector2 screen = list.Screen();
   const std::vector<PaintVertex>& vertices = list.Vertices();
   std::array<PaintVertex, 4> layer;
@@ -326,7 +396,7 @@ void GraphicsCard::Upload(const PaintList& list) {
   glBufferSubData(GL_ARRAY_BUFFER, 0, bytes(vertices), vertices.data());
   glBufferSubData(GL_ARRAY_BUFFER, bytes(vertices), bytes(layer), layer.data());
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(list.Indices()), list.Indices().data(), GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(indices), indices.data(), GL_STREAM_DRAW);
   for (GLuint i = 0; i < std::size(ATTRIBUTES); ++i) {
     glEnableVertexAttribArray(i);
   }
@@ -341,6 +411,10 @@ void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target
   DrawCalls(list, background.WithAlpha(1), target);
   _pages.erase(PaintList::AHEAD);
   DropRestingLayers();
+  // Nobody waits for the next picture of something without a window.
+  if (_hasManyPrograms && target == 0) {
+    PrepareProgram();
+  }
 }
 
 void GraphicsCard::DrawCalls(const PaintList& list, Color background, uint32_t target) {
@@ -349,22 +423,25 @@ void GraphicsCard::DrawCalls(const PaintList& list, Color background, uint32_t t
   glViewport(0, 0, static_cast<GLsizei>(screen.x), static_cast<GLsizei>(screen.y));
   glClearColor(background.r, background.g, background.b, background.a);
   glClear(GL_COLOR_BUFFER_BIT);
-  for (const Program& program : {_program, _pictures}) {
-    glUseProgram(program.id);
-    glUniform2f(program.screen, screen.x, screen.y);
-  }
   glEnable(GL_BLEND);
 
-  Upload(list);
+  if (_hasManyPrograms) {
+    _runs.Sort(list);
+  }
+  Upload(list, _hasManyPrograms ? _runs.Indices() : list.Indices());
   const auto layerCorners = static_cast<GLint>(list.Vertices().size());
   size_t depth = 0;
+  const auto use = [&](const Program& program) {
+    glUseProgram(program.id);
+    glUniform2f(program.screen, screen.x, screen.y);
+  };
   const auto draw = [&](const PaintList::Batch& batch) {
-    for (size_t i = PaintList::PAGES; i-- > 0;) {
+    for (size_t i = batch.only ? 1 : PaintList::PAGES; i-- > 0;) {
       const auto page = _pages.find(batch.pages[i]);
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
       glBindTexture(GL_TEXTURE_2D, page == _pages.end() ? 0 : page->second);
     }
-    glUseProgram(batch.isQuick ? _pictures.id : _program.id);
+    use(ProgramFor(batch));
     SetBlend(batch.blend);
     PointAttributes(batch.firstVertex);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_SHORT,
@@ -384,6 +461,7 @@ void GraphicsCard::DrawCalls(const PaintList& list, Color background, uint32_t t
     --depth;
     glBindFramebuffer(GL_FRAMEBUFFER, depth == 0 ? target : _layers[depth - 1].framebuffer);
     glBindTexture(GL_TEXTURE_2D, _layers[depth].texture);
+    use(_pictures);
     SetBlend(Blend::OVER);
     PointAttributes(0);
     glDisableVertexAttribArray(COLOR);
@@ -395,7 +473,7 @@ void GraphicsCard::DrawCalls(const PaintList& list, Color background, uint32_t t
     glEnableVertexAttribArray(COLOR);
     glEnableVertexAttribArray(KIND);
   };
-  for (const PaintList::Batch& batch : list.Batches()) {
+  for (const PaintList::Batch& batch : _hasManyPrograms ? _runs.Batches() : list.Batches()) {
     switch (batch.kind) {
       case PaintList::Batch::Kind::TRIANGLES:
         draw(batch);

@@ -7,6 +7,7 @@
 
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/PaintList.h"
+#include "engine/draw/PaintRuns.h"
 
 class LastingPictures;
 class TexturePages;
@@ -28,6 +29,10 @@ class GraphicsCard {
   /// Hands on what it has been told, which else waits for a frame.
   static void Flush();
   Bitmap TakePicture(const PaintList& list, Color background);
+  /// Whether each kind of surface has a program of its own: the picture is the same. That is so at first if
+  /// there is no card, but a driver that computes each pixel itself.
+  void SetHasManyPrograms(bool value) { _hasManyPrograms = value; }
+  bool HasManyPrograms() const { return _hasManyPrograms; }
 
  private:
   void DrawCalls(const PaintList& list, Color background, uint32_t target);
@@ -42,7 +47,7 @@ class GraphicsCard {
     int rest = 0;
   };
   /// The frame's corners, and behind them four for putting layers together.
-  void Upload(const PaintList& list);
+  void Upload(const PaintList& list, const std::vector<uint16_t>& indices);
   void Prepare(Target& target, Vector2 size) const;
   static void Drop(Target& target);
   /// Each layer takes as much memory as the screen.
@@ -54,10 +59,17 @@ class GraphicsCard {
     int screen = 0;
   };
   static Program Link(const std::string& options);
+  const Program& ProgramFor(const PaintList::Batch& batch);
+  const Program& ProgramFor(const PaintList::Surfaces& surfaces);
+  /// One of those that will be needed: else what is first seen would hold up its frame.
+  void PrepareProgram();
 
   Program _program;
   /// For the calls of lasting pictures.
   Program _pictures;
+  bool _hasManyPrograms = false;
+  std::map<PaintList::Surfaces, Program> _programs;
+  PaintRuns _runs;
   uint32_t _vertices = 0;
   uint32_t _indices = 0;
   std::map<int, uint32_t> _pages;

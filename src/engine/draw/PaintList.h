@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <compare>
 #include <cstdint>
 #include <memory>
 #include <optional>
@@ -47,6 +48,14 @@ class PaintList {
   /// What is large and drawn from this page or a higher one takes calls of its own, which are quicker.
   static constexpr int FIRST_OWN_CALL = 1 << 20;
 
+  /// One kind of surface.
+  struct Surfaces {
+    Shape shape = Shape::PLAIN;
+    /// A picture that is round, or a fill that is soft.
+    bool isSpecial = false;
+    bool isGrey = false;
+    auto operator<=>(const Surfaces&) const = default;
+  };
   struct Batch {
     enum class Kind : uint8_t { TRIANGLES, BEGIN_LAYER, END_LAYER };
     Kind kind = Kind::TRIANGLES;
@@ -64,6 +73,8 @@ class PaintList {
     bool isQuick = false;
     /// Some of those are large, so that nothing else may join them.
     bool hasLarge = false;
+    /// It has nothing else, and only its first page. Lists mix them; `PaintRuns` parts them.
+    std::optional<Surfaces> only = std::nullopt;
     bool operator==(const Batch&) const = default;
   };
 

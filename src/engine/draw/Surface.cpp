@@ -141,4 +141,12 @@ Bitmap Surface::Screenshot() {
   return _device->card->TakePicture(_device->shown, _device->background);
 }
 
+Bitmap Surface::Screenshot(bool hasCard) {
+  const bool before = _device->card->HasManyPrograms();
+  _device->card->SetHasManyPrograms(!hasCard);
+  Bitmap picture = Screenshot();
+  _device->card->SetHasManyPrograms(before);
+  return picture;
+}
+
 const Surface::Statistics& Surface::LastFrame() const { return _device->statistics; }

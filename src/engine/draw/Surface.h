@@ -39,6 +39,8 @@ class Surface final : public Service<Surface> {
   bool IsWaitingForPictures() const;
   /// What is shown.
   Bitmap Screenshot();
+  /// The same, drawn as if there were a graphics card, or as if there were none: no pixel may differ.
+  Bitmap Screenshot(bool hasCard);
 
   struct Statistics {
     int drawCalls = 0;

@@ -25,7 +25,7 @@ bool IsWearable(const ArtifactData& artifact) {
 
 std::string LevelThatLacks(const ArtifactData& artifact) {
   const auto& player = artifact.LoggedUser;
-  return player && artifact.MinLevel() > static_cast<int32_t>(player->Level())
+  return player && std::cmp_greater(artifact.MinLevel(), player->Level())
              ? StringExt::ReplaceTag(GameLocalization::GetValue("INVENTORY/FROM_LEVEL"), "level",
                                      std::to_string(artifact.MinLevel()))
              : "";

@@ -156,6 +156,10 @@ void MilestoneViewMediator::Select(const Ref<MilestoneData>& milestone) {
   ShowStages(*milestone);
   view->SetActivities(milestone->GetActivities(*Model()->DictProvider()));
   HandleRewards(milestone);
+  if (std::exchange(_told, milestone) == milestone) {
+    // He has only come back to this tab.
+    return;
+  }
   EventBus::Instance().GdEventsScope->MilestoneSelectedEvent.Publish([&](auto& args) {
     args.Evt = evt;
     args.Milestone = milestone;

@@ -159,6 +159,9 @@ class MilestoneViewMediator final
   void HandleContentChanged();
   void HandleTriggersUpdate();
   void HandleActivityClick(const Ref<GameActivityData>& activity);
+
+  /// Whose choice was told last.
+  Ref<MilestoneData> _told;
 };
 
 }  // namespace liveevents

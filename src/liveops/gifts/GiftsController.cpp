@@ -46,18 +46,22 @@ void Self::HandleGiftsStatus(AnswerToken<protocol::social::ProtoGetGiftsStatusAn
 }
 
 void Self::SendGift(const GiftRow& gift, const Ref<UserData>& to) {
-  const auto payer = Model()->Game()->Get<UserManager>()->Payer();
   // A second press would send it twice.
-  if (!payer->IsPaying()) {
+  if (_receivers.insert(to->UserId()).second) {
+    const auto payer = Model()->Game()->Get<UserManager>()->Payer();
     AddRequestToken(payer->Await(_socialService->SendGift(gift->gift_id(), to->UserId())))
         ->AddResultHandler({this, &Self::HandleGiftSent, to, gift->gift_id()});
   }
 }
 
+bool Self::IsSendingTo(const UserData& user) const { return _receivers.contains(user.UserId()); }
+
 void Self::HandleGiftSent(AnswerToken<protocol::ProtoDefaultAns>& token, const Ref<UserData>& to,
                           uint32_t giftId) {
+  _receivers.erase(to->UserId());
   if (ExpectedErrorsHandler::HandleErrorChain(token.Result()->error_code(), ExpectedSendGiftErrors(),
                                               ExpectedBillingErrors())) {
+    Events()->GiftRefusedEvent();
     return;
   }
   Model()->TargetUser = to;

@@ -49,6 +49,8 @@ class GiftsEvents final : public AbstractMVCEvents {
   /// It is known who has got something today.
   Event<> GiftsStatusRequestedEvent;
   Event<> GiftSentEvent;
+  /// One wasn't taken, and the player has been told why.
+  Event<> GiftRefusedEvent;
 };
 
 }  // namespace gifts

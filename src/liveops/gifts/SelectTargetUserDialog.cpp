@@ -24,8 +24,8 @@ SelectTargetUserDialogArgs::~SelectTargetUserDialogArgs() = default;
 
 void UserItemView::Awake() { _button->ClickedEvent += {this, &UserItemView::HandleClicked}; }
 
-void UserItemView::SetIsGifted(bool isGifted) {
-  _button->GetObject().SetActive(!isGifted);
+void UserItemView::SetIsGifted(bool isGifted, bool isAwaited) {
+  _button->GetObject().SetActive(!isGifted && !isAwaited);
   _mark->SetActive(isGifted);
   _player->GetRect().SetLook(isGifted ? "cardDone" : "card");
 }
@@ -54,6 +54,7 @@ void SelectTargetUserDialogMediator::SetupView(const Ref<SelectTargetUserDialog>
   using Self = SelectTargetUserDialogMediator;
   Listen(Events(), &GiftsEvents::GiftsStatusRequestedEvent, {this, &Self::UpdateView});
   Listen(Events(), &GiftsEvents::GiftSentEvent, {this, &Self::UpdateView});
+  Listen(Events(), &GiftsEvents::GiftRefusedEvent, {this, &Self::UpdateView});
   for (const auto& row : view->Renderers()) {
     Listen(row, &UserItemView::SelectEvent, {this, &Self::HandleSelected});
   }
@@ -64,7 +65,7 @@ void SelectTargetUserDialogMediator::UpdateView() {
   const auto view = View();
   const auto model = Model();
   for (const auto& row : view->Renderers()) {
-    row->SetIsGifted(model->IsGifted(*row->Data()));
+    row->SetIsGifted(model->IsGifted(*row->Data()), Controller()->IsSendingTo(*row->Data()));
   }
   const bool isAnybodyThere = !view->Renderers().empty();
   const bool canChoose = isAnybodyThere && model->GiftsLeft() > 0;
@@ -78,6 +79,7 @@ void SelectTargetUserDialogMediator::UpdateView() {
 
 void SelectTargetUserDialogMediator::HandleSelected(const Ref<UserData>& user) {
   Controller()->SendGift(View()->WindowArgs()->Gift, user);
+  UpdateView();
 }
 
 }  // namespace gifts

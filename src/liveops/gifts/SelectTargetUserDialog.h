@@ -24,8 +24,8 @@ class UserItemView final : public Component {
  public:
   void SetData(const Ref<UserData>& user) { _player->SetUser(user); }
   const Ref<UserData>& Data() const { return _player->User(); }
-  /// He has got one.
-  void SetIsGifted(bool isGifted);
+  /// He has got one, or it is on its way.
+  void SetIsGifted(bool isGifted, bool isAwaited);
 
   Event<const Ref<UserData>&> SelectEvent;
 

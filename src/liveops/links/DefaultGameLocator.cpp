@@ -8,6 +8,13 @@
 #include "ui/windows/PopupController.h"
 
 void DefaultGameLocator::Dispose() {
+  Stop();
+  for (const std::string& name : std::exchange(_ends, {})) {
+    Debug::Log("PathNode_{0}_Canceled", name);
+  }
+}
+
+void DefaultGameLocator::Stop() {
   if (const auto running = std::exchange(_running, {}); running && !running->IsEnded()) {
     Debug::Log("PathNode_{0}_Canceled", _waiting);
     running->Stop();
@@ -28,7 +35,7 @@ bool DefaultGameLocator::TryExecute(const Link& link) {
     }
     begin = end + 1;
   }
-  Dispose();
+  Stop();
   ApplyCommonArgs(link);
   if (path.empty()) {
     Debug::LogError("Path len is Zero");
@@ -62,6 +69,9 @@ Task<> DefaultGameLocator::Run(Path path, Link link) {
     const routes::Outcome outcome = node->Travel ? co_await node->Travel(step) : node->Open(step);
     if (outcome == routes::Outcome::FAILED) {
       Debug::LogError("PathNode Fault {0}, Args: /{0}", name);
+    }
+    if (outcome == routes::Outcome::ENDS) {
+      _ends.push_back(name);
     }
     if (outcome != routes::Outcome::GOES_ON) {
       co_return;

@@ -23,6 +23,7 @@ class DefaultGameLocator final : public ILocator {
  private:
   using Path = std::vector<std::pair<std::string, const routes::Node*>>;
 
+  void Stop();
   void ApplyCommonArgs(const Link& link);
   Task<> Run(Path path, Link link);
 
@@ -30,4 +31,6 @@ class DefaultGameLocator final : public ILocator {
   /// The last link counts.
   Ref<Routine> _running;
   std::string _waiting;
+  /// The steps behind which ways have ended: as the game sees it, they wait there until it is over.
+  std::vector<std::string> _ends;
 };

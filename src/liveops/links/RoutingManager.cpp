@@ -65,10 +65,23 @@ void RoutingManager::Start() {
   ReportReady();
 }
 
-void RoutingManager::End() { _gameLocator->Dispose(); }
+void RoutingManager::End() {
+  if (const auto following = std::exchange(_following, {})) {
+    following->Stop();
+  }
+  _gameLocator->Dispose();
+}
 
 void RoutingManager::HandleMoveComplete(world::WorldMovementTypes) {
   _hasArrived = true;
+  // Where another flight takes the place of this one, it is about to begin.
+  if (!_following || _following->IsEnded()) {
+    _following = Routine::Start(FollowAfterThisFrame());
+  }
+}
+
+Task<> RoutingManager::FollowAfterThisFrame() {
+  co_await NextFrame();
   FollowDeepLink();
 }
 

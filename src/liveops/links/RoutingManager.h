@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Task.h"
 #include "framework/app/GameManager.h"
 #include "session/isles/WorldMovementTypes.h"
 #include "session/links/IRouter.h"
@@ -22,6 +23,7 @@ class RoutingManager final : public GameManager, public IRouter {
   /// Among the isles, and no flight is under way.
   bool IsSkyAtRest() const;
   void FollowDeepLink();
+  Task<> FollowAfterThisFrame();
 
   const Ref<DefaultGameLocator> _gameLocator;
   const Ref<ILocator> _httpLocator;
@@ -29,4 +31,5 @@ class RoutingManager final : public GameManager, public IRouter {
   Ref<DeepLinkManager> _deepLinks;
   /// Before the first arrival the loading screen hides whatever opens.
   bool _hasArrived = false;
+  Ref<Routine> _following;
 };

@@ -2,8 +2,6 @@
 
 #include "data/tables/IDictProvider.h"
 #include "framework/app/GameManagers.h"
-#include "framework/app/IApp.h"
-#include "liveops/notifications/NotificationManager.h"
 #include "session/user/UserManager.h"
 
 namespace notifications {
@@ -14,7 +12,6 @@ const bool IS_KNOWN = GameManagers::Add<GameNotificationsManager>("GameNotificat
 
 void GameNotificationsManager::Start() {
   const Dicts dicts = Game()->Get<IDictProvider>()->D();
-  Game()->Application().Get<NotificationManager>()->InitChannels(dicts);
   _feature.Build(Make<GameNotificationsModel>(Game()->Get<UserManager>()->User(), dicts), Game());
   ReadyAt(_feature.Events, &GameNotificationsEvents::InitEvent);
   _feature.Controller->Run();

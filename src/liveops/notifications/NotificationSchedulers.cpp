@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/notifications/INotificationManager.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicInterfaceExt.h"
 #include "data/rows/DicItemsExt.h"
@@ -18,7 +19,6 @@
 #include "items/assistants/ManufactureAssistant.h"
 #include "items/school/School.h"
 #include "liveops/notifications/GameNotificationsManager.h"
-#include "liveops/notifications/NotificationManager.h"
 #include "liveops/quests/DailyQuests.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Dic.pb.h"
@@ -33,6 +33,9 @@
 using namespace protocol::notifier;
 
 namespace notifications {
+
+/// In seconds: thirty years.
+constexpr float LONGEST_WAIT = 1e9f;
 
 LocalNotificationScheduler::~LocalNotificationScheduler() = default;
 
@@ -56,7 +59,7 @@ void LocalNotificationScheduler::HandleSettingsOf(uint32_t notificationId) {
 }
 
 void LocalNotificationScheduler::ValidateNotification() {
-  const auto device = _game->Application().Get<NotificationManager>();
+  const auto device = _game->Application().Get<INotificationManager>();
   device->ClearNotification(_id);
   if (!_game->Get<GameNotificationsManager>()->Model()->IsNotificationEnabled(_notificationId)) {
     return;
@@ -65,10 +68,10 @@ void LocalNotificationScheduler::ValidateNotification() {
                                                     static_cast<int32_t>(_notificationId));
   const auto plan = row ? TryPlan() : std::nullopt;
   if (plan) {
-    device->ScheduleNotification(_id,
-                                 StringExt::Replacer(LocalNotificationDicExt::GetTitle(*row), plan->Texts),
-                                 StringExt::Replacer(LocalNotificationDicExt::GetBody(*row), plan->Texts),
-                                 static_cast<int32_t>(plan->SecondsLeft));
+    device->ScheduleNotification(
+        _id, StringExt::Replacer(LocalNotificationDicExt::GetTitle(*row), plan->Texts),
+        StringExt::Replacer(LocalNotificationDicExt::GetBody(*row), plan->Texts),
+        static_cast<int32_t>(std::min(plan->SecondsLeft, LONGEST_WAIT)), DeveloperPayload(), _channel);
   }
 }
 
@@ -81,7 +84,7 @@ constexpr int32_t RETENTION_NOTIFICATION_ID_DELTA = 1'000'000;
 template <LocalNotifications ID>
 class SchedulerOf : public LocalNotificationScheduler {
  public:
-  SchedulerOf() : LocalNotificationScheduler(ID, ID) {}
+  SchedulerOf() : LocalNotificationScheduler(ID, ID, ID) {}
 };
 
 class EnergyRegen final : public SchedulerOf<ENERGY_REGEN> {
@@ -245,12 +248,20 @@ class Retention final : public LocalNotificationScheduler {
  public:
   Retention(const protocol::dic::LocalNotificationScheduleDic& schedule, uint32_t notificationId)
       : LocalNotificationScheduler(
-            RETENTION_NOTIFICATION_ID_DELTA + static_cast<int32_t>(schedule.schedule_id()), notificationId),
+            RETENTION_NOTIFICATION_ID_DELTA + static_cast<int32_t>(schedule.schedule_id()), notificationId,
+            RETENTION),
+        _scheduleId(schedule.schedule_id()),
         _seconds(static_cast<float>(schedule.backtimer()) / 1000) {}
 
  private:
   std::optional<Plan> TryPlan() override { return Plan{_seconds}; }
+  EventProperties DeveloperPayload() const override {
+    EventProperties payload = LocalNotificationScheduler::DeveloperPayload();
+    payload.Set("schedule_id", _scheduleId);
+    return payload;
+  }
 
+  const uint32_t _scheduleId;
   const float _seconds;
 };
 

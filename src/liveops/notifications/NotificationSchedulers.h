@@ -5,9 +5,9 @@
 
 #include "data/tables/Row.h"
 #include "engine/Subscriptions.h"
+#include "framework/EventProperties.h"
 
 class IGame;
-class NotificationManager;
 namespace protocol::dic {
 class LocalNotificationDic;
 }
@@ -30,9 +30,9 @@ class GameNotificationsManager;
 /// A new one has its line in `MakeSchedulers`.
 class LocalNotificationScheduler : public Object {
  public:
-  /// `id` is the device's. `notificationId` names the text and the player's setting.
-  LocalNotificationScheduler(int32_t id, uint32_t notificationId)
-      : _id(id), _notificationId(notificationId) {}
+  /// `id` and `channel` are the device's. `notificationId` names the text and the player's setting.
+  LocalNotificationScheduler(int32_t id, uint32_t notificationId, int32_t channel)
+      : _id(id), _notificationId(notificationId), _channel(channel) {}
   ~LocalNotificationScheduler() override;
 
   void Init(Ref<IGame> game);
@@ -50,6 +50,10 @@ class LocalNotificationScheduler : public Object {
   virtual void HandleSettingsChanged() { ValidateNotification(); }
   /// None if there is nothing to tell.
   virtual std::optional<Plan> TryPlan() = 0;
+  /// What the device is given beside the text.
+  virtual EventProperties DeveloperPayload() const {
+    return {{"notification_dictionary_id", _notificationId}};
+  }
 
   void ValidateNotification();
   const Ref<IGame>& Game() const { return _game; }
@@ -63,6 +67,7 @@ class LocalNotificationScheduler : public Object {
 
   const int32_t _id;
   const uint32_t _notificationId;
+  const int32_t _channel;
   Ref<IGame> _game;
   Subscriptions _subscriptions;
 };

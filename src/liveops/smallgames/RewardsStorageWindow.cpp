@@ -25,7 +25,7 @@ void RewardsStorageWindow::OnShow(SmallGamesWindowArgs& args) {
   storage->SortToggle().ChangedEvent += {this, &RewardsStorageWindow::RenderItems};
   Listen(controller->Events(), &SmallGamesEvents::LastDropRequestedEvent,
          {this, &RewardsStorageWindow::RenderItems});
-  Listen(controller->Events(), &SmallGamesEvents::RewardSlotMachineNotificationsCountChangedEvent,
+  Listen(controller->Events(), &SmallGamesEvents::StorageChangedEvent,
          {this, &RewardsStorageWindow::RenderItems});
   const int64_t interval = DictExt::GetLongParameter(controller->Model()->Game()->Get<IDictProvider>()->D(),
                                                      "slot_machine_drop_live_interval");

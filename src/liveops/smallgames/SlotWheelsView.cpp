@@ -12,8 +12,8 @@ using Symbol = SlotsWheelAnimationBase::SlotsWheelState;
 constexpr float STOP_SPIN_DELAY = 2;
 /// A wheel rolls on for a moment before it rests.
 constexpr float ROLLS_ON = 0.35f;
-/// From where one rests to where the next one stops; the last one is looked at.
-constexpr float PAUSES[] = {0.35f, 0.85f, 0.1f};
+/// From the stop of one to that of the next. The prize is told while the last one still rolls.
+constexpr float PAUSES[] = {0.7f, 1.2f, 0.1f};
 
 /// One that both machines have.
 Symbol AnySymbol() { return static_cast<Symbol>(1 + Random::Below(5)); }
@@ -63,11 +63,15 @@ void SlotWheelsView::StopSpin() {
 Task<> SlotWheelsView::Stop() {
   for (size_t i = 0; i < _wheels.Count(); ++i) {
     _wheels[i]->Stop(_result[i]);
-    co_await Seconds(ROLLS_ON);
-    PlaySound(Sounds::WHEEL_STOP);
+    StartRoutine(Rest());
     co_await Seconds(PAUSES[std::min(i, std::size(PAUSES) - 1)]);
   }
   End();
+}
+
+Task<> SlotWheelsView::Rest() {
+  co_await Seconds(ROLLS_ON);
+  PlaySound(Sounds::WHEEL_STOP);
 }
 
 void SlotWheelsView::AbortSpin() {

@@ -31,6 +31,8 @@ class SlotWheelsView final : public Component {
 
   Task<> StopLater();
   Task<> Stop();
+  /// One that has been stopped is heard when it rests.
+  Task<> Rest();
   void End();
 
   AuthoredList<SlotsWheelAnimationBase> _wheels{"_wheels"};

@@ -102,10 +102,10 @@ void Self::HandleDailyBonus(AnswerToken<ProtoTakeDailyBonusAns>& token) {
     return;
   }
   const auto& days = Model()->DailyRewards;
+  days->SetStatus(ProtoRegisterVisitAns::BONUS_ALREADY_TAKEN);
   if (const auto today = days->TodaysReward()) {
     today->set_taken(true);
   }
-  days->SetStatus(ProtoRegisterVisitAns::BONUS_ALREADY_TAKEN);
   Events()->DailyBonusTakenEvent();
   EventBus::Instance().SmallGamesScope->DailyBonusTakenEvent.Publish();
 }
@@ -223,12 +223,11 @@ void Self::HandleDropReady(DropTypes dropType) {
   }
 }
 
-void Self::HandleArtifactRemoved(DropTypes dropType, const Ref<ArtifactData>& artifact) {
-  if (dropType == SLOT_MACHINE) {
-    std::erase_if(Model()->ArtifactsWithSortOrders,
-                  [&](const auto& stored) { return stored.Artifact == artifact; });
-    CheckIfNotificationsNeedToUpdate();
-  }
+void Self::HandleArtifactRemoved(DropTypes, const Ref<ArtifactData>& artifact) {
+  std::erase_if(Model()->ArtifactsWithSortOrders,
+                [&](const auto& stored) { return stored.Artifact == artifact; });
+  Events()->StorageChangedEvent();
+  CheckIfNotificationsNeedToUpdate();
 }
 
 void Self::HandleDropRemoved(DropTypes dropType) {

@@ -141,6 +141,8 @@ class SmallGamesEvents final : public AbstractMVCEvents {
   /// They are known, also if nobody had to ask.
   Event<> FreeAttemptsRequestedEvent;
   Event<> LastDropRequestedEvent;
+  /// Something may have been taken out of the storage.
+  Event<> StorageChangedEvent;
   Event<> DailyBonusTakenEvent;
   Event<> CanTakeAdditionalChangedEvent;
   /// Another number of things waits in the storage.

@@ -29,8 +29,8 @@ using State = ColossusBattleData::State;
 
 namespace {
 
-Ref<BackTime> CountdownOf(int64_t milliseconds) {
-  return Make<BackTime>(static_cast<float>(milliseconds) / 1000);
+Ref<BackTime> CountdownOf(double milliseconds) {
+  return Make<BackTime>(static_cast<float>(milliseconds / 1000));
 }
 
 Ref<InventoryBaseController> Golem() {
@@ -90,8 +90,8 @@ void WorldAxisController::ApplySchedule(const Shared<ProtoGetScheduleAns>& sched
   const auto& season = schedule->season();
   model->SeasonActive = schedule->has_season() && season.start_time() < 0;
   if (schedule->has_season()) {
-    const int64_t length = model->SeasonActive ? static_cast<int64_t>(season.duration()) : 0;
-    model->SeasonBacktime = CountdownOf(season.start_time() + length);
+    const double length = model->SeasonActive ? static_cast<double>(season.duration()) : 0;
+    model->SeasonBacktime = CountdownOf(static_cast<double>(season.start_time()) + length);
   }
 
   const uint64_t ownClan = model->User()->ClanId();

@@ -185,9 +185,13 @@ void WorldView::MoveToLevel(WorldLevel level, bool isImmediate) {
 
 void WorldView::HandleLevelReached() {
   const int movement = _movements;
+  // Nearly always a listener goes on to an isle, and only there the flight ends: nobody is told of an arrival
+  // in mid-air.
+  const auto type = std::exchange(_movement, {});
+  _parallax->StopMove();
   WorldLevelChangedEvent(std::exchange(_currentWorldLevel, _targetLevel), _targetLevel);
-  // Nearly always a listener has gone on to an isle by now.
   if (movement == _movements) {
+    _movement = type;
     Complete();
   }
 }
