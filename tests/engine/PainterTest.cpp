@@ -488,6 +488,53 @@ TEST_F(PainterTest, LooksTheSameWithoutAGraphicsCard) {
   }
 }
 
+TEST_F(PainterTest, LooksTheSameWithoutAGraphicsCardWhileLittleChanges) {
+  surface.Resize(500, 300);
+  std::minstd_rand random(1);
+  const auto roll = [&](int end) { return static_cast<int>(random() >> 8) % end; };
+  const auto flag = Flag();
+  struct Thing {
+    Rect rect;
+    Color color;
+    int kind;
+  };
+  const auto something = [&](int size) {
+    const auto length = [&] { return static_cast<float>(roll(size * 4)) / 4 + 1; };
+    return Thing{
+        {length() + static_cast<float>(roll(400)) - 50, static_cast<float>(roll(250)), length(), length()},
+        {static_cast<float>(roll(10)) / 10, 0.5f, 0.2f, roll(2) ? 1 : 0.5f},
+        roll(6)};
+  };
+  std::vector<Thing> things;
+  for (int i = 0; i < 60; ++i) {
+    things.push_back(something(300));
+  }
+  for (int frame = 0; frame < 60; ++frame) {
+    // Now and then something large moves, or nothing does.
+    things[static_cast<size_t>(roll(60))] = something(frame % 10 == 0 ? 300 : 40);
+    if (frame % 7 == 0) {
+      flag->SetPixels(roll(4), roll(4), Bitmap(1, 1));
+    }
+    surface.Draw([&](Painter& painter) {
+      for (const Thing& thing : things) {
+        if (thing.kind == 0) {
+          painter.DrawPicture(*flag, thing.rect);
+        } else if (thing.kind == 1) {
+          const Painter::Saved saved(painter);
+          painter.Fade(0.5f);
+          const Painter::Whole whole(painter);
+          painter.DrawBox(*Looks::Get().Find("card"), thing.rect);
+        } else {
+          painter.DrawBox(thing.color, thing.rect, 8);
+        }
+      }
+    });
+    const Bitmap picture = surface.Screenshot(false);
+    ASSERT_TRUE(surface.Screenshot(true).pixels == picture.pixels) << frame;
+    ASSERT_TRUE(surface.Screenshot(false).pixels == picture.pixels) << frame;
+  }
+}
+
 TEST_F(PainterTest, MoreLettersThanOneBatchHoldsAndLargePictures) {
   const auto large = Texture::New(3000, 2000);
   surface.Draw([&](Painter& painter) {

@@ -137,7 +137,7 @@ TEST_F(KeepingTest, OnlyWhatCannotBeReadBeginsAnew) {
   Do([&] {
     EXPECT_EQ(My<Hero>().info.level(), 2u);
     EXPECT_EQ(My<Items>().Count(SWORD), 0u);
-    EXPECT_EQ(Building(*server, NEWCOMER, protocol::consts::BUILDING_TREE).level(), 1u);
+    EXPECT_EQ(Building(*server, NEWCOMER, protocol::consts::BUILDING_TREE).building_info().level(), 1u);
   });
   EXPECT_EQ(WholeFile::Read(file.string() + ".unread").value_or("").size(), bytes.size());
 

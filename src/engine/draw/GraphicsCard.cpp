@@ -122,6 +122,19 @@ void main() {
   gl_FragColor = color;
 })";
 
+/// The same only for lists that look the same.
+uint64_t LookOf(const PaintList& list) {
+  const auto look = [](const auto& data) {
+    return std::hash<std::string_view>()(
+        {reinterpret_cast<const char*>(data.data()), data.size() * sizeof(data[0])});
+  };
+  uint64_t all = look(list.Vertices()) + 3 * look(list.Indices());
+  for (const PaintList::Batch& batch : list.Batches()) {
+    all = 31 * all + look(batch.pages);
+  }
+  return all;
+}
+
 /// The drivers that compute each pixel themselves.
 bool IsWithoutCard() {
   const auto* text = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
@@ -272,6 +285,7 @@ GraphicsCard::~GraphicsCard() {
   }
   Drop(_picture);
   Drop(_ahead);
+  Drop(_kept);
   std::for_each(_layers.begin(), _layers.end(), Drop);
   glDeleteBuffers(1, &_vertices);
   glDeleteBuffers(1, &_indices);
@@ -293,6 +307,7 @@ void GraphicsCard::DropPages(std::vector<int>& freed) {
     if (const auto found = _pages.find(page); found != _pages.end()) {
       glDeleteTextures(1, &found->second);
       _pages.erase(found);
+      _versions.erase(page);
     }
   }
   freed.clear();
@@ -306,6 +321,7 @@ void GraphicsCard::Take(TexturePages& pages) {
     if (page == pages.Pages().end()) {
       continue;
     }
+    _versions[upload.page] = ++_lastVersion;
     const Bitmap& pixels = upload.Pixels();
     GLuint& texture = _pages[upload.page];
     if (!texture && !page->second.isShared) {
@@ -326,6 +342,7 @@ void GraphicsCard::Take(TexturePages& pages) {
 void GraphicsCard::Take(LastingPictures& pictures) {
   DropPages(pictures.freed);
   for (const LastingPictures::Upload& upload : pictures.uploads) {
+    _versions[upload.page] = ++_lastVersion;
     GLuint& texture = _pages[upload.page];
     if (!texture) {
       constexpr int WIDTH = LastingPictures::WIDTH;
@@ -348,18 +365,19 @@ void GraphicsCard::Take(LastingPictures& pictures) {
 
 void GraphicsCard::Flush() { glFlush(); }
 
-void GraphicsCard::Prepare(Target& target, Vector2 size) const {
+bool GraphicsCard::Prepare(Target& target, Vector2 size) const {
   const int width = std::max(1, static_cast<int>(size.x));
   const int height = std::max(1, static_cast<int>(size.y));
   target.rest = 0;
   if (target.width == width && target.height == height) {
-    return;
+    return false;
   }
   Drop(target);
   target = {NewTexture(width, height), 0, width, height, 0};
   glGenFramebuffers(1, &target.framebuffer);
   glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.texture, 0);
+  return true;
 }
 
 void GraphicsCard::Drop(Target& target) {
@@ -378,6 +396,7 @@ void GraphicsCard::DropRestingLayers() {
   };
   rest(_picture);
   rest(_ahead);
+  rest(_kept);
   std::for_each(_layers.begin(), _layers.end(), rest);
 }
 
@@ -403,12 +422,20 @@ void GraphicsCard::Upload(const PaintList& list, const std::vector<uint16_t>& in
 }
 
 void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target) {
-  if (list.Ahead()) {
+  if (const PaintList* ahead = list.Ahead()) {
     Prepare(_ahead, list.Screen());
-    DrawCalls(*list.Ahead(), CLEAR, _ahead.framebuffer);
+    if (_hasManyPrograms) {
+      _runs.Sort(*ahead, _versions, nullptr);
+      _versions[PaintList::AHEAD] = LookOf(*ahead) + _lastVersion;
+    }
+    DrawCalls(*ahead, CLEAR, _ahead.framebuffer);
     _pages[PaintList::AHEAD] = _ahead.texture;
   }
-  DrawCalls(list, background.WithAlpha(1), target);
+  if (_hasManyPrograms) {
+    DrawChanges(list, background.WithAlpha(1), target);
+  } else {
+    DrawCalls(list, background.WithAlpha(1), target);
+  }
   _pages.erase(PaintList::AHEAD);
   DropRestingLayers();
   // Nobody waits for the next picture of something without a window.
@@ -417,31 +444,60 @@ void GraphicsCard::Draw(const PaintList& list, Color background, uint32_t target
   }
 }
 
-void GraphicsCard::DrawCalls(const PaintList& list, Color background, uint32_t target) {
-  const Vector2 screen = list.Screen();
-  glBindFramebuffer(GL_FRAMEBUFFER, target);
-  glViewport(0, 0, static_cast<GLsizei>(screen.x), static_cast<GLsizei>(screen.y));
-  glClearColor(background.r, background.g, background.b, background.a);
-  glClear(GL_COLOR_BUFFER_BIT);
-  glEnable(GL_BLEND);
-
-  if (_hasManyPrograms) {
-    _runs.Sort(list);
+void GraphicsCard::DrawChanges(const PaintList& list, Color background, uint32_t target) {
+  _tiles.Begin(list.Screen(), std::hash<float>()(background.r) * 9 + std::hash<float>()(background.g) * 3 +
+                                  std::hash<float>()(background.b));
+  _runs.Sort(list, _versions, &_tiles);
+  const std::vector<PixelArea> areas = _tiles.Take();
+  if (areas.size() == 1 && areas[0].Contains(_tiles.Screen())) {
+    _isKept = false;
+    DrawCalls(list, background, target);
+    return;
   }
+  if (Prepare(_kept, list.Screen()) || !_isKept) {
+    DrawCalls(list, background, _kept.framebuffer);
+    _isKept = true;
+  } else if (areas.empty()) {
+    Upload(list, _runs.Indices());
+  } else {
+    DrawCalls(list, background, _kept.framebuffer, areas);
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, target);
+  glDisable(GL_BLEND);
+  DrawLayer(_kept, list, 255, 0);
+}
+
+void GraphicsCard::DrawLayer(const Target& layer, const PaintList& list, uint8_t alpha, uint8_t glow) {
+  glBindTexture(GL_TEXTURE_2D, layer.texture);
+  glUseProgram(_pictures.id);
+  glUniform2f(_pictures.screen, list.Screen().x, list.Screen().y);
+  PointAttributes(0);
+  glDisableVertexAttribArray(COLOR);
+  glDisableVertexAttribArray(KIND);
+  const float share = static_cast<float>(alpha) / 255;
+  glVertexAttrib4f(COLOR, share, share, share, share);
+  glVertexAttrib4f(KIND, static_cast<float>(Shape::PICTURE), 0, glow, 0);
+  glDrawArrays(GL_TRIANGLE_STRIP, static_cast<GLint>(list.Vertices().size()), 4);
+  glEnableVertexAttribArray(COLOR);
+  glEnableVertexAttribArray(KIND);
+}
+
+void GraphicsCard::DrawCalls(const PaintList& list, Color background, uint32_t target,
+                             std::span<const PixelArea> areas) {
+  const Vector2 screen = list.Screen();
+  glViewport(0, 0, static_cast<GLsizei>(screen.x), static_cast<GLsizei>(screen.y));
+  glEnable(GL_BLEND);
   Upload(list, _hasManyPrograms ? _runs.Indices() : list.Indices());
-  const auto layerCorners = static_cast<GLint>(list.Vertices().size());
   size_t depth = 0;
-  const auto use = [&](const Program& program) {
-    glUseProgram(program.id);
-    glUniform2f(program.screen, screen.x, screen.y);
-  };
   const auto draw = [&](const PaintList::Batch& batch) {
     for (size_t i = batch.only ? 1 : PaintList::PAGES; i-- > 0;) {
       const auto page = _pages.find(batch.pages[i]);
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
       glBindTexture(GL_TEXTURE_2D, page == _pages.end() ? 0 : page->second);
     }
-    use(ProgramFor(batch));
+    const Program& program = ProgramFor(batch);
+    glUseProgram(program.id);
+    glUniform2f(program.screen, screen.x, screen.y);
     SetBlend(batch.blend);
     PointAttributes(batch.firstVertex);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_SHORT,
@@ -460,37 +516,46 @@ void GraphicsCard::DrawCalls(const PaintList& list, Color background, uint32_t t
   const auto leave = [&](uint8_t alpha, uint8_t glow) {
     --depth;
     glBindFramebuffer(GL_FRAMEBUFFER, depth == 0 ? target : _layers[depth - 1].framebuffer);
-    glBindTexture(GL_TEXTURE_2D, _layers[depth].texture);
-    use(_pictures);
     SetBlend(Blend::OVER);
-    PointAttributes(0);
-    glDisableVertexAttribArray(COLOR);
-    glDisableVertexAttribArray(KIND);
-    const float share = static_cast<float>(alpha) / 255;
-    glVertexAttrib4f(COLOR, share, share, share, share);
-    glVertexAttrib4f(KIND, static_cast<float>(Shape::PICTURE), 0, glow, 0);
-    glDrawArrays(GL_TRIANGLE_STRIP, layerCorners, 4);
-    glEnableVertexAttribArray(COLOR);
-    glEnableVertexAttribArray(KIND);
+    DrawLayer(_layers[depth], list, alpha, glow);
   };
-  for (const PaintList::Batch& batch : _hasManyPrograms ? _runs.Batches() : list.Batches()) {
-    switch (batch.kind) {
-      case PaintList::Batch::Kind::TRIANGLES:
-        draw(batch);
-        break;
-      case PaintList::Batch::Kind::BEGIN_LAYER:
-        enter();
-        break;
-      case PaintList::Batch::Kind::END_LAYER:
-        if (depth > 0) {
-          leave(batch.alpha, batch.glow);
-        }
-        break;
+  const std::vector<PaintList::Batch>& batches = _hasManyPrograms ? _runs.Batches() : list.Batches();
+  const auto drawAll = [&](const PixelArea* area) {
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    glClearColor(background.r, background.g, background.b, background.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+    for (size_t i = 0; i < batches.size(); ++i) {
+      const PaintList::Batch& batch = batches[i];
+      switch (batch.kind) {
+        case PaintList::Batch::Kind::TRIANGLES:
+          if (!area || _runs.Touches(i, *area)) {
+            draw(batch);
+          }
+          break;
+        case PaintList::Batch::Kind::BEGIN_LAYER:
+          enter();
+          break;
+        case PaintList::Batch::Kind::END_LAYER:
+          if (depth > 0) {
+            leave(batch.alpha, batch.glow);
+          }
+          break;
+      }
     }
+    while (depth > 0) {
+      leave(255, 0);
+    }
+  };
+  if (areas.empty()) {
+    drawAll(nullptr);
+    return;
   }
-  while (depth > 0) {
-    leave(255, 0);
+  glEnable(GL_SCISSOR_TEST);
+  for (const PixelArea& area : areas) {
+    glScissor(area.left, area.bottom, area.right - area.left, area.top - area.bottom);
+    drawAll(&area);
   }
+  glDisable(GL_SCISSOR_TEST);
 }
 
 Bitmap GraphicsCard::TakePicture(const PaintList& list, Color background) {

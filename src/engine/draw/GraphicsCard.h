@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -35,7 +36,11 @@ class GraphicsCard {
   bool HasManyPrograms() const { return _hasManyPrograms; }
 
  private:
-  void DrawCalls(const PaintList& list, Color background, uint32_t target);
+  /// Within these areas, or everywhere if there are none. With many programs `_runs` has sorted the list.
+  void DrawCalls(const PaintList& list, Color background, uint32_t target,
+                 std::span<const PixelArea> areas = {});
+  /// Only where the frame differs from the one before, if that isn't most of it.
+  void DrawChanges(const PaintList& list, Color background, uint32_t target);
 
   /// A picture that can be drawn into.
   struct Target {
@@ -47,8 +52,11 @@ class GraphicsCard {
     int rest = 0;
   };
   /// The frame's corners, and behind them four for putting layers together.
+  /// A whole one, as large as the screen, on top of the target. The list's corners are uploaded.
+  void DrawLayer(const Target& layer, const PaintList& list, uint8_t alpha, uint8_t glow);
   void Upload(const PaintList& list, const std::vector<uint16_t>& indices);
-  void Prepare(Target& target, Vector2 size) const;
+  /// True if its old contents are gone.
+  bool Prepare(Target& target, Vector2 size) const;
   static void Drop(Target& target);
   /// Each layer takes as much memory as the screen.
   void DropRestingLayers();
@@ -70,6 +78,13 @@ class GraphicsCard {
   bool _hasManyPrograms = false;
   std::map<PaintList::Surfaces, Program> _programs;
   PaintRuns _runs;
+  ChangedTiles _tiles;
+  /// What was shown last, while little of it changes: what a window holds can't be relied on.
+  Target _kept;
+  bool _isKept = false;
+  /// Others once something on the page has changed.
+  std::map<int, uint64_t> _versions;
+  uint64_t _lastVersion = 0;
   uint32_t _vertices = 0;
   uint32_t _indices = 0;
   std::map<int, uint32_t> _pages;

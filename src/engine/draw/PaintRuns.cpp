@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <bit>
 #include <cmath>
 
 namespace {
@@ -44,15 +45,24 @@ bool IsPicture(const PaintVertex& corner) {
   return corner.shape == Shape::PICTURE || corner.shape == Shape::SILHOUETTE;
 }
 
-}  // namespace
-
-bool PaintRuns::Pixels::Contains(const Pixels& other) const {
-  return other.left >= left && other.right <= right && other.bottom >= bottom && other.top <= top;
+/// The same only for pieces that look the same.
+uint64_t LookOf(const PaintVertex* corners, const uint16_t* indices, uint32_t count, uint64_t look) {
+  using Words = std::array<uint64_t, sizeof(PaintVertex) / sizeof(uint64_t)>;
+  static_assert(sizeof(Words) == sizeof(PaintVertex));
+  for (uint32_t i = 0; i < count; ++i) {
+    for (const uint64_t word : std::bit_cast<Words>(corners[indices[i]])) {
+      look = (look ^ word) * 0x9e3779b97f4a7c15u;
+      look ^= look >> 29;
+    }
+  }
+  return look;
 }
 
-void PaintRuns::Sort(const PaintList& list) {
+}  // namespace
+
+void PaintRuns::Sort(const PaintList& list, const std::map<int, uint64_t>& versions, ChangedTiles* tiles) {
   Gather(list);
-  Hide(list);
+  Hide(list, versions, tiles);
   Join(list);
 }
 
@@ -71,7 +81,7 @@ void PaintRuns::Gather(const PaintList& list) {
   }
 }
 
-void PaintRuns::Hide(const PaintList& list) {
+void PaintRuns::Hide(const PaintList& list, const std::map<int, uint64_t>& versions, ChangedTiles* tiles) {
   _covers.clear();
   // What a layer covers counts only within it.
   std::vector<size_t> layers;
@@ -85,19 +95,40 @@ void PaintRuns::Hide(const PaintList& list) {
         layers.pop_back();
       }
     }
+    if (tiles && batch.kind != PaintList::Batch::Kind::TRIANGLES) {
+      tiles->Add(tiles->Screen(),
+                 1 + static_cast<uint64_t>(batch.kind) + batch.alpha * 256u + batch.glow * 65536u);
+    }
     for (size_t at = _ends[i]; at-- > (i > 0 ? _ends[i - 1] : 0);) {
       Piece& piece = _pieces[at];
       const auto pixel = [](float place, float end) {
         return static_cast<int>(std::ceil(std::clamp(place, 0.0f, end) - 0.5f));
       };
-      const Pixels pixels{pixel(piece.bounds.x - LITTLE, list.Screen().x),
-                          pixel(piece.bounds.y - LITTLE, list.Screen().y),
-                          pixel(piece.bounds.Right() + LITTLE, list.Screen().x),
-                          pixel(piece.bounds.Top() + LITTLE, list.Screen().y)};
-      piece.isHidden = pixels.left >= pixels.right || pixels.bottom >= pixels.top ||
-                       std::ranges::any_of(_covers, [&](const Pixels& one) { return one.Contains(pixels); });
-      if (!piece.isHidden && batch.blend == Blend::OVER) {
-        AddCover(list.Vertices().data() + batch.firstVertex, piece);
+      const PixelArea pixels{pixel(piece.bounds.x - LITTLE, list.Screen().x),
+                             pixel(piece.bounds.y - LITTLE, list.Screen().y),
+                             pixel(piece.bounds.Right() + LITTLE, list.Screen().x),
+                             pixel(piece.bounds.Top() + LITTLE, list.Screen().y)};
+      piece.isHidden =
+          pixels.left >= pixels.right || pixels.bottom >= pixels.top ||
+          std::ranges::any_of(_covers, [&](const PixelArea& one) { return one.Contains(pixels); });
+      if (piece.isHidden) {
+        continue;
+      }
+      const PaintVertex* corners = list.Vertices().data() + batch.firstVertex;
+      if (tiles) {
+        const PaintVertex& corner = corners[piece.indices[0]];
+        const int page = IsPicture(corner) ? batch.pages[corner.unit] : -1;
+        const auto version = versions.find(page);
+        const uint64_t look = static_cast<uint64_t>(page) * 4 + static_cast<uint64_t>(batch.blend) +
+                              (version == versions.end() ? 0 : version->second << 32);
+        tiles->Add(pixels, LookOf(corners, piece.indices, piece.count, look));
+      }
+      const size_t before = _covers.size();
+      if (batch.blend == Blend::OVER) {
+        AddCover(corners, piece);
+      }
+      for (size_t cover = before; tiles && layers.empty() && cover < _covers.size(); ++cover) {
+        tiles->Cover(_covers[cover]);
       }
     }
   }
@@ -147,7 +178,7 @@ void PaintRuns::AddCover(const Rect& area) {
   // Those whose middle lies within.
   const auto first = [](float place) { return static_cast<int>(std::ceil(place + LITTLE - 0.5f)); };
   const auto end = [](float place) { return static_cast<int>(std::floor(place - LITTLE - 0.5f)) + 1; };
-  const Pixels cover{first(area.x), first(area.y), end(area.Right()), end(area.Top())};
+  const PixelArea cover{first(area.x), first(area.y), end(area.Right()), end(area.Top())};
   if (cover.right > cover.left && cover.top > cover.bottom &&
       (cover.right - cover.left) * (cover.top - cover.bottom) >= SMALL_COVER) {
     _covers.push_back(cover);
@@ -189,6 +220,13 @@ void PaintRuns::Join(const PaintList& list) {
     }
     _batches[i].firstIndex = static_cast<uint32_t>(begin);
   }
+}
+
+bool PaintRuns::Touches(size_t batch, const PixelArea& area) const {
+  const Rect& bounds = _runs[batch].bounds;
+  return bounds.x - 1 < static_cast<float>(area.right) &&
+         bounds.Right() + 1 > static_cast<float>(area.left) && bounds.y - 1 < static_cast<float>(area.top) &&
+         bounds.Top() + 1 > static_cast<float>(area.bottom);
 }
 
 bool PaintRuns::Touches(const Run& run, const Rect& area) const {

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <vector>
 
+#include "engine/draw/ChangedTiles.h"
 #include "engine/draw/PaintList.h"
 
 /// A frame for a driver that has no graphics card and computes each pixel itself. There a call costs little,
@@ -10,11 +12,14 @@
 /// program does nothing else, and what lies hidden is left out. The picture stays the same.
 class PaintRuns {
  public:
-  void Sort(const PaintList& list);
+  /// Tells the tiles, if there are any. `versions`: others for each page once something on it has changed.
+  void Sort(const PaintList& list, const std::map<int, uint64_t>& versions, ChangedTiles* tiles);
 
   /// They count corners as the list does, but have indices of their own.
   const std::vector<PaintList::Batch>& Batches() const { return _batches; }
   const std::vector<uint16_t>& Indices() const { return _indices; }
+  /// Of a batch, by its number.
+  bool Touches(size_t batch, const PixelArea& area) const;
 
  private:
   /// Triangles that stand together: a polygon.
@@ -31,14 +36,8 @@ class PaintRuns {
     Rect bounds;
     uint32_t lastPiece = 0;
   };
-  /// Whole pixels, without those at the right and the top end.
-  struct Pixels {
-    int left, bottom, right, top;
-    bool Contains(const Pixels& other) const;
-  };
-
   void Gather(const PaintList& list);
-  void Hide(const PaintList& list);
+  void Hide(const PaintList& list, const std::map<int, uint64_t>& versions, ChangedTiles* tiles);
   /// Remembers what the piece covers whatever lies below.
   void AddCover(const PaintVertex* corners, const Piece& piece);
   void AddCover(const Rect& area);
@@ -49,7 +48,7 @@ class PaintRuns {
   std::vector<Piece> _pieces;
   /// Where each of the list's batches ends among them.
   std::vector<size_t> _ends;
-  std::vector<Pixels> _covers;
+  std::vector<PixelArea> _covers;
   std::vector<Run> _runs;
   std::vector<PaintList::Batch> _batches;
   std::vector<uint16_t> _indices;
