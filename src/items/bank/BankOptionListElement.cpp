@@ -19,6 +19,12 @@ void BankOptionListElement::Init(Ref<BankOptionListElementArgs> args) {
   SetData(_args->ViewArgs);
 }
 
+void BankOptionListElement::OnDestroy() {
+  BankOptionView::OnDestroy();
+  // They call the window that the card stands in.
+  _args = nullptr;
+}
+
 void BankOptionListElement::SetSelected(bool isSelected) {
   Tween::KillAll(_selectedImage->GetObject());
   Tween::Alpha(_selectedImage, isSelected ? 1 : 0, 0.3f);
