@@ -8,12 +8,6 @@ void BankOptionListElement::Awake() {
   _selectedImage->GetObject().SetAsFirstSibling();
 }
 
-void BankOptionListElement::OnDestroy() {
-  BankOptionView::OnDestroy();
-  // They call the list that the card stands in.
-  _args = nullptr;
-}
-
 void BankOptionListElement::Init(Ref<BankOptionListElementArgs> args) {
   _args = std::move(args);
   SetData(_args->ViewArgs);
