@@ -77,7 +77,7 @@ Referee::Fighter Fights::Prepared(Referee::Fighter fighter) const {
 }
 
 int Fights::Begin(FightMode mode, const protocol::ResourceSet& price, milliseconds wait) {
-  const bool isWatched = mode.own.has_value();
+  const bool isWatched = mode.own || mode.comesFirst;
   if (_isFighting || (!isWatched && !Occupy(mode.state))) {
     return Business::BUSY;
   }
@@ -118,11 +118,15 @@ int Fights::StepIn() {
   if (!_referee || _referee->IsOver()) {
     return NO_SUCH_GAME;
   }
-  if (!_mode.own || !Occupy(_mode.state)) {
+  if (!IsWatched() || !Occupy(_mode.state)) {
     return YOU_ARE_IN_BATTLE;
   }
   _isFighting = true;
   _mode.own.reset();
+  if (std::exchange(_mode.comesFirst, false)) {
+    BeginTurn();
+    return NO_ERRORS;
+  }
   _referee->StepIn(Prepared(FighterOf(_server, _server.Player())));
   if (_referee->Turn() == _server.Player() && !_referee->HasMoved()) {
     BeginTurn();
@@ -157,6 +161,12 @@ void Fights::Join(ProtoJoinToCombatAns& answer) {
   }
   *answer.mutable_answer() = _referee->Join(Until(_turnEnd));
   answer.mutable_answer()->set_type(_mode.type);
+  if (_mode.comesFirst) {
+    auto& players = *answer.mutable_answer()->mutable_players();
+    const auto isOwn = [&](const auto& player) { return player.user_side() == answer.answer().my_side(); };
+    players.erase(std::remove_if(players.begin(), players.end(), isOwn), players.end());
+    answer.mutable_answer()->clear_turn_user_id();
+  }
   for (auto& player : *answer.mutable_answer()->mutable_players()) {
     // He may have risen since it began, and what stands here is his newest record.
     if (Hero::IsPlayer(player.user_info().user_id())) {
@@ -256,7 +266,7 @@ void Fights::Pass() {
 }
 
 void Fights::BeginTurn() {
-  if (_mode.isScripted) {
+  if (_mode.isScripted || _mode.comesFirst) {
     return;
   }
   _turnEnd = steady_clock::now() + Rules().turn;
@@ -340,7 +350,7 @@ void Fights::End(bool isWin) {
   Cancel();
   const FightMode mode = std::move(_mode);
   mode.leave(rival);
-  if (!mode.own) {
+  if (!mode.own && !mode.comesFirst) {
     _server.Remembered<Items>().Wear();
   }
   // The result counts up from what the purse holds then.

@@ -37,6 +37,8 @@ struct FightMode {
   Referee::Fighter rival;
   /// Who fights while the player watches, until `StepIn`.
   std::optional<Referee::Fighter> own;
+  /// He watches the others until `StepIn`: nobody of his side is there before him.
+  bool comesFirst = false;
   /// Behind the two; each round the next ones fight.
   std::vector<Referee::Fighter> mates;
   std::vector<Referee::Fighter> rivals;
@@ -121,6 +123,7 @@ class Fights {
   /// False if he has to wait.
   bool Occupy(protocol::main::ClientStates state);
   void Release();
+  bool IsWatched() const { return _mode.own || _mode.comesFirst; }
   Referee::Fighter Prepared(Referee::Fighter fighter) const;
   /// Something that he says now and then.
   void Tease();

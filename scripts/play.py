@@ -61,10 +61,10 @@ class Server:
 
     def obey(self, order):
         end = time.monotonic() + (PATIENCE_SECONDS if order.split()[0] in PATIENT_ORDERS else 0)
-        while (answer := self.ask(order)) == "refused" and time.monotonic() < end:
+        while (answer := self.ask(order)).startswith("refused") and time.monotonic() < end:
             time.sleep(0.2)
         if answer != "ok":
-            raise Failure("the practice server refuses, the log tells why" if answer else "the practice server is gone")
+            raise Failure(f"the practice server {answer}" if answer else "the practice server is gone")
 
     def ask(self, order):
         try:
@@ -192,6 +192,10 @@ class Story:
                 self.server.restart()
             link = rest.strip('"') if rest not in ("hard", "all") else ""
             self.game = self.start(*(["--link", link] if link else []))
+        elif name == "screen":
+            self.game.quit()
+            self.switches += ["--size", rest]
+            self.game = self.start()
         elif name == "stranger":
             self.game.quit()
             self.device = next(self.devices)
