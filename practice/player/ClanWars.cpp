@@ -442,6 +442,8 @@ void Watch(GameServer& server, const ProtoJoinClanCombatAsViewerCmd& request,
   }
   practice::FightMode mode;
   mode.type = protocol::combat::CLAN_COMBAT;
+  // At home the others are there already.
+  mode.comesFirst = wars->isAttacker && wars->part == ProtoGetActiveWarInfoAns::ActiveWarInfo::UNKNOWN;
   mode.rival = practice::FighterOf(server, practice::GOLEMS + wars->enemy);
   for (const uint64_t member : practice::MakeClan(server, wars->enemy).members) {
     if (mode.rivals.size() + 1 < FIGHTERS) {
@@ -452,13 +454,13 @@ void Watch(GameServer& server, const ProtoJoinClanCombatAsViewerCmd& request,
     if (member == server.Player() || mode.mates.size() + 1 == FIGHTERS) {
       continue;
     }
-    if (mode.own) {
+    if (mode.own || mode.comesFirst) {
       mode.mates.push_back(practice::FighterOf(server, member));
     } else {
       mode.own = practice::FighterOf(server, member);
     }
   }
-  if (!mode.own) {
+  if (!mode.own && !mode.comesFirst) {
     // He is the only member: then the golem fights for him.
     mode.own = practice::FighterOf(server, practice::GOLEMS + wars->clan);
   }
