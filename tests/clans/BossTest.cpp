@@ -159,7 +159,7 @@ TEST_F(BossTest, AwaitsItsMinionUntilHeRefuses) {
   const auto attack = [&](const char* answer) {
     const auto before = Count(BOSS, MINION_JUMP_TO_COMBAT);
     server.OnForNow(BOSS, MINION_JUMP_TO_COMBAT, answer);
-    finger.Tap(Find<boss::BossMinionWindow>()->MonsterInfoView().AttackButton());
+    bosses->Controller()->AttackMinion(::Game::Instance()->Get<CombatManager>()->CurrentCombat());
     ASSERT_TRUE(test.RunFastUntil([&] { return Count(BOSS, MINION_JUMP_TO_COMBAT) > before; }));
     test.Advance(1);
   };
