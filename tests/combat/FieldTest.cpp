@@ -422,6 +422,23 @@ TEST_F(FieldDrag, TakesAQuickFlick) {
   }
 }
 
+TEST_F(FieldDrag, TakesAFlickThatEndsWithTheNextFramesEvents) {
+  const Vector2 from = PointOf(1, 1);
+  std::vector<std::function<void()>> events{[&] { Input::Get().Press(from); },
+                                            [&] {
+                                              Input::Get().Move(from + Vector2{88, 0});
+                                              Input::Get().Release();
+                                            }};
+  test.engine.On(Phase::INPUT, [&, next = size_t{0}]() mutable {
+    if (next < events.size()) {
+      events[next++]();
+    }
+  });
+  test.StepFrame();
+  test.StepFrame();
+  EXPECT_THAT(swaps, ElementsAre("11-21"));
+}
+
 TEST_F(FieldDrag, SwapsAndTakesARefusedSwapBack) {
   Pull(1, 1, {60, 0});
   finger.Release();
