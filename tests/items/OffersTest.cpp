@@ -157,6 +157,10 @@ TEST_F(OffersTest, AHastySecondPressLeavesTheNextOneAlone) {
   finger.Tap(place);
   test.Advance(1.5);
   EXPECT_EQ(bought(), 1);
+  // They are pale until he touches one.
+  finger.Tap(place);
+  test.Advance(0.5);
+  EXPECT_EQ(bought(), 1);
   finger.Tap(place);
   EXPECT_TRUE(test.RunUntil([&] { return bought() == 2; }));
 }

@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <cstdlib>
+#include <string_view>
+
 #include "engine/Log.h"
 #include "engine/scene/Templates.h"
 #include "engine/testing/TestEngine.h"
@@ -12,6 +15,12 @@
 namespace {
 
 constexpr float TOLERANCE = 1;
+
+/// Those whose name contains `TEMPLATES` of the environment, or all.
+bool IsChosen(std::string_view name) {
+  const char* part = std::getenv("TEMPLATES");
+  return !part || name.find(part) != std::string_view::npos;
+}
 
 std::string PathOf(const SceneObject& object) {
   return (object.Parent() ? PathOf(*object.Parent()) + "/" : "") + object.Name();
@@ -50,7 +59,9 @@ void FindOverflow(SceneObject& parent, std::vector<std::string>& found) {
 TEST(AllTemplates, AreWithoutMistakes) {
   TestEngine engine;
   for (const std::string& path : Templates::Get().Paths()) {
-    Templates::Get().FindObject(path);
+    if (IsChosen(path)) {
+      Templates::Get().FindObject(path);
+    }
   }
   std::string mistakes;
   for (const TemplateMistake& mistake : Templates::Get().Mistakes()) {
@@ -68,6 +79,9 @@ TEST(AllTemplates, FitTheirContent) {
   auto canvas = SceneObject::New("Canvas");
   canvas->Add<Canvas>();
   for (const Sample& sample : Sample::All()) {
+    if (!IsChosen(sample.Name())) {
+      continue;
+    }
     const auto original = sample.Original();
     ASSERT_TRUE(original) << sample.Name();
     if (!original->HasRect()) {
@@ -106,6 +120,9 @@ TEST(AllTemplates, LeaveNothingBehind) {
   auto canvas = SceneObject::New("Canvas");
   canvas->Add<Canvas>();
   for (const Sample& sample : Sample::All()) {
+    if (!IsChosen(sample.Name())) {
+      continue;
+    }
     const auto original = sample.Original();
     const auto cycle = [&] {
       auto shown = original->Copy(original->HasRect() ? canvas.Get() : nullptr);
@@ -126,7 +143,9 @@ TEST(AllTemplates, GoWithTheirLanguage) {
   TestEngine engine;
   const auto cycle = [&] {
     for (const std::string& path : Templates::Get().Paths()) {
-      Templates::Get().FindObject(path);
+      if (IsChosen(path)) {
+        Templates::Get().FindObject(path);
+      }
     }
     Templates::Get().SetTranslator({});
     // Motions without parts end in the next frame.

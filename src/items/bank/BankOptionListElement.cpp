@@ -8,15 +8,15 @@ void BankOptionListElement::Awake() {
   _selectedImage->GetObject().SetAsFirstSibling();
 }
 
-void BankOptionListElement::OnDestroy() {
-  BankOptionView::OnDestroy();
-  // They call the list that the card stands in.
-  _args = nullptr;
-}
-
 void BankOptionListElement::Init(Ref<BankOptionListElementArgs> args) {
   _args = std::move(args);
   SetData(_args->ViewArgs);
+}
+
+void BankOptionListElement::OnDestroy() {
+  BankOptionView::OnDestroy();
+  // They call the window that the card stands in.
+  _args = nullptr;
 }
 
 void BankOptionListElement::SetSelected(bool isSelected) {
