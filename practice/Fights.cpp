@@ -1,6 +1,7 @@
 #include "practice/Fights.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "practice/ContentServer.h"
 #include "practice/Items.h"
@@ -18,6 +19,8 @@ using std::chrono::steady_clock;
 namespace practice {
 namespace {
 
+/// The counter of all fights won.
+constexpr int32_t WINS = 911;
 /// Whoever misses so many turns in a row has left.
 constexpr int MISSED_TURNS = 3;
 /// The first stones of a field spell need so long to burst.
@@ -294,6 +297,8 @@ void Fights::Miss() {
   if (++_missedTurns == MISSED_TURNS) {
     // His friends go on without him.
     _referee->Set(0, Referee::HEALTH, 0);
+  } else if (_missedTurns == MISSED_TURNS - 1) {
+    SayForRival("Asleep? One more, and I win.");
   }
   if (_referee->IsOver()) {
     End(false);
@@ -303,7 +308,7 @@ void Fights::Miss() {
 }
 
 void Fights::ActForOther() {
-  const Referee::Action action = _referee->Choose(Rules().looks);
+  const Referee::Action action = _referee->Choose(_mode.looks);
   if (action.id() == SWAP_STONES) {
     ProtoPlayerActionEvt news;
     news.set_user_id(_referee->Turn());
@@ -323,11 +328,15 @@ void Fights::Tease() {
       "Oops. Was that your eyebrow?", "I could do this asleep.", "Don't look at me, look at the skulls."};
   constexpr std::array WHEN{2, 6};
   if (_referee->Turn() == _referee->Rival().Id() && std::ranges::count(WHEN, ++_rivalMoves)) {
-    ProtoChatEvt news;
-    news.set_user_id(_referee->Rival().Id());
-    news.set_msg(Translated(_server, WORDS[(_referee->Rival().Id() + _rivalMoves) % WORDS.size()]));
-    Push(CHAT_EVENT, news);
+    SayForRival(WORDS[(_referee->Rival().Id() + _rivalMoves) % WORDS.size()]);
   }
+}
+
+void Fights::SayForRival(const std::string& words) {
+  ProtoChatEvt news;
+  news.set_user_id(_referee->Rival().Id());
+  news.set_msg(Translated(_server, words));
+  Push(CHAT_EVENT, news);
 }
 
 void Fights::End(bool isWin) {
@@ -427,10 +436,19 @@ void Fights::PushEnd(bool isWin, uint64_t rival, UserTypes type, const PlayerPro
   }
 }
 
+void MatchRival(GameServer& server, FightMode& mode) {
+  const uint32_t level = mode.rival.info.user_info().level();
+  // Lumi has won hundreds before anybody counted.
+  const int64_t victories = server.Remembered<Hero>().IsNewcomer()
+                                ? server.Remembered<Counters>().totals[WINS]
+                                : std::numeric_limits<int64_t>::max();
+  const Toughness toughness = ToughnessOf(victories, LevelsAbove(server, level), level);
+  Toughen(mode.rival, toughness);
+  mode.looks = toughness.looks;
+}
+
 void Reward(GameServer& server, const PlayerProfit& profit) {
-  // Fights won today, and all of them.
   constexpr int32_t WINS_TODAY = 901;
-  constexpr int32_t WINS = 911;
   Earn(server.Remembered<Purse>(), profit.resources());
   Learn(server, static_cast<uint64_t>(profit.experience()));
   Count(server, WINS_TODAY);

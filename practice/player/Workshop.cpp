@@ -240,7 +240,7 @@ int Cancel(GameServer& server, uint32_t slot) {
   const auto& scheme = practice::GetRow<CraftSchemeDic>(server, place.scheme);
   const auto& price = practice::GetRow<RequirementDic>(server, scheme.requirement_id()).price();
   Earn(server.Remembered<practice::Purse>(),
-       practice::Share(price, practice::NumberParameter(server, "undo_factor") * place.quantity));
+       practice::Share(price, practice::NumberParameter(server, "undo_factor")));
   place.work = {};
   return 0;
 }

@@ -24,6 +24,8 @@
 #include "engine/text/ParseNumber.h"
 #include "engine/Time.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Selection.h"
+#include "engine/ui/TextField.h"
 #include "framework/locale/GameLocalization.h"
 
 namespace {
@@ -132,6 +134,7 @@ Task<> Hand::Obey() {
 }
 
 void Hand::Read() {
+  TypedInto();
   if (std::exchange(_isTapping, false)) {
     Input::Get().Release();
   }
@@ -179,7 +182,7 @@ Task<> Hand::Do(std::string line) {
     CheckEnd(words);
     co_await _monkey->GoHome();
   } else if (name == "type") {
-    Input::Get().Type(TakeText(words));
+    Type(TakeText(words));
   } else if (name == "key") {
     co_await PressKey(words);
   } else if (name == "link") {
@@ -208,12 +211,32 @@ Task<> Hand::Wait(Words words, bool isSeen) {
   const ScreenTarget target = ScreenTarget::Take(words);
   const Patience patience(TakeNumber(words, WAIT_SECONDS));
   CheckEnd(words);
-  while (target.IsSeen() != isSeen) {
+  while (target.IsSeen(TypedInto()) != isSeen) {
     if (patience.IsOver()) {
       throw std::runtime_error(isSeen ? "it has not come" : "it is still there");
     }
     co_await NextFrame();
   }
+}
+
+void Hand::Type(const std::string& text) {
+  Input::Get().Type(text);
+  const auto selected = Selection::Get().Current();
+  if (const auto field = selected ? selected->Get<TextField>() : Ref<TextField>()) {
+    _typed.push_back({Weak<TextField>(field), field->GetText()});
+  }
+}
+
+std::vector<Ref<SceneObject>> Hand::TypedInto() {
+  std::erase_if(_typed, [](const Typed& typed) {
+    const Ref<TextField> field = typed.field;
+    return !field || !field->IsAlive() || field->GetText() != typed.text;
+  });
+  std::vector<Ref<SceneObject>> fields;
+  for (const Typed& typed : _typed) {
+    fields.emplace_back(&Ref<TextField>(typed.field)->GetObject());
+  }
+  return fields;
 }
 
 Task<> Hand::Press(Words words, double seconds) {

@@ -10,6 +10,7 @@
 #include "engine/testing/ScreenTarget.h"
 
 class Engine;
+class TextField;
 
 /// A player's hand and eyes, moved by the lines that come in on a socket. Each is answered by "ok", or by why
 /// it can't be done:
@@ -28,7 +29,8 @@ class Engine;
 ///                             it changes
 ///     quit                    ends the game
 ///
-/// `ScreenTarget` tells how targets are written. What is pressed may take its time to appear.
+/// What was typed is no text that `wait` finds, until the game itself has changed it. `ScreenTarget` tells
+/// how targets are written. What is pressed may take its time to appear.
 class Hand final : public Object {
  public:
   Hand(Engine& engine, int socket) : _engine(engine), _socket(socket) {}
@@ -58,6 +60,10 @@ class Hand final : public Object {
   Task<Vector2> Reach(ScreenTarget target, bool isDragged = false);
   static Task<> Frames(int count);
 
+  void Type(const std::string& text);
+  /// The fields that still hold what was typed into them.
+  std::vector<Ref<SceneObject>> TypedInto();
+
   /// Logs texts that nobody has translated.
   void LookForForeignTexts();
 
@@ -67,6 +73,11 @@ class Hand final : public Object {
   /// The finger is lifted as the next frame begins: however long the frames are, a tap becomes no long press,
   /// and nothing moves away under it.
   bool _isTapping = false;
+  struct Typed {
+    Weak<TextField> field;
+    std::string text;
+  };
+  std::vector<Typed> _typed;
   /// Each is told once.
   std::set<std::string> _told;
   /// The foreign words that may be there as long as the game speaks this language; without one all may.

@@ -21,6 +21,9 @@ class IServerConnection : public IConnection {
   /// Who is told of the commands that wait; none by default.
   virtual void SetMonitor(Ref<ILowResponseAbilityMonitor> monitor) = 0;
 
+  /// How long the server has owed answers on an open line without giving one.
+  virtual double SilentSeconds() const = 0;
+
   /// Begins to connect, unless a run is under way.
   virtual void Run() = 0;
   /// Ends the run with the reason `MANUAL`. What has been received before is still handed out, then `CLOSE`.

@@ -83,6 +83,7 @@ void ServerConnection::HandleNews(int64_t run, LineNews& news) {
     if (received.CmdIndex == 0) {
       Dispatch(received.Content);
     } else if (auto node = line->second.awaitingAnswer.extract(received.CmdIndex)) {
+      _silentSeconds = 0;
       Guarded([&] { node.mapped()->Execute(received.Content.Message, received.Latency); });
     }
   }
@@ -158,7 +159,10 @@ Task<> ServerConnection::EndOverdue(ServerConnection* self) {
 }
 
 Task<> ServerConnection::WatchLatency(ServerConnection* self, int64_t run) {
+  self->_silentSeconds = 0;
   while (self->_run == run) {
+    const bool isOwed = !self->_lines[run].awaitingAnswer.empty();
+    const double lastLook = Time::SinceStart();
     if (self->_monitor) {
       std::vector<Ref<SrvCommand>> commands;
       for (const auto& [index, command] : self->_lines[run].awaitingAnswer) {
@@ -167,5 +171,8 @@ Task<> ServerConnection::WatchLatency(ServerConnection* self, int64_t run) {
       Guarded([&] { self->_monitor->Monitor(commands); });
     }
     co_await RealSeconds(MONITOR_PERIOD_SECONDS);
+    // While the device slept, the server could say what it liked.
+    const double passed = std::min<double>(Time::SinceStart() - lastLook, 2 * MONITOR_PERIOD_SECONDS);
+    self->_silentSeconds = isOwed ? self->_silentSeconds + passed : 0;
   }
 }

@@ -33,6 +33,7 @@ class ServerConnection final : public Object, public IServerConnection, public S
   const std::string& Uri() const override { return _uri; }
   void SetUri(std::string uri) override { _uri = std::move(uri); }
   void SetMonitor(Ref<ILowResponseAbilityMonitor> monitor) override { _monitor = std::move(monitor); }
+  double SilentSeconds() const override { return _silentSeconds; }
   void Run() override;
   void Stop() override;
 
@@ -72,5 +73,6 @@ class ServerConnection final : public Object, public IServerConnection, public S
   std::map<int64_t, Line> _lines;  // by run; also a closed one until its end is told
   int64_t _run = 0;                // none while closed
   int64_t _lastRun = 0;
+  double _silentSeconds = 0;
   Ref<Routine> _watch;
 };

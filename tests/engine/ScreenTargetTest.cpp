@@ -142,6 +142,18 @@ TEST_F(ScreenTargetTest, WhatMakesNoSenseIsRefused) {
   }
 }
 
+TEST_F(ScreenTargetTest, WhatWasTypedIsNotSeen) {
+  const auto screen = Show(
+      R"(<Column at="fill"><TextField name="search" value="Owls" height="40"><Text field="_text"/></TextField>
+          <Text name="found" text="Owls" height="40"/></Column>)");
+  const Ref<SceneObject> field = screen->Find("search");
+  EXPECT_TRUE(Target(R"("Owls")").IsSeen({field}));
+  EXPECT_TRUE(Target("search").IsSeen({field}));
+  screen->Find("found")->SetActive(false);
+  EXPECT_FALSE(Target(R"("Owls")").IsSeen({field}));
+  EXPECT_TRUE(Target(R"("Owls")").IsSeen());
+}
+
 }  // namespace
 
 COMPONENT(screen::PriceRow);

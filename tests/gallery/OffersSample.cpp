@@ -24,8 +24,9 @@ class OffersSample final : public Component {
     }
     _offers->Picker().SetCards(std::move(cards));
     if (*_isBought) {
-      _offers->ShowBought(true);
+      _offers->ShowBought();
     }
+    _offers->Arrange(*_isBought ? 2 : 6);
   }
 
  private:

@@ -2,6 +2,7 @@
 
 #include "data/cost/Payer.h"
 #include "engine/testing/Finger.h"
+#include "items/bank/BankPromotions.h"
 #include "items/bank/BankWindow.h"
 #include "net/SrvCommand.h"
 #include "practice/Console.h"
@@ -166,6 +167,16 @@ TEST_F(BankWindowTest, WhatIsPressedBeforeTheLoginIsBackCanBePressedAgain) {
   ASSERT_TRUE(test.RunUntil([&] { return payer->Balance(MoneyType::DIAMONDS) < diamonds; }));
   EXPECT_EQ(Count(SERVICE, DO_EXCHANGE), 1);
   EXPECT_EQ(payer->Balance(MoneyType::DIAMONDS), diamonds - 10);
+}
+
+TEST_F(BankWindowTest, OpenedWithoutALineItShowsItsBannersOnceThatIsBack) {
+  GetIntoGame();
+  server.Cut();
+  ASSERT_TRUE(test.RunUntil([] { return SrvCommand::SessionId.empty(); }));
+  manager->ShowBankWindow(Resources::DIAMONDS, WindowOpenReasonSource::DefaultSource);
+  const auto window = IApp::Instance().PopupController().GetLastWindow<BankWindow>();
+  EXPECT_FALSE(window->GetBelow<BankPromotionView>());
+  EXPECT_TRUE(test.RunFastUntil([&] { return bool(window->GetBelow<BankPromotionView>()); }));
 }
 
 TEST_F(BankWindowTest, WhoRunsOutOfMoneyInTheBankIsLedToItsTab) {

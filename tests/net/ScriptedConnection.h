@@ -29,6 +29,7 @@ class ScriptedConnection final : public Object, public IServerConnection {
   const std::string& Uri() const override { return _uri; }
   void SetUri(std::string uri) override { _uri = std::move(uri); }
   void SetMonitor(Ref<ILowResponseAbilityMonitor>) override {}
+  double SilentSeconds() const override { return 0; }
   void Run() override {
     runs.push_back(Time::SinceStart());
     SetState(ConnectionStates::PENNDING_OPEN);

@@ -12,6 +12,7 @@
 #include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/ModMain.pb.h"
+#include "protocol/ModSystem.pb.h"
 #include "session/user/UserManager.h"
 #include "tests/combat/FightOfATest.h"
 #include "tests/session/WholeGame.h"
@@ -156,6 +157,21 @@ TEST_F(MainScreen, ARewardThatIsRefusedOrLost) {
   window->GetRewardButton().ClickedEvent();
   ASSERT_TRUE(test.RunUntil([] { return !Windows().HasOpenWindow<UserGotNewLevelWindow>(); }));
   EXPECT_TRUE(IsShownSoon("ERRORS/USER/LEVEL_REWARD/ALREADY_GET"));
+}
+
+TEST_F(MainScreen, ThePurseLeadsNobodyPastTheLastWord) {
+  Finger finger{test};
+  const auto openWindows = [&] {
+    test.Advance(1);
+    finger.Tap(*Purse()->TryGetResourceBarItemView(DIAMONDS));
+    test.Advance(1);
+    return Windows().OpenedWindowsCount();
+  };
+  EXPECT_EQ(openWindows(), 1u) << "the bank";
+  Windows().CloseAllForce();
+  server.Disconnect(protocol::system::REPLACE_SOCKET);
+  ASSERT_TRUE(test.RunFastUntil([] { return Windows().OpenedWindowsCount() == 1; }));
+  EXPECT_EQ(openWindows(), 1u);
 }
 
 }  // namespace

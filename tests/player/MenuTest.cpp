@@ -1,8 +1,11 @@
+#include "app/platform/OutsideServices.h"
+#include "data/login/AuthData.h"
 #include "data/player/UserSettings.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/Toggle.h"
 #include "framework/locale/Culture.h"
 #include "player/menu/MenuWindow.h"
+#include "player/menu/RecommendedAppUpdateView.h"
 #include "player/menu/SettingsView.h"
 #include "protocol/ModMain.pb.h"
 #include "tests/session/WholeGame.h"
@@ -11,6 +14,21 @@
 #include "ui/windows/PopupController.h"
 
 namespace {
+
+/// Has an update, which the player may load.
+class Store final : public Object, public IAppUpdates {
+ public:
+  Ref<AppUpdateRequest> GetInfo() override {
+    const auto request = Make<AppUpdateRequest>();
+    request->Info = AppUpdateInfo{.Availability = UpdateAvailability::UpdateAvailable};
+    request->IsDone = true;
+    return request;
+  }
+  Ref<AppUpdateRequest> Start(const AppUpdateInfo&, AppUpdateType) override { return running; }
+  Ref<AppUpdateRequest> Complete() override { return Make<AppUpdateRequest>(); }
+
+  Ref<AppUpdateRequest> running = Make<AppUpdateRequest>();
+};
 
 class Menu : public WholeGame {
  protected:
@@ -82,6 +100,32 @@ TEST_F(Menu, AppliesALanguageOnlyWhenTheSettingsAreLeft) {
   EXPECT_TRUE(IsShown("MAIN_SCREEN/MENU"));
   EXPECT_EQ(GameLocalization::GetValue("MAIN_SCREEN/MENU"), "Меню");
   EXPECT_EQ(Windows().OpenedWindowsCount(), 0u);
+}
+
+TEST_F(Menu, OffersAnUpdateThatTheServerRecommends) {
+  const auto store = Make<Store>();
+  OutsideServices::Get().AppUpdates = store;
+  const auto offer = [&] {
+    Windows().CloseAllForce();
+    return Open(SelectedTab::undefined)->GetBelow<RecommendedAppUpdateView>();
+  };
+  EXPECT_FALSE(offer());
+  ::Game::Instance()->Login().AuthData()->Update = true;
+  const auto view = offer();
+  ASSERT_TRUE(view);
+  finger.Tap(*view);
+  test.Advance(1);
+  store->running->Status = AppUpdateStatus::Downloading;
+  store->running->DownloadProgress = 0.335f;
+  const auto dialog = Windows().GetLastWindow<DialogWindow>();
+  ASSERT_TRUE(dialog);
+  finger.Tap("Update");
+  test.Advance(0.1);
+  EXPECT_TRUE(Finger::FindText("34%"));
+  store->running->Status = AppUpdateStatus::Downloaded;
+  store->running->IsDone = true;
+  test.Advance(0.6);
+  EXPECT_LT(view->GetBelow<MarkerView>()->GetObject().LocalScale().x, 0.9f);
 }
 
 }  // namespace

@@ -4,6 +4,8 @@
 #include "framework/bus/AppScope.h"
 #include "framework/bus/AuthScope.h"
 #include "framework/EventBus.h"
+#include "net/services/MainService.h"
+#include "net/services/ServiceFactory.h"
 #include "net/SrvCommand.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ModAuth2.pb.h"
@@ -305,6 +307,20 @@ TEST_F(LoginTest, ASessionThatHasRunOutBeginsAnewOnce) {
   EXPECT_TRUE(IsInGame());
   EXPECT_EQ(SessionNumber(), session + 1);
   EXPECT_EQ(before->RefCount(), 1) << "somebody still holds the old game";
+}
+
+TEST_F(LoginTest, WhatWindowsWaitForIsNotAwaitedForEver) {
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const auto game = ::Game::Instance();
+  const int logins = CountLogins();
+  server.SetFaults({.isHolding = true});
+  const auto asked = ServiceFactory::GetService<MainService>()->InitComplete();
+  ASSERT_TRUE(IsShownSoon("START/SILENT_SERVER"));
+  server.SetFaults({});
+  EXPECT_TRUE(test.RunFastUntil([&] { return CountLogins() > logins && !IsShown("START/SILENT_SERVER"); }));
+  EXPECT_TRUE(asked->IsDropped());
+  EXPECT_EQ(::Game::Instance(), game);
 }
 
 }  // namespace

@@ -77,11 +77,11 @@ TEST_F(ToastsTest, AFightHasAPlaceOfItsOwnForThem) {
   const Rect usual = place();
   const auto open = [&] {
     return Templates::Get()
-        .Parse(R"(<Stack with="ToastPlace" at="top left" x="6" y="106" size="0"/>)")
+        .Parse(R"(<Stack with="ToastPlace" at="top left" x="6" y="106" size="300 0"/>)")
         ->Copy(&app.TopLayer());
   };
   const auto first = open();
-  EXPECT_EQ(place(), Rect(6, usual.Top() - 104 - usual.height, usual.width, usual.height));
+  EXPECT_EQ(place(), Rect(6, usual.Top() - 104 - usual.height, 300, usual.height));
   // The next fight's scene is there before the last one's goes.
   const auto next = open();
   first->Destroy();

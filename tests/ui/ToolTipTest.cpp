@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
 #include "resources/animated/ImageRotator.h"
@@ -118,6 +119,28 @@ TEST_F(ToolTipTest, ComesAgainAfterAnotherFingerHadTakenItsPlace) {
   app.finger.Press(*source);
   app.test.Advance(1);
   EXPECT_TRUE(Panel());
+}
+
+TEST_F(ToolTipTest, AButtonUnderItIsPressedToo) {
+  const auto button = Templates::Get()
+                          .Parse(
+                              "<Button at='bottom left' size='90'><Stack with='TextToolTip' text='A gem' "
+                              "at='fill'/></Button>")
+                          ->Copy(&app.TopLayer())
+                          ->Get<Button>();
+  int clicks = 0;
+  button->ClickedEvent += [&] { ++clicks; };
+  app.test.StepFrame();
+  app.finger.Press(*button);
+  EXPECT_LT(button->GetRect().Effect().scale, 1);
+  app.finger.Release();
+  EXPECT_EQ(button->GetRect().Effect().scale, 1);
+  EXPECT_EQ(clicks, 1);
+  app.finger.Press(*button);
+  app.test.Advance(1);
+  app.finger.Release();
+  EXPECT_EQ(clicks, 1) << "that was for the tooltip";
+  EXPECT_EQ(button->GetRect().Effect().scale, 1);
 }
 
 }  // namespace

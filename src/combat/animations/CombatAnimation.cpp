@@ -43,13 +43,17 @@ class LoadedAnimation final : public Object, public ICombatAnimationContent {
       animation->CompleteEvent -= {this, &LoadedAnimation::HandleCompleted};
       animation->GetComponent().GetObject().Destroy();
     }
-    if (const auto path = std::exchange(_path, {}); !path.empty()) {
-      GameResourcesManager::ReleaseAnimation(path);
-    }
+    Release();
     _token = nullptr;
   }
 
  private:
+  /// Each one that was asked for is given back, whatever became of it.
+  void Release() {
+    if (const auto path = std::exchange(_path, {}); !path.empty()) {
+      GameResourcesManager::ReleaseAnimation(path);
+    }
+  }
   SceneObject& Place() const { return _animation->GetComponent().GetObject(); }
 
   void HandleLoaded(const Ref<IGameAnimation>& animation, const std::string&, int32_t sortingOrder) {
@@ -57,6 +61,7 @@ class LoadedAnimation final : public Object, public ICombatAnimationContent {
     const auto token = std::exchange(_token, {});
     if (!token || !token->IsPending() || !_parent->IsAlive()) {
       place.Destroy();
+      Release();
       return;
     }
     _animation = animation;
@@ -68,6 +73,7 @@ class LoadedAnimation final : public Object, public ICombatAnimationContent {
   }
   void HandleFailed(const std::string& path) {
     Debug::LogWarning("CombatAnimationLoader Load Fail: {0}", path);
+    Release();
     if (const auto token = std::exchange(_token, {})) {
       token->Fail();
     }

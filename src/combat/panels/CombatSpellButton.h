@@ -66,7 +66,7 @@ class CombatSpellButton : public Component, public IPointerClickHandler, public 
 };
 
 /// Leaves an empty place empty.
-class CombatSpellButtonV2 final : public CombatSpellButton {
+class CombatSpellButtonV2 : public CombatSpellButton {
   void HandleDataChanged() override;
   void LoadImage() override;
 };

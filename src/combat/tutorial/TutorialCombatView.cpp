@@ -6,12 +6,18 @@
 #include "ui/assets/GameAssetView.h"
 
 COMPONENT(TurnHintCell);
+COMPONENT(TutorialCombatSpellButton);
 COMPONENT(TutorialCombatView);
 
 void TurnHintCell::OnEnable() {
   _mark->SetAlpha(0.35f);
   _pulse =
       Tween::Alpha(_mark, 1, 0.6f).Ease(Ease::IN_OUT_SINE).Loops(Tween::ENDLESS, LoopKind::BACK_AND_FORTH);
+}
+
+void TutorialCombatSpellButton::HandleEnabledChanged() {
+  CombatSpellButtonV2::HandleEnabledChanged();
+  _clickOnSpellint->SetActive(IsUsable());
 }
 
 void TutorialCombatView::OnEnable() { SetOtherPartsActive(true); }

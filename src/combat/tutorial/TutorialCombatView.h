@@ -1,6 +1,7 @@
 #pragma once
 
 #include "combat/field/FieldHints.h"
+#include "combat/panels/CombatSpellButton.h"
 #include "combat/scene/AbstractCombatView.h"
 
 class GameAssetViewSpriteRenderer;
@@ -15,6 +16,13 @@ class TurnHintCell final : public Component {
  private:
   Authored<CellMark> _mark{"_mark"};
   Tween _pulse;
+};
+
+/// Points at a spell as long as it can be cast.
+class TutorialCombatSpellButton final : public CombatSpellButtonV2 {
+  void HandleEnabledChanged() override;
+
+  Authored<SceneObject> _clickOnSpellint{"_clickOnSpellint"};
 };
 
 /// The fight in the scene of the first session, which shows it as long as it is active. It hands itself to

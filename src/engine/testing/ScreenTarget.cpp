@@ -352,6 +352,15 @@ ScreenTarget ScreenTarget::Take(std::vector<Word>& words) {
   return target;
 }
 
+bool ScreenTarget::IsSeen(const std::vector<Ref<SceneObject>>& typedInto) const {
+  const auto isTyped = [&](const Ref<SceneObject>& object) {
+    return _kind == Kind::TEXT && std::ranges::any_of(typedInto, [&](const auto& field) {
+             return IsAbove(field.Get(), object.Get());
+           });
+  };
+  return _point || !std::ranges::all_of(Find(), isTyped);
+}
+
 std::vector<Ref<SceneObject>> ScreenTarget::Find() const {
   auto found = FindAll();
   if (_number == 0) {

@@ -33,7 +33,8 @@ class ScreenTarget {
 
   bool IsPoint() const { return _point.has_value(); }
   /// What is seen of it now, in the order of the scene. Points are always there, and no object.
-  bool IsSeen() const { return _point || !Find().empty(); }
+  /// Texts below `typedInto` don't count: they are what the player has typed himself.
+  bool IsSeen(const std::vector<Ref<SceneObject>>& typedInto = {}) const;
   std::vector<Ref<SceneObject>> Find() const;
 
   /// Where a press reaches it, or a finger that will drag it; if it can't, why.

@@ -59,6 +59,8 @@ struct Input::Finger final : Object {
   std::vector<Ref<SceneObject>> entered;
   Ref<SceneObject> clickTarget;
   Ref<SceneObject> dragTarget;
+  /// What will be clicked shows that it is pressed, though something on it has got the press.
+  Ref<SceneObject> pressedBelow;
   bool isDown = false;
 };
 
@@ -131,6 +133,10 @@ void Input::Press(Vector2 position, int32_t id) {
   if (data.pressedObject) {
     const Ref<SceneObject> pressed = data.pressedObject;
     TellHandlers(*pressed, &IPointerDownHandler::OnPointerDown, data);
+    if (finger->clickTarget && finger->clickTarget != pressed && data.pressedObject == pressed) {
+      finger->pressedBelow = finger->clickTarget;
+      TellHandlers(*finger->clickTarget, &Control::OnPointerDown, data);
+    }
   } else {
     data.pressedObject = finger->clickTarget;
   }
@@ -182,6 +188,9 @@ void Input::BeginDrag(Finger& finger) {
 void Input::LiftUp(Finger& finger) {
   if (const Ref<SceneObject> pressed = std::exchange(finger.data.pressedObject, {})) {
     TellHandlers(*pressed, &IPointerUpHandler::OnPointerUp, finger.data);
+  }
+  if (const Ref<SceneObject> below = std::exchange(finger.pressedBelow, {})) {
+    TellHandlers(*below, &Control::OnPointerUp, finger.data);
   }
 }
 

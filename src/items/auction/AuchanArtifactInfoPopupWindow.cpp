@@ -44,9 +44,8 @@ void AuchanActionInfoDisplay::ShowOffer() {
   _buyButton->Price().Init(_payer, price);
 
   _marker->Show(_info);
-  _time->SetActive(_info.Get() != nullptr);
-  _indefiniteText->SetActive(!_backtime);
-  _countdown->GetObject().SetActive(_backtime.Get() != nullptr);
+  _time->SetActive(_info && _backtime);
+  _indefiniteText->SetActive(_info && !_backtime);
   _countdown->SetBackTime(_backtime);
   ShowQuantity();
 }

@@ -13,6 +13,12 @@ void BankOptionListElement::Init(Ref<BankOptionListElementArgs> args) {
   SetData(_args->ViewArgs);
 }
 
+void BankOptionListElement::OnDestroy() {
+  BankOptionView::OnDestroy();
+  // They call the window that the card stands in.
+  _args = nullptr;
+}
+
 void BankOptionListElement::SetSelected(bool isSelected) {
   Tween::KillAll(_selectedImage->GetObject());
   Tween::Alpha(_selectedImage, isSelected ? 1 : 0, 0.3f);
@@ -20,8 +26,9 @@ void BankOptionListElement::SetSelected(bool isSelected) {
 }
 
 void BankOptionListElement::BuyButtonClickHandler() {
+  const auto args = _args;
   BankOptionView::BuyButtonClickHandler();
-  _args->BuyButtonClickHandler(_args->ViewArgs->BankOptionData);
+  args->BuyButtonClickHandler(args->ViewArgs->BankOptionData);
 }
 
 COMPONENT(BankOptionListElement);

@@ -18,6 +18,7 @@ class BankOptionListElement final : public BankOptionView {
   void SetSelected(bool isSelected);
 
   void Awake() override;
+  void OnDestroy() override;
 
  private:
   bool ShowFaqButton() const override { return false; }

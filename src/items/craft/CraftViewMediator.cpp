@@ -369,7 +369,7 @@ void CraftViewMediator::CancelWork() {
       DictExt::GetDoubleParameter(Game::Instance()->Get<IDictProvider>()->D(), "undo_factor");
   const auto& requirement = slot.SchemeInfo()->Requirements;
   const Money paid = requirement ? Money::FromResourceSet(requirement->price()) : Money();
-  ConfirmCancelCraftWindow::Show(paid * share * std::max(slot.SlotInfo()->quantity(), 1u),
+  ConfirmCancelCraftWindow::Show(paid * share,
                                  {Controller(), &CraftController::CancelCraft, slot.Dic()->slot_id()});
 }
 

@@ -39,10 +39,20 @@ void OptionBoughtView::Init() {
   _button->GetBelow<Text>()->SetText(GetTranslation("SPECIAL_OFFERS/TO_MAIL"));
 }
 
-void OptionsOfferView::ShowBought(bool areOffersLeft) {
-  _optionBoughtView->GetRect().SetAnchoredPosition({areOffersLeft ? BESIDE_OFFERS : 0, 0});
+void OptionsOfferView::ShowBought() {
   _optionBoughtView->GetObject().SetActive(true);
   _optionBoughtView->Init();
+}
+
+void OptionsOfferView::Arrange(size_t offersCount) {
+  const bool isBought = _optionBoughtView->GetObject().IsActiveSelf();
+  _notice->SetActive(offersCount == 0 && !isBought);
+  _optionBoughtView->GetRect().SetAnchoredPosition({offersCount ? BESIDE_OFFERS : 0, 0});
+  // A single one and the thanks share the middle.
+  const float shift = isBought && offersCount == 1 ? -BESIDE_OFFERS / 2 : 0;
+  for (RectTransform* part : {&_picker->GetRect(), &_optionBoughtView->GetObject().Parent()->GetRect()}) {
+    part->SetAnchoredPosition({shift, part->AnchoredPosition().y});
+  }
 }
 
 void OptionsOfferViewMediator::SetupView(const Ref<OptionsOfferView>& view) {
@@ -60,7 +70,7 @@ void OptionsOfferViewMediator::SetupView(const Ref<OptionsOfferView>& view) {
 
 void OptionsOfferViewMediator::UpdateView() {
   auto offers = Model()->Offers();
-  View()->ShowNotice(offers.empty());
+  View()->Arrange(offers.size());
   if (ComesTwice(offers.size())) {
     const auto once = offers;
     offers.insert(offers.end(), once.begin(), once.end());
@@ -82,7 +92,7 @@ void OptionsOfferViewMediator::Buy(const Ref<BankOptionData>& option) {
 
 void OptionsOfferViewMediator::BuyOptionSuccessHandler(const Ref<BankOptionData>& option) {
   Model()->RemoveOption(option);
-  View()->ShowBought(!Model()->Offers().empty());
+  View()->ShowBought();
   UpdateView();
   View()->Picker().HoldBuying();
 }

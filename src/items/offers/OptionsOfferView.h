@@ -26,9 +26,9 @@ class OptionsOfferView final : public Component {
   IndexButtonBasic& InBankButton() const { return *_inBankButton; }
   /// Seen once something was bought: in the middle, or beside the offers that are left.
   ::OptionBoughtView& OptionBoughtView() const { return *_optionBoughtView; }
-  void ShowBought(bool areOffersLeft);
-  /// Seen when there is nothing on offer any more.
-  void ShowNotice(bool isShown) { _notice->SetActive(isShown); }
+  void ShowBought();
+  /// Finds room for so many offers, the thanks, or a word that there is nothing.
+  void Arrange(size_t offersCount);
 
  private:
   Authored<SpecialOfferPicker> _picker{"_picker"};

@@ -48,6 +48,7 @@ void SpecialOfferPicker::SetCards(std::vector<Card> cards) {
 }
 
 void SpecialOfferPicker::ScrollTo(const Card& card) {
+  Wake();
   const auto found = std::find(_cards.begin(), _cards.end(), card);
   if (found != _cards.end()) {
     SmoothScrollTo(static_cast<int>(found - _cards.begin()), TURN_SECONDS, MIDDLE, MIDDLE, true);
@@ -60,10 +61,6 @@ void SpecialOfferPicker::Update() {
   if (shown.empty()) {
     return;
   }
-  if (_isBuyingHeld && Time::SinceStart() >= _buyableFrom) {
-    _isBuyingHeld = false;
-    ShowSelected();
-  }
   // The nearer to the middle, the larger.
   const auto largest = std::ranges::max_element(
       shown.rbegin(), shown.rend(), {}, [](const auto& holder) { return holder->Root().LocalScale().y; });
@@ -74,6 +71,7 @@ void SpecialOfferPicker::Update() {
 
 void SpecialOfferPicker::SelectItem(int index) {
   _currentSelectedIndex = index;
+  Wake();
   ShowSelected();
   SelectionChangedEvent(_cards[index]);
 }
@@ -86,8 +84,15 @@ void SpecialOfferPicker::ShowSelected() {
 
 void SpecialOfferPicker::HoldBuying() {
   _isBuyingHeld = true;
-  _buyableFrom = Time::SinceStart() + SECONDS_TO_LOOK;
+  _wakesFrom = Time::SinceStart() + SECONDS_TO_LOOK;
   ShowSelected();
+}
+
+void SpecialOfferPicker::Wake() {
+  if (_isBuyingHeld && Time::SinceStart() >= _wakesFrom) {
+    _isBuyingHeld = false;
+    ShowSelected();
+  }
 }
 
 void SpecialOfferPicker::OnDestroy() {

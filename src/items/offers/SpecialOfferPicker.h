@@ -12,7 +12,7 @@ class SpecialOfferPicker final : public ScrollList {
   void SetCards(std::vector<Card> cards);
   /// Turns to it.
   void ScrollTo(const Card& card);
-  /// Nothing can be bought until the player has seen which card took the place of the last one.
+  /// All cards are pale until the player touches one, once he has seen which took the place of the last.
   void HoldBuying();
 
   /// Another card stands in the middle.
@@ -26,11 +26,12 @@ class SpecialOfferPicker final : public ScrollList {
   void UpdateViewsHolder(ListHolder& holder) override;
   void SelectItem(int index);
   void ShowSelected();
+  void Wake();
 
   ListStore<Card> _cards{*this};
   int _currentSelectedIndex = -1;
   bool _isBuyingHeld = false;
-  double _buyableFrom = 0;
+  double _wakesFrom = 0;
   /// Beside and above the cards, as the template has it.
   Authored<float> _sidePadding{"_sidePadding", 0};
   Authored<float> _topPadding{"_topPadding", 0};

@@ -7,10 +7,12 @@
 #include "framework/text/StringExt.h"
 #include "liveops/smallgames/PrizeViews.h"
 #include "player/purse/CoinFlight.h"
+#include "player/screen/ShowHideUIElementByRestrictions.h"
 #include "protocol/Common.pb.h"
 #include "protocol/ModSmallGames.pb.h"
 #include "session/audio/PlaySound.h"
 #include "session/managers/GameFeatureRouterManager.h"
+#include "session/managers/SmallGamesManager.h"
 
 using GameLocalization::GetTranslation;
 using protocol::small_games::ProtoRegisterVisitAns;
@@ -112,6 +114,8 @@ void Self::SetupView(const Ref<DailyRewardsWindow>& view) {
   Listen(Events(), &SmallGamesEvents::StopRequestEvent, {this, &Self::HandleStopRequest});
   view->TakeButton().ClickedEvent += {this, &Self::HandleTakeButton};
   view->AccountsButton().ClickedEvent += {this, &Self::HandleAccountsButton};
+  view->WheelsButton().ClickedEvent += {this, &Self::HandleWheelsButton};
+  view->WheelsButton().Get<ShowHideUIElementByRestrictions>()->Validate(*Model()->Game());
   view->TakeButton().SetInteractable(!Controller()->IsBusy());
   Fill();
 }
@@ -175,6 +179,10 @@ void Self::HandleDailyBonusTaken() {
 
 void Self::HandleAccountsButton() {
   Model()->Game()->Get<GameFeatureRouterManager>()->ShowAccountsListWindow();
+}
+
+void Self::HandleWheelsButton() {
+  Model()->Game()->Get<SmallGamesManager>()->ShowSmallGamesWindow(protocol::small_games::UNKNOWN_MACHINE);
 }
 
 COMPONENT(SingleRewardView);

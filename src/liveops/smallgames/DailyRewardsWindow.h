@@ -54,6 +54,7 @@ class DailyRewardsWindow final : public ClosableBaseWindow<SmallGamesWindowArgs>
   Button& TakeButton() const { return *_takeButton; }
   Text& AdditionalBonusAnnotation() const { return *_additionalBonusAnnotation; }
   Button& AccountsButton() const { return *_accountsButton; }
+  Button& WheelsButton() const { return *_wheelsButton; }
 
  private:
   void OnShow(SmallGamesWindowArgs& args) override;
@@ -72,6 +73,7 @@ class DailyRewardsWindow final : public ClosableBaseWindow<SmallGamesWindowArgs>
   Authored<Button> _takeButton{"_takeButton"};
   Authored<Text> _additionalBonusAnnotation{"_additionalBonusAnnotation"};
   Authored<Button> _accountsButton{"_accountsButton"};
+  Authored<Button> _wheelsButton{"_wheelsButton"};
 };
 
 class DailyRewardsViewMediator final
@@ -91,6 +93,7 @@ class DailyRewardsViewMediator final
   void HandleStopRequest() { View()->TakeButton().SetInteractable(true); }
   void HandleDailyBonusTaken();
   void HandleAccountsButton();
+  void HandleWheelsButton();
 
   /// One for each day, from the first on.
   std::vector<Ref<SingleRewardView>> _rewardsPanels;

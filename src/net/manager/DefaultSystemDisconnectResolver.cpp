@@ -22,6 +22,7 @@ bool IsReConnectAllowed(std::optional<DisconnectCode> code) {
 void ShowEnd(const char* key) {
   DialogNotice notice = DialogNotice::Alert(GameLocalization::GetValue(key));
   notice.Buttons.clear();
+  notice.IsSystem = true;
   PlayerNotices::Get().ShowDialog(notice);
 }
 

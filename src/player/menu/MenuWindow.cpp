@@ -1,5 +1,8 @@
 #include "player/menu/MenuWindow.h"
 
+#include "app/platform/OutsideServices.h"
+#include "app/update/IAppUpdates.h"
+#include "data/login/AuthData.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicInterfaceExt.h"
 #include "data/tables/IDictProvider.h"
@@ -13,6 +16,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
 #include "player/menu/ExternalLinksView.h"
+#include "player/menu/RecommendedAppUpdateView.h"
 #include "protocol/Dic.pb.h"
 #include "session/user/UserManager.h"
 #include "ui/tabs/TabBar.h"
@@ -105,4 +109,8 @@ void MenuWindow::OnShow(MenuWindowArgs& args) {
   _menuView->SetUserId(Game::Instance()->Get<UserManager>()->User()->UserId());
   _menuView->ShowTabs(args.Payload);
   _menuView->SelectTab(args.Selected);
+  if (OutsideServices::Get().AppUpdates) {
+    const auto isRecommended = [] { return Game::Instance()->Login().AuthData()->Update; };
+    Own(Make<AppUpdateRecommended>(IApp::Instance(), _appUpdate.Get(), isRecommended))->Run();
+  }
 }

@@ -4,6 +4,7 @@
 #include "ui/windows/ClosableBaseWindow.h"
 
 class ComponentPointerClickHandler;
+class RecommendedAppUpdateView;
 class TabBar;
 class Text;
 
@@ -60,4 +61,6 @@ class MenuWindow final : public ClosableBaseWindow<MenuWindowArgs> {
   void OnShow(MenuWindowArgs& args) override;
 
   Authored<MenuView> _menuView{"_menuView"};
+  /// Never seen where no store updates the game.
+  Authored<RecommendedAppUpdateView> _appUpdate{"_appUpdate"};
 };

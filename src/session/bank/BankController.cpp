@@ -111,7 +111,7 @@ void BankController::SetEpNotifications(int32_t value) {
 }
 
 void BankController::RequestActivePromotions() {
-  AddRequestToken(Services()->GetActivePromotions())
+  AddRequestToken(Services()->GetActivePromotions(), {this, &BankController::RequestActivePromotions})
       ->AddResultHandler({this, &BankController::HandlePromotions});
 }
 
@@ -126,7 +126,7 @@ void BankController::GetOptionArtikuls(const Ref<BankOptionData>& option) {
   if (option->ArtikulContainers) {
     Events()->OptionArtikulsReceivedEvent(id);
   } else {
-    AddRequestToken(Services()->GetOptionArtikuls(id))
+    AddRequestToken(Services()->GetOptionArtikuls(id), {this, &BankController::GetOptionArtikuls, option})
         ->AddResultHandler({this, &BankController::HandleOptionArtikuls, id});
   }
 }

@@ -16,6 +16,7 @@
 #include "net/services/ServiceFactory.h"
 #include "protocol/Common.pb.h"
 #include "protocol/DicPlayer.pb.h"
+#include "protocol/LogText.h"
 #include "protocol/ModCraft.pb.h"
 #include "session/ThingToasts.h"
 
@@ -221,6 +222,7 @@ Task<bool> InventoryBaseController::DismantleArtifact(Ref<ArtifactData> artifact
     }
     answer = request->Result();
   }
+  Debug::Log("InventoryController: DismantleArtifactSuccessHandler {0}", protocol::LogText(*answer));
   const auto user = Model()->User();
   const bool isRefused = ExpectedErrorsHandler::HandleErrorChain(
       answer->error_code(), ExpectedBillingErrors(),

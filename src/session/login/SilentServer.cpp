@@ -13,6 +13,10 @@ bool SilentServer::IsLineOpen() {
          ConnectionStates::OPEN;
 }
 
+bool SilentServer::IsLineSilent() {
+  return IsLineOpen() && IApp::Instance().Get<ConnectionManager>()->Connection().SilentSeconds() >= PATIENCE;
+}
+
 Task<> SilentServer::Tell() {
   if (!_problem) {
     _problem = Make<StartProblem>();

@@ -15,6 +15,11 @@ class SilentServer final : public Object {
   /// Else its end will bring back what is awaited.
   static bool IsLineOpen();
 
+  /// Nothing is answered for so long that whatever waits would wait for ever.
+  static bool IsLineSilent();
+
+  /// The player knows, and whoever told him cares for the rest.
+  bool IsTold() const { return static_cast<bool>(_problem); }
   /// Shows the message until the next attempt is due, each time for longer.
   Task<> Tell();
   void DropLine();

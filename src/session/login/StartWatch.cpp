@@ -55,6 +55,24 @@ Task<> StartWatch::Watch() {
   } while (awaited);
   if (_game->IsInit()) {
     SilentServer::Instance().Forget();
+    _watching = Routine::Start(WatchServer());
+  }
+}
+
+Task<> StartWatch::WatchServer() {
+  SilentServer& server = SilentServer::Instance();
+  for (;;) {
+    co_await RealSeconds(1);
+    if (server.IsTold() || !SilentServer::IsLineSilent()) {
+      continue;
+    }
+    Debug::LogWarning("The server answers nothing any more");
+    co_await server.Tell();
+    if (SilentServer::IsLineSilent()) {
+      server.DropLine();
+    } else if (SilentServer::IsLineOpen()) {
+      server.Forget();
+    }
   }
 }
 
@@ -73,6 +91,9 @@ Task<> StartWatch::Help(Ref<GameManager> manager) {
 void StartWatch::HandleFailed(GameManager& manager) { _helping = Routine::Start(Help(&manager)); }
 
 void StartWatch::HandleEnded() {
+  if (const auto watching = std::exchange(_watching, {})) {
+    watching->Stop();
+  }
   if (Recovery().Game == _game) {
     Recovery().Game = nullptr;
   }

@@ -1,7 +1,12 @@
 #include "ui/inputs/PatternTextInput.h"
 
+#include "engine/text/EscapeMarkup.h"
 #include "engine/ui/Utf8.h"
+#include "framework/app/IApp.h"
 #include "framework/Debug.h"
+#include "framework/locale/GameLocalization.h"
+#include "framework/text/StringExt.h"
+#include "ui/toasts/ToastController.h"
 
 COMPONENT(PatternTextInput);
 
@@ -44,9 +49,22 @@ char32_t PatternTextInput::OnValidateInput(const std::string& text, size_t, char
     return letter;
   }
   // Wherever the caret stands: what counts is which letters there are, and how many.
-  const bool isMatch = Check(text + utf8::Encode(letter));
+  const std::string sign = utf8::Encode(letter);
+  const bool isMatch = Check(text + sign);
   SetStatus(isMatch);
+  // Else the text is only too long for it.
+  if (!isMatch && letter > ' ' && !Check(sign)) {
+    TellRefused(sign);
+  }
   return isMatch ? letter : 0;
+}
+
+void PatternTextInput::TellRefused(const std::string& letter) {
+  if (IApp::IsThere() && _told.insert(letter).second) {
+    IApp::Instance().ToastController().Show(
+        ToastTheme::Info, StringExt::ReplaceTag(GameLocalization::GetValue("INPUT/LETTER_REFUSED"), "letter",
+                                                EscapeMarkup(letter)));
+  }
 }
 
 void PatternTextInput::HandleOnValueChanged(const std::string& text) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <string>
 
 #include "engine/scene/Component.h"
@@ -10,7 +11,8 @@
 /// Lets the text field on its object take only what a regular expression allows, and tells whether the text
 /// matches. Without an expression, or with one that can't be read, everything goes.
 ///
-/// A refused letter leaves the text as it is, yet counts as a text that doesn't match.
+/// A refused letter leaves the text as it is, yet counts as a text that doesn't match. The player is told
+/// which one can't be used at all.
 class PatternTextInput final : public Component {
  public:
   /// There also in a tab that hasn't been shown yet.
@@ -31,8 +33,11 @@ class PatternTextInput final : public Component {
   bool Check(const std::string& text) const { return _regex->IsMatch(text); }
   char32_t OnValidateInput(const std::string& text, size_t caret, char32_t letter);
   void HandleOnValueChanged(const std::string& text);
+  void TellRefused(const std::string& letter);
 
   std::string _pattern;
   std::optional<::Pattern> _regex;
   bool _status = false;
+  /// Each letter is told once.
+  std::set<std::string> _told;
 };

@@ -113,7 +113,7 @@ void ToastController::HandleShifted() {
 }
 
 ToastController::Place ToastController::PlaceOf(const RectTransform& rect) {
-  return {rect.AnchorMin(), rect.AnchorMax(), rect.Pivot(), rect.AnchoredPosition()};
+  return {rect.AnchorMin(), rect.AnchorMax(), rect.Pivot(), rect.AnchoredPosition(), rect.Style().width};
 }
 void ToastController::StandAt(const Place& place) {
   RectTransform& rect = GetRect();
@@ -122,6 +122,7 @@ void ToastController::StandAt(const Place& place) {
   rect.SetPivot(place.pivot);
   rect.SetAnchors(place.anchorMin, place.anchorMax);
   rect.SetAnchoredPosition(place.position);
+  rect.SetSize({place.width, rect.Style().height});
   if (!_currentToastView.empty()) {
     // Who is reading one sees where it goes.
     GetObject().SetPosition(before);

@@ -49,6 +49,7 @@ class ToastController final : public Component {
  private:
   struct Place {
     Vector2 anchorMin, anchorMax, pivot, position;
+    float width;
   };
   static Place PlaceOf(const RectTransform& rect);
   void StandAt(const Place& place);

@@ -25,6 +25,7 @@ std::string DialogWindow::CANCEL_LABEL() { return GameLocalization::GetValue("CA
 AlertArgs::AlertArgs() {
   Title = GameLocalization::GetValue("INFORMATION");
   ShowCloseButton = false;
+  IsResourceBarInteractive = false;
   Buttons.push_back({.Label = DialogWindow::OK_LABEL()});
 }
 

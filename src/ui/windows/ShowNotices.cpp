@@ -14,6 +14,8 @@ Callback<void()> ShowDialog(const DialogNotice& notice) {
   args->Title = notice.Title;
   args->Description = notice.Description;
   args->ShowCloseButton = notice.ShowCloseButton;
+  // Nobody gets past it by way of the purse either.
+  args->IsResourceBarInteractive = notice.ShowCloseButton;
   args->Layer = notice.IsSystem ? LayerId::System : LayerId::Default;
   for (const NoticeButton& button : notice.Buttons) {
     DialogWindowButton entry;

@@ -58,9 +58,11 @@ void CaveWindow::SetResourceImageAssetId(const std::string& assetId) {
   _fade = Tween::Alpha(_resouceImage, 0, FADE_DURATION).Loops(2, LoopKind::BACK_AND_FORTH);
 }
 
-void CaveWindow::SetResourceText(const std::string& text) {
+void CaveWindow::SetResourceText(const std::string& text, const std::string& name) {
   _tip->GetObject().SetActive(!text.empty());
   _tip->SetText(text);
+  _resourceName->GetObject().SetActive(!name.empty());
+  _resourceName->SetText(name);
 }
 
 void CaveWindow::SetResourceAmount(int32_t amount) {
@@ -147,7 +149,7 @@ void CaveWindowMediator::DrawRewards() {
     view->SetResourceText(GetValue("CAVE/FINDING_TIP"));
   } else {
     const RewardInCave& reward = *Model()->Reward;
-    view->SetResourceText(GetValue("CAVE/FOUND_RESOURCE") + "\n" + reward.Name);
+    view->SetResourceText(GetValue("CAVE/FOUND_RESOURCE"), reward.Name);
     view->SetResourceImageAssetId(reward.ImageAssetId);
     view->SetResourceAmount(reward.Amount);
     if (const auto audio = Model()->Game()->Get<AudioManager>()->GameAudio()) {

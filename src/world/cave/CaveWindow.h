@@ -27,7 +27,8 @@ class CaveWindow final : public BaseBuildingWindow<CaveWindowArgs> {
 
   /// "" shows none. Another one fades in.
   void SetResourceImageAssetId(const std::string& assetId);
-  void SetResourceText(const std::string& text);
+  /// What has been found has its name below the text.
+  void SetResourceText(const std::string& text, const std::string& name = "");
   /// 0 shows none.
   void SetResourceAmount(int32_t amount);
   /// What is seen only while there is no monster.
@@ -43,6 +44,7 @@ class CaveWindow final : public BaseBuildingWindow<CaveWindowArgs> {
 
  private:
   Authored<Text> _tip{"_tip"};
+  Authored<Text> _resourceName{"_resourceName"};
   Authored<ButtonWithCost> _searchButton{"_searchButton"};
   Authored<GameRawImage> _resouceImage{"_resouceImage"};
   /// The light on what has been found.

@@ -6,8 +6,9 @@
 #include "engine/motion/Tween.h"
 #include "framework/app/IGame.h"
 #include "protocol/DicIsles.pb.h"
-#include "session/managers/ClansManager.h"
 #include "session/managers/WorldManager.h"
+#include "session/user/UserManager.h"
+#include "ui/GameTable.h"
 #include "world/clan/ClanIsleModel.h"
 #include "world/clan/ClanToolTips.h"
 
@@ -24,10 +25,13 @@ void BackClanIsleView::SetAssetId(const std::string& assetId) {
   GetObject().SetActive(!assetId.empty());
 }
 
-void BackClanIsleView::Appear() {
-  SceneObject& isle = _bgSprite->GetObject();
-  isle.SetLocalScale(Vector3{0, 0, 0});
-  Tween::Scale(isle, 1, 0.9f).Ease(Ease::OUT_BACK);
+void BackClanIsleView::Arrive() {
+  constexpr float SECONDS = 0.8f;
+  const float scale = _bgSprite->GetObject().LocalScale().x;
+  _bgSprite->GetObject().SetLocalScale(0);
+  Tween::Scale(_bgSprite->GetObject(), scale, SECONDS).Ease(Ease::OUT_BACK);
+  GameTable::Get().PlaySound("CLAN_HORN");
+  _sparks->Play();
 }
 
 Ref<BaseToolTipData> BackClanIsleView::GetData() {
@@ -44,10 +48,6 @@ void BackClanIsleViewMediator::SetupView(const Ref<BackClanIsleView>& view) {
   Listen(Events(), &UserIsleEvents::IsCurrentChangedEvent, {this, &BackClanIsleViewMediator::Render});
   Listen(Events(), &UserIsleEvents::IsleInformationChangedEvent, {this, &BackClanIsleViewMediator::Render});
   Listen(view, &BackClanIsleView::ClickEvent, {this, &BackClanIsleViewMediator::HandleClicked});
-  if (const auto clans = Model()->Game()->Get<ClansManager>()) {
-    Listen(clans->Events(), &ClansEvents::UserClanStatusChangedEvent,
-           {this, &BackClanIsleViewMediator::HandleClanChanged});
-  }
   view->SetAssetId("");
   Render();
 }
@@ -59,13 +59,9 @@ void BackClanIsleViewMediator::Render() {
   const auto clan = Model()->User()->ClanData;
   const auto cult = clan ? CultOfIsle(*clan, Model()->Dictionaries()) : Row<protocol::dic::ClanCultDic>();
   View()->SetAssetId(cult ? ClanCultDicExt::GetIslePreviewAssetId(*cult) : "");
-}
-
-void BackClanIsleViewMediator::HandleClanChanged() {
-  const bool wasThere = View()->GetObject().IsActiveSelf();
-  Render();
-  if (!wasThere && View()->GetObject().IsActiveSelf()) {
-    View()->Appear();
+  const auto before = std::exchange(_clanId, cult ? clan->ClanId() : 0);
+  if (before == 0 && cult && Model()->User() == Model()->Game()->Get<UserManager>()->User()) {
+    View()->Arrive();
   }
 }
 
