@@ -6,6 +6,7 @@
 
 #include "practice/Fights.h"
 #include "practice/Keeping.h"
+#include "practice/News.h"
 #include "practice/Talk.h"
 #include "practice/World.h"
 #include "protocol/DicBoss.pb.h"
@@ -26,8 +27,11 @@ constexpr uint32_t LEVEL = 6;
 constexpr milliseconds FIRST_COMES = 30s;
 constexpr milliseconds NEXT_COMES = 1min;
 constexpr milliseconds STAYS = 3h;
-/// His treasure lies there for so long.
+/// His treasure lies there for so long, and longer while it waits to be shared out.
 constexpr milliseconds LIES = 5min;
+constexpr milliseconds WAITS_TO_BE_SHARED = 30min;
+/// Of the `announcements`.
+constexpr uint64_t NEWS_OF_HOARD = 5;
 constexpr milliseconds TEAM_STAYS = 30min;
 constexpr milliseconds HELPER_WAITS = 10min;
 constexpr milliseconds THINKS = 3s;
@@ -107,6 +111,10 @@ void Enter(GameServer& server, InstanceStateType state, milliseconds time) {
 void EndPhase(GameServer& server) {
   Boss& boss = BossOf(server);
   if (boss.state == ALIVE || boss.state == DEAD) {
+    if (boss.rewards == NOT_DISTRIBUTED) {
+      // Nobody has got anything: all of it is the captain's.
+      ShareBossHoard(server, {});
+    }
     EndHunt(boss);
     Enter(server, ENDED, NEXT_COMES);
     TellBoss(server);
@@ -226,12 +234,25 @@ void SetBossHealth(GameServer& server, uint64_t health) {
   for (const auto& [captain, fights] : boss.captains) {
     PostBossShare(server, captain);
   }
-  Enter(server, DEAD, LIES);
+  Enter(server, DEAD, boss.rewards == NOT_DISTRIBUTED ? WAITS_TO_BE_SHARED : LIES);
   TellState(server);
   TellBossInvitations(server);
   ActiveTeamArchivedEvt news;
   news.set_instance_id(boss.id);
   server.PushBehind(BOSS, ACTIVE_TEAM_ARCHIVED, news);
+  if (boss.rewards == NOT_DISTRIBUTED) {
+    TellNews(server, NEWS_OF_HOARD);
+    Say(server, Room::LOCATION_ROOM, boss.helpers.front().id, "Well? Who gets what?", server.Player());
+  }
+}
+
+void ShareBossHoard(GameServer& server, std::map<uint32_t, uint64_t> shares) {
+  Boss& boss = BossOf(server);
+  boss.rewards = DISTRUTED;
+  boss.shares = std::move(shares);
+  PostBossShare(server, server.Player());
+  Enter(server, DEAD, LIES);
+  TellState(server);
 }
 
 void HurtBoss(GameServer& server, uint64_t taken) {

@@ -98,6 +98,8 @@ using BossReward = protocol::boss::GetTeamRewardsAns::BossRewardInfo;
 std::vector<BossReward> TellBossRewards(GameServer& server, uint64_t captain);
 /// The player's share of it comes by letter.
 void PostBossShare(GameServer& server, uint64_t captain);
+/// The player's team has it, by the ids of its rewards; he keeps what nobody gets. Soon the next boss comes.
+void ShareBossHoard(GameServer& server, std::map<uint32_t, uint64_t> shares);
 
 /// Bars the player's way, if he is idle; two minutes later he attacks. False if he doesn't come.
 bool SendBossMinion(GameServer& server);

@@ -91,11 +91,18 @@ Bundle MakePictureAtlas(const path& folder, std::string_view begin, std::string_
     add(name.substr(begin.size(), name.size() - begin.size() - end.size()),
         DrawPicture(WholeFile::Read(file).value_or(""), width), names, pictures);
   }
-  const Bitmap page = Stack(pictures);
+  // What is drawn small mixes a picture's edge with what lies beside it.
+  constexpr int GAP = 16;
+  std::vector<Bitmap> spaced;
+  for (const Bitmap& picture : pictures) {
+    spaced.push_back(picture);
+    spaced.emplace_back(1, GAP);
+  }
+  const Bitmap page = Stack(spaced);
   Json sprites = Json::array();
-  int bottom = page.height;
+  int bottom = page.height + GAP;
   for (size_t i = 0; i < names.size(); ++i) {
-    bottom -= pictures[i].height;
+    bottom -= pictures[i].height + GAP;
     sprites.push_back({{"name", names[i]}, {"rect", {0, bottom, pictures[i].width, pictures[i].height}}});
   }
   return Pack({{{"kind", "atlas"}, {"name", "atlas"}, {"file", "file"}, {"sprites", sprites}}}, page.ToPng());

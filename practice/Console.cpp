@@ -18,12 +18,28 @@
 namespace practice {
 namespace {
 
+/// The names that begin like the word, or all of them.
+std::string Likely(const google::protobuf::EnumDescriptor& names, const std::string& word) {
+  std::string likely;
+  std::string all;
+  for (int i = 0; i < names.value_count(); ++i) {
+    const std::string& name = names.value(i)->name();
+    all += " " + name;
+    const auto same = static_cast<size_t>(std::ranges::mismatch(name, word).in1 - name.begin());
+    if (same >= 3 || same == name.size()) {
+      likely += " " + name;
+    }
+  }
+  return likely.empty() ? all : likely;
+}
+
 int ReadNumber(std::istream& words, const google::protobuf::EnumDescriptor* names) {
   std::string word;
   words >> word;
   const auto* member = names ? names->FindValueByName(word) : nullptr;
   if (!member) {
-    throw std::runtime_error("Nothing is called '" + word + "'");
+    throw std::runtime_error("Nothing is called '" + word + "'" +
+                             (names ? "; there is" + Likely(*names, word) : ""));
   }
   return member->number();
 }

@@ -130,4 +130,33 @@ Referee::Fighter FighterOfMonster(GameServer& server, uint32_t monster) {
   return fighter;
 }
 
+Toughness ToughnessOf(int64_t victories, int levelsAbove, uint32_t level) {
+  constexpr int FIRST_DAMAGE = 3;
+  constexpr int LEARNT = 10;
+  Toughness all{8 + static_cast<int>(level) / 2, 3};
+  if (levelsAbove < -1) {
+    all.looks = 1;
+  } else if (levelsAbove == 2) {
+    all.looks = 6;
+    all.health = 1.2F;
+  } else if (levelsAbove > 2) {
+    all.looks = 12;
+    all.health = 1.5F;
+  }
+  // Blow by blow harder, so that no fight is a wall for who has won the one before.
+  const int learnt = static_cast<int>(std::min<int64_t>(victories, LEARNT));
+  all.damage = FIRST_DAMAGE + (all.damage - FIRST_DAMAGE) * learnt * learnt / (LEARNT * LEARNT);
+  all.looks = std::min(all.looks, learnt < 3 ? 1 : learnt < 9 ? 2 : all.looks);
+  return all;
+}
+
+void Toughen(Referee::Fighter& fighter, const Toughness& toughness) {
+  auto& numbers = *fighter.info.mutable_user_skills();
+  numbers[Referee::DAMAGE].set_absolute_value(toughness.damage);
+  for (const auto number : {Referee::MAX_HEALTH, Referee::HEALTH}) {
+    numbers[number].set_absolute_value(
+        static_cast<int>(static_cast<float>(numbers[number].absolute_value()) * toughness.health));
+  }
+}
+
 }  // namespace practice

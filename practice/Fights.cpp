@@ -1,6 +1,7 @@
 #include "practice/Fights.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "practice/ContentServer.h"
 #include "practice/Items.h"
@@ -18,6 +19,8 @@ using std::chrono::steady_clock;
 namespace practice {
 namespace {
 
+/// The counter of all fights won.
+constexpr int32_t WINS = 911;
 /// Whoever misses so many turns in a row has left.
 constexpr int MISSED_TURNS = 3;
 /// The first stones of a field spell need so long to burst.
@@ -74,7 +77,7 @@ Referee::Fighter Fights::Prepared(Referee::Fighter fighter) const {
 }
 
 int Fights::Begin(FightMode mode, const protocol::ResourceSet& price, milliseconds wait) {
-  const bool isWatched = mode.own.has_value();
+  const bool isWatched = mode.own || mode.comesFirst;
   if (_isFighting || (!isWatched && !Occupy(mode.state))) {
     return Business::BUSY;
   }
@@ -115,11 +118,15 @@ int Fights::StepIn() {
   if (!_referee || _referee->IsOver()) {
     return NO_SUCH_GAME;
   }
-  if (!_mode.own || !Occupy(_mode.state)) {
+  if (!IsWatched() || !Occupy(_mode.state)) {
     return YOU_ARE_IN_BATTLE;
   }
   _isFighting = true;
   _mode.own.reset();
+  if (std::exchange(_mode.comesFirst, false)) {
+    BeginTurn();
+    return NO_ERRORS;
+  }
   _referee->StepIn(Prepared(FighterOf(_server, _server.Player())));
   if (_referee->Turn() == _server.Player() && !_referee->HasMoved()) {
     BeginTurn();
@@ -154,6 +161,12 @@ void Fights::Join(ProtoJoinToCombatAns& answer) {
   }
   *answer.mutable_answer() = _referee->Join(Until(_turnEnd));
   answer.mutable_answer()->set_type(_mode.type);
+  if (_mode.comesFirst) {
+    auto& players = *answer.mutable_answer()->mutable_players();
+    const auto isOwn = [&](const auto& player) { return player.user_side() == answer.answer().my_side(); };
+    players.erase(std::remove_if(players.begin(), players.end(), isOwn), players.end());
+    answer.mutable_answer()->clear_turn_user_id();
+  }
   for (auto& player : *answer.mutable_answer()->mutable_players()) {
     // He may have risen since it began, and what stands here is his newest record.
     if (Hero::IsPlayer(player.user_info().user_id())) {
@@ -253,7 +266,7 @@ void Fights::Pass() {
 }
 
 void Fights::BeginTurn() {
-  if (_mode.isScripted) {
+  if (_mode.isScripted || _mode.comesFirst) {
     return;
   }
   _turnEnd = steady_clock::now() + Rules().turn;
@@ -284,6 +297,8 @@ void Fights::Miss() {
   if (++_missedTurns == MISSED_TURNS) {
     // His friends go on without him.
     _referee->Set(0, Referee::HEALTH, 0);
+  } else if (_missedTurns == MISSED_TURNS - 1) {
+    SayForRival("Asleep? One more, and I win.");
   }
   if (_referee->IsOver()) {
     End(false);
@@ -293,7 +308,7 @@ void Fights::Miss() {
 }
 
 void Fights::ActForOther() {
-  const Referee::Action action = _referee->Choose(Rules().looks);
+  const Referee::Action action = _referee->Choose(_mode.looks);
   if (action.id() == SWAP_STONES) {
     ProtoPlayerActionEvt news;
     news.set_user_id(_referee->Turn());
@@ -313,11 +328,15 @@ void Fights::Tease() {
       "Oops. Was that your eyebrow?", "I could do this asleep.", "Don't look at me, look at the skulls."};
   constexpr std::array WHEN{2, 6};
   if (_referee->Turn() == _referee->Rival().Id() && std::ranges::count(WHEN, ++_rivalMoves)) {
-    ProtoChatEvt news;
-    news.set_user_id(_referee->Rival().Id());
-    news.set_msg(Translated(_server, WORDS[(_referee->Rival().Id() + _rivalMoves) % WORDS.size()]));
-    Push(CHAT_EVENT, news);
+    SayForRival(WORDS[(_referee->Rival().Id() + _rivalMoves) % WORDS.size()]);
   }
+}
+
+void Fights::SayForRival(const std::string& words) {
+  ProtoChatEvt news;
+  news.set_user_id(_referee->Rival().Id());
+  news.set_msg(Translated(_server, words));
+  Push(CHAT_EVENT, news);
 }
 
 void Fights::End(bool isWin) {
@@ -331,7 +350,7 @@ void Fights::End(bool isWin) {
   Cancel();
   const FightMode mode = std::move(_mode);
   mode.leave(rival);
-  if (!mode.own) {
+  if (!mode.own && !mode.comesFirst) {
     _server.Remembered<Items>().Wear();
   }
   // The result counts up from what the purse holds then.
@@ -417,10 +436,19 @@ void Fights::PushEnd(bool isWin, uint64_t rival, UserTypes type, const PlayerPro
   }
 }
 
+void MatchRival(GameServer& server, FightMode& mode) {
+  const uint32_t level = mode.rival.info.user_info().level();
+  // Lumi has won hundreds before anybody counted.
+  const int64_t victories = server.Remembered<Hero>().IsNewcomer()
+                                ? server.Remembered<Counters>().totals[WINS]
+                                : std::numeric_limits<int64_t>::max();
+  const Toughness toughness = ToughnessOf(victories, LevelsAbove(server, level), level);
+  Toughen(mode.rival, toughness);
+  mode.looks = toughness.looks;
+}
+
 void Reward(GameServer& server, const PlayerProfit& profit) {
-  // Fights won today, and all of them.
   constexpr int32_t WINS_TODAY = 901;
-  constexpr int32_t WINS = 911;
   Earn(server.Remembered<Purse>(), profit.resources());
   Learn(server, static_cast<uint64_t>(profit.experience()));
   Count(server, WINS_TODAY);

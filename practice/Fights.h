@@ -16,9 +16,8 @@ struct FightRules {
   /// Of the next fight; each one has its own.
   uint32_t seed = 14;
   std::chrono::milliseconds turn{30'000};
-  /// How long the other one thinks, and how many of his moves he looks at: 2 is weak, 5 is hard.
+  /// How long the other one thinks.
   std::chrono::milliseconds thought{1500};
-  int looks = 4;
   /// What the client needs to show things, times this.
   float pace = 1;
 };
@@ -38,9 +37,13 @@ struct FightMode {
   Referee::Fighter rival;
   /// Who fights while the player watches, until `StepIn`.
   std::optional<Referee::Fighter> own;
+  /// He watches the others until `StepIn`: nobody of his side is there before him.
+  bool comesFirst = false;
   /// Behind the two; each round the next ones fight.
   std::vector<Referee::Fighter> mates;
   std::vector<Referee::Fighter> rivals;
+  /// How many of their moves the others look at.
+  int looks = 4;
   /// All begin with so much; 0: with their own.
   int health = 0;
   /// Of the whole fight, which is lost then; 0: as long as it takes.
@@ -120,9 +123,11 @@ class Fights {
   /// False if he has to wait.
   bool Occupy(protocol::main::ClientStates state);
   void Release();
+  bool IsWatched() const { return _mode.own || _mode.comesFirst; }
   Referee::Fighter Prepared(Referee::Fighter fighter) const;
   /// Something that he says now and then.
   void Tease();
+  void SayForRival(const std::string& words);
   FightRules& Rules() { return _server.Remembered<FightRules>(GameServer::EVERYBODY); }
   std::chrono::milliseconds Paced(std::chrono::milliseconds time);
   /// How long the others think.
@@ -151,6 +156,8 @@ class Fights {
   Alarm _timeOut;
 };
 
+/// The rival fights as the difference of their levels promises, and spares a beginner.
+void MatchRival(GameServer& server, FightMode& mode);
 /// Another one each time, as strong as the player or so many levels apart.
 uint64_t FindRival(GameServer& server, int levels);
 /// Pays for a win. What he gets is told before the result, which counts up to it.

@@ -10,5 +10,7 @@ namespace practice {
 /// The id is one of the `announcements`. What he hasn't read yet waits for his next login, too, and comes
 /// once.
 void TellNews(GameServer& server, uint64_t id);
+/// It is over: whoever comes later isn't told any more.
+void ForgetNews(GameServer& server, uint64_t id);
 
 }  // namespace practice

@@ -1,6 +1,7 @@
 #include "practice/Referee.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "protocol/Consts.pb.h"
 
@@ -100,6 +101,7 @@ int Referee::Swap(const Action& action) {
     return combat::WRONG_SWAP;
   }
   _hasMoved = true;
+  _blow = Number(Other(), MAX_HEALTH) / 2;
   Settle(Actor(), _field.Lines(), false);
   return combat::NO_ERRORS;
 }
@@ -132,7 +134,7 @@ int Referee::Cast(const Action& action, Fighter& caster) {
     return combat::CANT_APPLY_SPELL;
   }
   Fighter* target = TargetOf(action, *spell, caster);
-  if (!target) {
+  if (!target || IsWasted(*spell, *target)) {
     return combat::CANT_APPLY_SPELL;
   }
   Pay(caster, *spell);
@@ -162,6 +164,7 @@ int Referee::Cast(const Action& action, Fighter& caster) {
     EndTurnOfFallen();
     return combat::NO_ERRORS;
   }
+  _blow = std::numeric_limits<int>::max();
   std::vector<Cell> burst;
   for (const Cell offset : spell->cells) {
     const Cell cell{aim.x + offset.x, aim.y + offset.y};
@@ -181,6 +184,12 @@ Referee::Fighter* Referee::TargetOf(const Action& action, const Spell& spell, Fi
   auto& side = _sides[spell.damage ? 1 - _turn : _turn];
   const auto target = std::ranges::find(side, action.targetuserid(0), &Fighter::Id);
   return target == side.end() || Number(*target, HEALTH) <= 0 ? nullptr : &*target;
+}
+
+bool Referee::IsWasted(const Spell& spell, const Fighter& target) const {
+  const bool isElixir = spell.told.spell_key().artikul_id() != 0;
+  return isElixir && spell.healing && !spell.damage && spell.cells.empty() &&
+         Number(target, HEALTH) == Number(target, MAX_HEALTH);
 }
 
 void Referee::EndTurnOfFallen() {
@@ -260,7 +269,9 @@ void Referee::Score(Fighter& fighter, const std::vector<Cell>& burst) {
     points = std::min(_pointsLimit, points + static_cast<uint64_t>(theme));
   }
   Add(fighter, HEALTH, counts[combat::CROSS] * Number(fighter, HEALING));
-  Add(Other(), HEALTH, -counts[combat::SKULL] * Number(fighter, DAMAGE));
+  const int blow = std::min(counts[combat::SKULL] * Number(fighter, DAMAGE), _blow);
+  _blow -= blow;
+  Add(Other(), HEALTH, -blow);
   _isAgain |= _hasMoved && std::ranges::max(counts) >= MANY;
 }
 
@@ -305,6 +316,22 @@ Referee::Action Referee::Choose(int looks) {
   return action;
 }
 
+bool Referee::LaysSkullsOpen(StoneField field) const {
+  // The very stones that will fall.
+  Chance chance = _chance;
+  for (auto burst = field.Lines(); !burst.empty(); burst = field.Lines()) {
+    field.Burst(burst, chance);
+  }
+  if (field.Moves(1).empty()) {
+    field.Draw(chance);
+  }
+  return std::ranges::any_of(field.Moves(), [&](StoneField::Swap move) {
+    StoneField next = field;
+    next.TrySwap(move);
+    return std::ranges::any_of(next.Lines(), [&](Cell cell) { return next.At(cell) == combat::SKULL; });
+  });
+}
+
 std::optional<combat::ProtoShowHintEvt> Referee::FindMana() const {
   for (auto move : _field.Moves()) {
     StoneField trial = _field;
@@ -314,7 +341,7 @@ std::optional<combat::ProtoShowHintEvt> Referee::FindMana() const {
       const auto stone = trial.At(cell);
       return stone == combat::RED || stone == combat::YELLOW || stone == combat::GREEN;
     });
-    if (!isColoured) {
+    if (!isColoured || LaysSkullsOpen(trial)) {
       continue;
     }
     if (!std::ranges::count(line, move.to)) {

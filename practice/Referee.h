@@ -69,7 +69,8 @@ class Referee {
   int Act(const Action& action, uint64_t id);
   /// What the one whose turn it is should do: a spell that helps, else the best of so many random swaps.
   Action Choose(int looks);
-  /// A swap that brings mana, with what it bursts; none if there is no such.
+  /// A swap that brings mana and leaves the other one no skulls, with what it bursts; none if there is no
+  /// such.
   std::optional<protocol::combat::ProtoShowHintEvt> FindMana() const;
   /// Stones of an event fall, too, from the beginning on: each one that bursts is a point, up to so many.
   void DropTheme(uint64_t limit);
@@ -118,6 +119,10 @@ class Referee {
   void Pay(Fighter& caster, Spell& spell);
   /// Whom the spell is aimed at, or usually hits; null if it can't hit him.
   Fighter* TargetOf(const Action& action, const Spell& spell, Fighter& caster);
+  /// An elixir that heals, for somebody who is well.
+  bool IsWasted(const Spell& spell, const Fighter& target) const;
+  /// Whether the next move can take skulls, once this field has settled.
+  bool LaysSkullsOpen(StoneField field) const;
   /// Bursts these cells, then whatever line the falling stones make.
   void Settle(Fighter& actor, std::vector<StoneField::Cell> burst, bool isCast);
   void Score(Fighter& actor, const std::vector<StoneField::Cell>& burst);
@@ -148,6 +153,8 @@ class Referee {
   /// Whose numbers nobody has been told yet.
   std::set<uint64_t> _changed;
   int _turn = 0;
+  /// So much health the present move can still take: a swap at most half of the whole.
+  int _blow = 0;
   bool _hasMoved = false;
   /// The one who moved goes on.
   bool _isAgain = false;

@@ -11,6 +11,7 @@
 #include "practice/LiveEvents.h"
 #include "practice/Medals.h"
 #include "practice/Purse.h"
+#include "practice/Talk.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModBalance.pb.h"
 #include "protocol/ModServices.pb.h"
@@ -312,6 +313,11 @@ void Rise(GameServer& server) {
   main::ProtoNewLevelEvt news;
   news.set_level(hero.info.level());
   server.Push(consts::MAIN, main::NEW_LEVEL, news);
+  main::ProtoSkillsChangedEvt skills;
+  const auto numbers = OwnNumbers(hero.Strength());
+  skills.mutable_character()->mutable_absolute()->Add(numbers.begin(), numbers.end());
+  server.Push(consts::MAIN, main::SKILLS_CHANGED, skills);
+  TellSpeaker(server, server.Player());
   Count(server, LEVEL);
 }
 

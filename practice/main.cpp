@@ -86,15 +86,16 @@ void Obey(practice::GameServer& game, const sigset_t& ends, bool isPiped) {
     }
     input.append(bytes.data(), static_cast<size_t>(size));
     for (size_t end; (end = input.find('\n')) != std::string::npos; input.erase(0, end + 1)) {
-      const char* answer = "ok";
+      std::string answer = "ok";
       try {
         practice::Obey(game, input.substr(0, end));
       } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
-        answer = "refused";
+        const std::string reason = error.what();
+        answer = "refused: " + reason.substr(0, reason.find('\n'));
       }
       if (isPiped) {
-        std::puts(answer);
+        std::puts(answer.c_str());
         std::fflush(stdout);
       }
     }

@@ -25,13 +25,14 @@ install_packages() {
   }
 }
 
-# build PRESET TARGET...: configures on the first call, and anew when the presets have changed; ninja itself notices other
-# changed CMake files.
+# build PRESET TARGET...: configures on the first call, and anew when the presets have changed or the checkout was copied or
+# moved, since it would go on building the old one's sources; ninja itself notices other changed CMake files.
 build() {
   preset=$1
   shift
   install_packages
-  if [ ! -f "build/$preset/build.ninja" ] || [ CMakePresets.json -nt "build/$preset/CMakeCache.txt" ]; then
+  if [ ! -f "build/$preset/build.ninja" ] || [ CMakePresets.json -nt "build/$preset/CMakeCache.txt" ] ||
+    ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$(pwd -P)" "build/$preset/CMakeCache.txt"; then
     cmake --fresh --preset "$preset" || exit 1
   fi
   cmake --build "build/$preset" --target "$@" || exit 1

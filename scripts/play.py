@@ -6,7 +6,6 @@ file say. README.md has a story and tells where the others are. Pictures and the
 
 import contextlib
 import itertools
-import json
 import os
 import re
 import shutil
@@ -21,10 +20,7 @@ from pathlib import Path
 PROGRAMS = Path(os.environ.get("PROGRAMS", "build/run/bin"))
 FOLDER = Path(os.environ.get("STORIES", "build/stories"))
 # Of the game's own preferences: somebody who has played before.
-LUMI = {
-    "GDPR_ACCEPTED": 1,
-    "QuickAuth": json.dumps({"ProviderId": 111, "UserId": "me", "Token": "any"}),
-}
+LUMI = Path(__file__).with_name("lumi.json")
 # Until the game has heard what the server says about an order.
 NEWS_SECONDS = 0.1
 # For what may still be on its way when a line asks for it.
@@ -65,10 +61,10 @@ class Server:
 
     def obey(self, order):
         end = time.monotonic() + (PATIENCE_SECONDS if order.split()[0] in PATIENT_ORDERS else 0)
-        while (answer := self.ask(order)) == "refused" and time.monotonic() < end:
+        while (answer := self.ask(order)).startswith("refused") and time.monotonic() < end:
             time.sleep(0.2)
         if answer != "ok":
-            raise Failure("the practice server refuses, the log tells why" if answer else "the practice server is gone")
+            raise Failure(f"the practice server {answer}" if answer else "the practice server is gone")
 
     def ask(self, order):
         try:
@@ -169,7 +165,7 @@ class Story:
                     self.lines.pop(0)
                 else:
                     (self.device / "Isles").mkdir(parents=True)
-                    (self.device / "Isles/preferences.json").write_text(json.dumps(LUMI))
+                    shutil.copy(LUMI, self.device / "Isles/preferences.json")
                 self.game = self.start()
                 for number, line in self.lines:
                     self.do(number, line)
@@ -196,6 +192,10 @@ class Story:
                 self.server.restart()
             link = rest.strip('"') if rest not in ("hard", "all") else ""
             self.game = self.start(*(["--link", link] if link else []))
+        elif name == "screen":
+            self.game.quit()
+            self.switches += ["--size", rest]
+            self.game = self.start()
         elif name == "stranger":
             self.game.quit()
             self.device = next(self.devices)

@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "clans/chat/ChatMiniView.h"
 #include "clans/chat/ChatViewMediator.h"
 #include "clans/chat/ChatWindow.h"
 #include "engine/scene/Templates.h"
@@ -64,14 +65,23 @@ void OpenRoom(benchmark::State& state) {
 }
 BENCHMARK(OpenRoom)->Unit(benchmark::kMillisecond);
 
-void HearLine(benchmark::State& state) {
+/// So many in one frame, which also the main screen shows.
+void HearLines(benchmark::State& state) {
   FullRoom room;
   room.Open();
+  room.given.Model()->CurrentMiniChatViewState = chat::MiniChatButtonStates::EXPAND;
+  const auto lines = Make<chat::ChatMiniViewMediator>(
+      CopyOf(Templates::Get().Parse("<ChatLines/>"), room.canvas.Get())->GetBelow<chat::ChatMiniView>(),
+      room.given.Model(), room.given.Events(), room.given.Controller());
   for (auto _ : state) {
-    room.Say();
+    for (int64_t i = 0; i < state.range(0); ++i) {
+      room.Say();
+    }
+    room.engine.StepFrame();
   }
+  lines->Dispose();
 }
-BENCHMARK(HearLine)->Unit(benchmark::kMicrosecond);
+BENCHMARK(HearLines)->Arg(1)->Arg(2000)->Unit(benchmark::kMillisecond);
 
 void SearchVisitors(benchmark::State& state) {
   FullRoom room;

@@ -30,6 +30,8 @@ namespace {
 constexpr milliseconds NEXT_MAGE(1500);
 constexpr milliseconds BREAK(8000);
 constexpr milliseconds NEXT_BLOW(1200);
+/// The cup is admired before it is emptied.
+constexpr milliseconds PRIZE(5000);
 /// Whoever comes to the first one.
 constexpr uint64_t FIRST_RIVAL = 31;
 
@@ -55,6 +57,21 @@ const practice::PlayerKept<Blitz> KEPT("blitz", [](practice::Fields& fields, Bli
       Earn(server.Remembered<practice::Purse>(), std::exchange(price, {}));
     });
   }
+});
+
+/// Of a cup that is won. It comes when the winner has read of it.
+struct BlitzPrize {
+  protocol::ResourceSet amounts;
+  practice::Timer time;
+};
+
+void PayPrize(GameServer& server) {
+  Earn(server.Remembered<practice::Purse>(), std::exchange(server.Remembered<BlitzPrize>().amounts, {}));
+}
+
+const practice::PlayerKept<BlitzPrize> PRIZE_KEPT("blitzPrize", [](practice::Fields& fields,
+                                                                   BlitzPrize& prize) {
+  fields("amounts", prize.amounts)("time", prize.time, [&server = fields.server] { PayPrize(server); });
 });
 
 std::vector<protocol::RewardInfo> PrizeOf(uint32_t kind) {
@@ -99,6 +116,12 @@ void TellEnd(GameServer& server, uint64_t winner, uint64_t loser) {
   };
   if (blitz.round == 1) {
     push(FINAL_BATTLE_COMPLETE, protocol::tournaments::ProtoFinalTnmCombatCompleteEvt());
+    if (winner == server.Player()) {
+      PayPrize(server);
+      auto& prize = server.Remembered<BlitzPrize>();
+      prize.amounts = practice::MoneyOf(PrizeOf(blitz.kind));
+      prize.time = server.After(PRIZE, [&server] { PayPrize(server); });
+    }
   } else {
     push(CURRENT_BATTLE_COMPLETE, protocol::tournaments::ProtoCurrentTnmCombatCompleteEvt());
   }
@@ -141,13 +164,9 @@ void Fight(GameServer& server) {
   mode.health = Cup::HEALTH;
   mode.type = protocol::combat::BLITZ_TNM_COMBAT;
   mode.end = [&server](bool isWin) {
-    const auto& blitz = server.Remembered<Blitz>();
     protocol::combat::PlayerProfit profit;
     if (isWin) {
       Reward(server, profit);
-      if (blitz.round == 1) {
-        Earn(server.Remembered<practice::Purse>(), practice::MoneyOf(PrizeOf(blitz.kind)));
-      }
     }
     return profit;
   };

@@ -105,9 +105,8 @@ void TellRewards(GameServer& server, const GetTeamRewardsCmd& request, GetTeamRe
   }
 }
 
-/// Whatever nobody gets stays with the captain.
 void Share(GameServer& server, const DistributeRewardsCmd& request, DefaultAns& answer) {
-  Boss& boss = BossOf(server);
+  const Boss& boss = BossOf(server);
   const auto rewards = TellBossRewards(server, server.Player());
   std::map<uint32_t, uint64_t> shares;
   bool isFair = boss.state == DEAD && boss.rewards == NOT_DISTRIBUTED && request.team_id() == boss.team;
@@ -121,9 +120,7 @@ void Share(GameServer& server, const DistributeRewardsCmd& request, DefaultAns& 
     answer.set_error_code(DISTRIBUTE_REWARDS_ERROR);
     return;
   }
-  boss.rewards = DISTRUTED;
-  boss.shares = shares;
-  PostBossShare(server, server.Player());
+  ShareBossHoard(server, std::move(shares));
 }
 
 const PlayerScript REWARDS([](GameServer& server) {

@@ -60,13 +60,27 @@ constexpr Remark SMALL_TALK[] = {
     {BRAM, 0, "Fresh cherries for everybody! The birds have left us three. :cherry:"},
     {ZENO, 0, "I counted the clouds today. One is missing."},
     {FENJA, ZENO, "The dragon had breakfast."},
+    {ZENO, 0, "Has anybody seen a hat? It comes when you whistle."},
+    {FENJA, ZENO, "It's on your head."},
+    {ZENO, 0, "That's the other one."},
+    {BRAM, 0, "My golem has learned to knit. We all get scarves. Long ones."},
+    {FENJA, BRAM, "Mine covers two isles already."},
+    {BRAM, 0, "I threw a coin off the edge this morning. Still waiting for the splash."},
+    {FENJA, 0, "New in my garden: a tree that grows spoons. Soup next year, I hope."},
+    {ZENO, 0, "I never lose. I only let others win very slowly."},
+    {BRAM, ZENO, "Then yesterday you were generous in four turns."},
+    {FENJA, 0, "The dragon has a cold. Stand to the left of him. :dragon:"},
+    {BRAM, 0, "Who has painted a face on the moon? I like it."},
+    {ZENO, 0, "I did. It's mine."},
+    {FENJA, ZENO, "That explains the frown."},
+    {BRAM, 0, "Lost: one cloud, white, fluffy. Found: rain in my kitchen."},
 };
 constexpr const char* RUDE = SMALL_TALK[3].text;
 constexpr const char* ANSWERS[] = {
-    "Well said! I had to read it twice, though. :D",
-    "The dragon nods. He never nods.",
-    "That's what my grandmother says, only louder.",
-    "I'll tell it to the apples. They like news. :)",
+    "Well said! I had to read it twice, though. :D", "The dragon nods. He never nods.",
+    "That's what my grandmother says, only louder.", "I'll tell it to the apples. They like news. :)",
+    "Could you say that again? A goose flew past.",  "My cat agrees, and he agrees with nobody.",
+    "Ha! I'm writing that on my gate. ;)",           "I'd answer that, but my mouth is full of plums.",
 };
 constexpr const char* WHISPERS[] = {
     "Psst! I won't tell a soul. Only the dragon.",

@@ -8,7 +8,10 @@
 #include "practice/ContentServer.h"
 #include "practice/Fights.h"
 #include "practice/Keeping.h"
+#include "practice/Letters.h"
+#include "practice/News.h"
 #include "practice/Player.h"
+#include "practice/Talk.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModClanWar.pb.h"
@@ -35,6 +38,13 @@ constexpr milliseconds SEASON = 20 * 24h;
 constexpr uint32_t SEASON_ID = 1;
 constexpr int HONOUR = 3;
 constexpr int32_t HONOUR_OF_WAR = 20;
+/// Who waits for the battle goes there by himself meanwhile.
+constexpr milliseconds BEFORE_THE_CALL = 8s;
+/// Of the `announcements`.
+constexpr uint64_t NEWS_OF_WAR = 3;
+constexpr uint64_t NEWS_OF_BATTLE = 4;
+/// Of the `event_types`.
+constexpr uint32_t LETTER_OF_WAR = 26;
 /// As "clan_war_results" has them.
 enum Results : uint32_t { VICTORY = 1, DEFEAT, TRUCE };
 
@@ -47,6 +57,8 @@ struct ClanWars {
   ClanWarStates state = UNKNOWN_CLAN_WAR_STATE;
   /// Of the state.
   practice::Timer end;
+  /// Until somebody calls the player to the battle.
+  practice::Timer call;
   /// What the player has had to do with it, a `State`.
   uint32_t part = 0;
   uint32_t wars = 0;
@@ -55,10 +67,12 @@ struct ClanWars {
 };
 
 void EndState(GameServer& server);
+void CallToBattle(GameServer& server);
 
 const practice::PlayerKept<ClanWars> KEPT("clanWars", [](practice::Fields& fields, ClanWars& wars) {
   fields("clan", wars.clan)("enemy", wars.enemy)("isAttacker", wars.isAttacker)("state", wars.state);
   fields("end", wars.end, [&server = fields.server] { EndState(server); });
+  fields("call", wars.call, [&server = fields.server] { CallToBattle(server); });
   fields("part", wars.part)("wars", wars.wars)("history", wars.history);
 });
 
@@ -113,7 +127,32 @@ void TellState(GameServer& server, const ClanWars& wars, ClanWarStates state) {
 void Enter(GameServer& server, ClanWars& wars, ClanWarStates state, milliseconds time) {
   wars.state = state;
   wars.end = server.After(time, [&server] { EndState(server); });
+  if (state == WAR_STATE_ACTIVE) {
+    wars.call = server.After(BEFORE_THE_CALL, [&server] { CallToBattle(server); });
+  }
   TellState(server, wars, state);
+}
+
+/// The first member who isn't the player says it to the others.
+void SayInClan(GameServer& server, const std::string& text) {
+  const auto& members = practice::OwnClan(server)->members;
+  const auto other = std::ranges::find_if(members, [&](uint64_t id) { return id != server.Player(); });
+  if (other != members.end()) {
+    practice::Say(server, practice::Room::CLAN_ROOM, *other, text);
+  }
+}
+
+/// He fights for his clan, or watches.
+bool IsAtBattle(GameServer& server) {
+  const auto* fight = server.Remembered<Fights>().Current();
+  return fight && fight->Rival().info.has_clan_info();
+}
+
+void CallToBattle(GameServer& server) {
+  if (WarOf(server) && !IsAtBattle(server)) {
+    practice::TellNews(server, NEWS_OF_BATTLE);
+    SayInClan(server, "It has begun! Everybody to the golem. Yes, you too.");
+  }
 }
 
 void Begin(GameServer& server, const Clan& clan, uint64_t enemy, bool isAttacker) {
@@ -124,6 +163,11 @@ void Begin(GameServer& server, const Clan& clan, uint64_t enemy, bool isAttacker
   wars.part = 0;
   ++wars.wars;
   Enter(server, wars, WAR_STATE_PREPAIR, PREPARATION);
+  if (!isAttacker) {
+    practice::TellNews(server, NEWS_OF_WAR);
+    Post(server, {.type = LETTER_OF_WAR, .from = enemy});
+    SayInClan(server, "They have declared war on us! Has anybody seen my good boots?");
+  }
 }
 
 void Remember(GameServer& server, ClanWars& wars, Results result) {
@@ -162,9 +206,11 @@ void Forget(GameServer& server, ClanWars& wars) {
   wars.enemy = 0;
   wars.state = UNKNOWN_CLAN_WAR_STATE;
   wars.end = {};
-  auto& fights = server.Remembered<Fights>();
-  if (fights.Current() && fights.Current()->Rival().info.has_clan_info()) {
-    fights.Cancel();
+  wars.call = {};
+  practice::ForgetNews(server, NEWS_OF_WAR);
+  practice::ForgetNews(server, NEWS_OF_BATTLE);
+  if (IsAtBattle(server)) {
+    server.Remembered<Fights>().Cancel();
   }
 }
 
@@ -331,10 +377,18 @@ void TellPolitics(GameServer& server, const ProtoRequestClanPolicyCmd& request,
     return std::pair(-clan.total_ratings(HONOUR), clan.clan_id());
   };
   std::ranges::sort(clans, {}, key);
+  const ClanWars* war = WarOf(server);
+  const auto enemy = war ? std::ranges::find(clans, war->enemy, &protocol::ClanInfo::clan_id) : clans.end();
+  const bool hasEnemy = enemy != clans.end();
+  if (hasEnemy) {
+    std::rotate(clans.begin(), enemy, enemy + 1);
+  }
   auto next = clans.begin();
   if (request.previous_clan_id()) {
+    // The enemy stands on the first page only.
     next = std::ranges::upper_bound(
-        clans, std::pair(-int64_t{request.previous_honor_rating()}, request.previous_clan_id()), {}, key);
+        clans.begin() + (hasEnemy ? 1 : 0), clans.end(),
+        std::pair(-int64_t{request.previous_honor_rating()}, request.previous_clan_id()), {}, key);
   }
   for (; next != clans.end() && answer.clans_list_size() < static_cast<int>(request.lines_count()); ++next) {
     auto& policy = *answer.add_clans_list();
@@ -388,6 +442,8 @@ void Watch(GameServer& server, const ProtoJoinClanCombatAsViewerCmd& request,
   }
   practice::FightMode mode;
   mode.type = protocol::combat::CLAN_COMBAT;
+  // At home the others are there already.
+  mode.comesFirst = wars->isAttacker && wars->part == ProtoGetActiveWarInfoAns::ActiveWarInfo::UNKNOWN;
   mode.rival = practice::FighterOf(server, practice::GOLEMS + wars->enemy);
   for (const uint64_t member : practice::MakeClan(server, wars->enemy).members) {
     if (mode.rivals.size() + 1 < FIGHTERS) {
@@ -398,13 +454,13 @@ void Watch(GameServer& server, const ProtoJoinClanCombatAsViewerCmd& request,
     if (member == server.Player() || mode.mates.size() + 1 == FIGHTERS) {
       continue;
     }
-    if (mode.own) {
+    if (mode.own || mode.comesFirst) {
       mode.mates.push_back(practice::FighterOf(server, member));
     } else {
       mode.own = practice::FighterOf(server, member);
     }
   }
-  if (!mode.own) {
+  if (!mode.own && !mode.comesFirst) {
     // He is the only member: then the golem fights for him.
     mode.own = practice::FighterOf(server, practice::GOLEMS + wars->clan);
   }

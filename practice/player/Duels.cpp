@@ -9,6 +9,7 @@
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/Ratings.h"
+#include "practice/Talk.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModCombat.pb.h"
@@ -138,7 +139,10 @@ void BeginFight(GameServer& server) {
 void TakeRevenge(GameServer& server) {
   auto& duel = server.Remembered<Duel>();
   if (IsIdle(server)) {
-    Announce(server, std::exchange(duel.beaten, 0), server.Player(), BEFORE_REVENGE);
+    const uint64_t attacker = std::exchange(duel.beaten, 0);
+    practice::Say(server, practice::Room::LOCATION_ROOM, attacker, "I'm coming over. With my wand.",
+                  server.Player());
+    Announce(server, attacker, server.Player(), BEFORE_REVENGE);
     duel.revenge = {};
   } else {
     // He waits until the player has time for him.

@@ -5,6 +5,7 @@
 #include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/ModSocial.pb.h"
 
 using practice::GameServer;
@@ -41,6 +42,16 @@ const practice::ServerOrder ANSWER("support", "-3: how the next letter to the su
                                    [](GameServer& server, std::istream& words) {
                                      words >> Office(server).nextAnswer;
                                    });
+
+/// Elsewhere nobody is asked how he likes the game.
+const practice::PlayerArrival ARRIVAL([](GameServer& server, int type, uint64_t id) {
+  constexpr int32_t AT_HOME = 923;
+  const bool isHome = type == protocol::consts::USER_ISLE && id == server.Player();
+  const int64_t before = server.Remembered<practice::Counters>().totals[AT_HOME];
+  if (before != isHome) {
+    practice::Count(server, AT_HOME, isHome - before);
+  }
+});
 
 const practice::PlayerScript FEEDBACK([](GameServer& server) {
   // Whoever was asked once isn't asked again, whatever he has said.

@@ -81,6 +81,7 @@ void AttackMonster(GameServer& server, const protocol::world::ProtoAttackMonster
   const auto& row = practice::GetRow<dic::MonsterDic>(server, monster);
   practice::FightMode mode;
   mode.rival = practice::FighterOfMonster(server, monster);
+  MatchRival(server, mode);
   mode.end = [&server, &row](bool isWin) {
     PlayerProfit profit;
     if (isWin) {
@@ -128,6 +129,7 @@ void EnterArena(GameServer& server, const ProtoRequestCombatCmd& request, ProtoR
                                   : level.arena_level_cost();
   practice::FightMode mode;
   mode.rival = practice::FighterOf(server, practice::FindRival(server, isByPower ? 1 : 2));
+  MatchRival(server, mode);
   mode.details = {static_cast<uint64_t>(request.combat_type())};
   const uint32_t rivalLevel = mode.rival.info.user_info().level();
   const uint64_t rival = mode.rival.info.user_info().user_id();

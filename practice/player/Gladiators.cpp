@@ -39,11 +39,20 @@ constexpr uint32_t VIEWERS = 30;
 constexpr int VIEWERS_STAKE = 100;
 constexpr milliseconds COLLECTING(30'000);
 constexpr milliseconds BETTING(15'000);
+/// Nobody keeps a gladiator waiting: he can't go away meanwhile.
+constexpr milliseconds LAST_STAKES(5000);
+constexpr milliseconds BETTING_ON_PLAYER(8000);
+/// Whoever has fought a round comes back, and reads how it was before the next one.
+constexpr milliseconds WAY_BACK(20'000);
+constexpr milliseconds BREATHER(8000);
 /// The last one comes some time before the battles.
 constexpr milliseconds NEXT_BET(2600);
 constexpr milliseconds NEXT_BLOW(1500);
 constexpr milliseconds CEREMONY(20'000);
 constexpr uint64_t FIRST_RIVAL = 51;
+/// Letters about the final.
+constexpr uint32_t CUP_WON = 41;
+constexpr uint32_t CUP_LOST = 42;
 
 struct Gladiators {
   TournamentStates state = COLLECT_BETS;
@@ -51,6 +60,7 @@ struct Gladiators {
   practice::Timer next;
   /// A bet or a blow, whatever others do meanwhile.
   practice::Timer others;
+  practice::Timer breather;
   uint32_t round = 0;
   UserTNMStatus role = NOBODY;
   protocol::ResourceSet stake;
@@ -276,7 +286,7 @@ void BeginRound(GameServer& server, uint32_t round) {
   for (const auto* fighter : cup.cup.OfRound(round)) {
     cup.bets[fighter->id] = 2;
   }
-  cup.next = server.After(BETTING, [&server] { Fight(server); });
+  cup.next = server.After(cup.role == GLADIATOR ? BETTING_ON_PLAYER : BETTING, [&server] { Fight(server); });
   AwaitBets(server);
   TellState(server);
 }
@@ -309,11 +319,15 @@ void PayGladiator(GameServer& server) {
   const double coef = PrizeCoef(server);
   double won = std::floor(GladiatorsBank(cup) * coef) +
                std::ceil(BankOn(cup, server.Player()) * (Row(server).fighter_bonus() * coef));
-  if (cup.round == 1) {
-    const auto& rewards = Row(server).winner_rewards();
-    won += practice::MoneyOf({rewards.begin(), rewards.end()}).money_game();
+  if (cup.round > 1) {
+    Earn(server.Remembered<Purse>(), Crystals(won));
+    return;
   }
-  Earn(server.Remembered<Purse>(), Crystals(won));
+  // Like all rewards the prize of the final counts in hundredths.
+  const auto& rewards = Row(server).winner_rewards();
+  won += practice::MoneyOf({rewards.begin(), rewards.end()}).money_game();
+  Post(server, {.type = CUP_WON,
+                .rewards = {practice::Reward(protocol::consts::CRYSTALS_REWARD, {std::llround(won * 100)})}});
 }
 
 void EndBattle(GameServer& server, uint64_t winner, uint64_t loser) {
@@ -331,6 +345,9 @@ void EndBattle(GameServer& server, uint64_t winner, uint64_t loser) {
     // Who has fought it reads there at once that he has won.
     WriteHistory(server, cup);
     push(FINAL_BATTLE_COMPLETE, ProtoFinalTnmCombatCompleteEvt());
+    if (loser == server.Player()) {
+      Post(server, {.type = CUP_LOST, .numbers = {cup.stake.money_game()}});
+    }
   }
   ProtoCurrentTnmCombatCompleteEvt news;
   news.set_current_round(cup.round);
@@ -356,7 +373,9 @@ void GoOn(GameServer& server) {
     auto& cup = server.Remembered<Gladiators>();
     const auto* hit = cup.cup.Strike(cup.round, cup.watched);
     if (!hit) {
-      if (!cup.watched) {
+      if (cup.breather.IsOn()) {
+        GoOn(server);
+      } else if (!cup.watched) {
         EndRound(server);
       }
       return;
@@ -371,6 +390,14 @@ void GoOn(GameServer& server) {
     }
     GoOn(server);
   });
+}
+
+/// The player's own battle is over, or the one that he has watched.
+void TakeBreath(GameServer& server) {
+  if (auto& cup = server.Remembered<Gladiators>(); cup.round > 1) {
+    cup.breather = server.After(WAY_BACK, [] {});
+  }
+  GoOn(server);
 }
 
 void FightHimself(GameServer& server, uint64_t rival) {
@@ -390,7 +417,7 @@ void FightHimself(GameServer& server, uint64_t rival) {
   mode.tellEnd = [&server, own, rival](bool isWin) {
     EndBattle(server, isWin ? own : rival, isWin ? rival : own);
   };
-  mode.after = [&server](bool) { GoOn(server); };
+  mode.after = [&server](bool) { TakeBreath(server); };
   const auto tellEnd = mode.tellEnd;
   if (server.Remembered<Fights>().Begin(std::move(mode), {}, {}) != 0) {
     // He fights elsewhere, and nobody waits for him.
@@ -447,6 +474,9 @@ void AddBet(GameServer& server, const ProtoAddBetCmd& request, ProtoAddBetAns& a
   cup.role = role;
   cup.stake = Crystals(whole);
   cup.refund = cup.stake;
+  if (role == GLADIATOR) {
+    cup.next = server.After(LAST_STAKES, [&server] { CloseStakes(server); });
+  }
   *answer.mutable_current_bet() = cup.stake;
   server.PushBehind(TOURNAMENT, BET_CHANGED, Stakes(cup));
 }
@@ -520,7 +550,7 @@ void Watch(GameServer& server, const ProtoJoinForBrowsingCombatCmd& request,
   };
   mode.after = [&server](bool) {
     server.Remembered<Gladiators>().watched = 0;
-    GoOn(server);
+    TakeBreath(server);
   };
   cup.watched = own;
   fights.Begin(std::move(mode), {}, {});
@@ -568,7 +598,11 @@ const practice::PlayerScript GLADIATORS_ANSWERS([](GameServer& server) {
   server.On(TOURNAMENT, LEAVE_TOURNAMENT, Leave);
   server.On(TOURNAMENT, JOIN_BATTLE_AS_VIEWER, Watch);
   server.On(TOURNAMENT, SUBSCRIBE, [](GameServer& server, protocol::ProtoEmptyAns&) {
-    server.Remembered<Gladiators>().isSeen = true;
+    auto& cup = server.Remembered<Gladiators>();
+    cup.isSeen = true;
+    if (cup.breather.IsOn()) {
+      cup.breather = server.After(BREATHER, [] {});
+    }
   });
   server.On(TOURNAMENT, UNSUBSCRIBE, [](GameServer& server, protocol::ProtoEmptyAns&) {
     server.Remembered<Gladiators>().isSeen = false;

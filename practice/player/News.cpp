@@ -60,7 +60,10 @@ void TellNews(GameServer& server, uint64_t id) {
   server.Remembered<News>().unread.insert(id);
   ProtoGetListCmd_Ans news;
   news.add_announcements()->set_announcement_id(id);
-  Announce(server, ANNOUNCEMENTS, NEW_ANNOUNCEMENT, news);
+  // Who isn't there finds it in his list.
+  server.PushBehind(ANNOUNCEMENTS, NEW_ANNOUNCEMENT, news);
 }
+
+void ForgetNews(GameServer& server, uint64_t id) { server.Remembered<News>().unread.erase(id); }
 
 }  // namespace practice

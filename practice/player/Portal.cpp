@@ -8,6 +8,7 @@
 #include "practice/EventGoods.h"
 #include "practice/Fights.h"
 #include "practice/Keeping.h"
+#include "practice/Letters.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -33,6 +34,8 @@ constexpr uint32_t GUARD = 120;
 /// What he adds to the stage by a victory, and what he finds.
 constexpr uint64_t POINTS = 50;
 constexpr uint64_t EMBERS = 10;
+/// The letter behind a stage.
+constexpr uint32_t STAGE_DONE = 43;
 /// All others bring so much each time.
 constexpr uint64_t OTHERS_POINTS = 5;
 constexpr auto OTHERS_TIME = 5s;
@@ -165,6 +168,7 @@ void EndStage(GameServer& server) {
   const bool isLast = portal.stage == LAST_STAGE;
   if (portal.ownStage == portal.stage && portal.wins >= row.required_combat_wins_count()) {
     portal.embers.Win(row.reward_value());
+    Post(server, {.type = STAGE_DONE, .numbers = {static_cast<double>(row.reward_value())}});
     portal.ownStage += !isLast;
   }
   if (!isLast) {

@@ -52,6 +52,8 @@ std::map<uint32_t, uint32_t> SpellsOf(GameServer& server, uint64_t id) {
 
 namespace {
 
+/// The counter of the hint that leads here.
+constexpr int32_t SCHOOL_HINT = 944;
 constexpr int REQUIREMENTS_ARE_NOT_MET = -1000;
 
 uint64_t OwnId(GameServer& server) { return server.Remembered<Hero>().info.user_id(); }
@@ -123,6 +125,10 @@ void Start(GameServer& server, const ProtoStartLearnSpellCmd& request, ProtoStar
   }
   if (answer.error_code() == 0) {
     Work(server, spell, std::chrono::milliseconds(level->learn_time()));
+    if (server.Remembered<practice::Counters>().totals[SCHOOL_HINT] == 0) {
+      // He has found the way by himself.
+      practice::Count(server, SCHOOL_HINT);
+    }
     answer.set_backtimer(left.Left());
     auto news = NewsOf<ProtoLearnSpellStartedEvt>(server, spell);
     news.set_backtimer(left.Left());

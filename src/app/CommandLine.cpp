@@ -15,6 +15,7 @@ const char* const CommandLine::USAGE =
     "  --for SECONDS      end after this time\n"
     "  --hand SOCKET      do what the lines on this open socket say, as --play needs it\n"
     "  --new              begin the practice game anew; ./run alone goes on with the last one\n"
+    "  --lumi             begin as Lumi, who has played before; only on an empty device\n"
     "  --play FILE        play a story: what ./run does with it stands in README.md\n"
     "  --screenshot FILE  save the last frame as a PNG picture\n"
     "  --trust FILE       trust the certificates in this PEM file too\n"

@@ -9,6 +9,7 @@
 class HastyClock final : public ClockSource {
  public:
   int64_t SteadyMicros() override { return _real.SteadyMicros() + _ahead; }
+  int64_t LastingMicros() override { return _real.LastingMicros() + _ahead; }
   int64_t UtcMillis() override { return _real.UtcMillis() + _ahead / 1000; }
   void Sleep(int64_t micros) override;
 

@@ -1,13 +1,17 @@
 #include "client/PreparedWindows.h"
 
 #include "clans/bosses/BossListWindow.h"
+#include "clans/bosses/BossWindow.h"
 #include "clans/chat/ChatWindow.h"
+#include "clans/golem/GolemWindow.h"
 #include "clans/info/ClanInfoWindow.h"
 #include "clans/office/ClanOfficeWindow.h"
 #include "combat/battles/BattlesWindow.h"
 #include "combat/scene/CombatWaitingWindow.h"
+#include "competition/duels/DuelWindow.h"
 #include "competition/portals/PortalsWindow.h"
 #include "competition/ratings/RatingWindow.h"
+#include "competition/season/ColossusInfoWindow.h"
 #include "competition/season/WorldAxisOfficeWindow.h"
 #include "competition/tournaments/BlitzTournamentWindow.h"
 #include "competition/tournaments/TournamentsWindow.h"
@@ -34,11 +38,23 @@
 #include "player/profile/UserInfoWindow.h"
 #include "player/screen/UserInterfaceView.h"
 #include "ui/windows/DialogWindow.h"
+#include "ui/windows/PopupController.h"
 #include "ui/windows/WindowRehearsal.h"
 #include "views/discounts/DiscountsWindow.h"
 #include "world/monsters/IsleMonsterInfoWindow2.h"
 
+namespace {
+
+/// Comes at once when the loading screen goes.
+constexpr const char* MAIN_SCREEN = "Prefabs/UI/MainScreen";
+
+}  // namespace
+
 Task<> PrepareWindows() {
+  while (!World::Get().Find<PopupController>()) {
+    co_await NextFrame();
+  }
+  co_await RehearseWindows({MAIN_SCREEN});
   while (!World::Get().Root().GetBelow<UserInterfaceView>()) {
     co_await Seconds(0.5f);
   }
@@ -61,6 +77,7 @@ Task<> PrepareWindows() {
        liveevents::GdEventWindow::WINDOW_ID, DiscountsWindow::WINDOW_ID, AccountsListWindow::WINDOW_ID,
        ShopWindow::WINDOW_ID, EndlessPaymentOptionsListWindow::WINDOW_ID, boss::BossListWindow::WINDOW_ID,
        TournamentsWindow::WINDOW_ID, BlitzTournamentWindow::WINDOW_ID, PortalsWindow::WINDOW_ID,
-       WorldAxisOfficeWindow::WINDOW_ID, VortexRatingWindow::WINDOW_ID});
+       WorldAxisOfficeWindow::WINDOW_ID, VortexRatingWindow::WINDOW_ID, DuelWindow::WINDOW_ID,
+       boss::BossWindow::WINDOW_ID, GolemWindow::WINDOW_ID, ColossusInfoWindow::WINDOW_ID});
   Templates::Get().Rest();
 }

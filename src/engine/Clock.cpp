@@ -15,7 +15,8 @@ void ClockSource::Sleep(int64_t micros) {
   std::this_thread::sleep_for(std::chrono::microseconds(std::min<int64_t>(micros, 500)));
 }
 
-Clock::Clock(ClockSource& source) : _source(source), _start(source.SteadyMicros()), _last(_start) {
+Clock::Clock(ClockSource& source)
+    : _source(source), _start(source.SteadyMicros()), _lastingStart(source.LastingMicros()), _last(_start) {
   current = this;
 }
 Clock::~Clock() { current = nullptr; }

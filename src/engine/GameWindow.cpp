@@ -2,6 +2,10 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <optional>
+#include <vector>
+
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/WorldGraphic.h"
@@ -41,8 +45,24 @@ KeyPress KeyOf(const SDL_Keysym& symbol) {
   return press;
 }
 
-/// The mouse is finger 0.
+constexpr int32_t MOUSE = 0;
+/// The mouse is one, too.
 int32_t FingerOf(SDL_FingerID id) { return static_cast<int32_t>(id & 0x3fffffff) + 1; }
+
+/// Who is no longer down.
+std::optional<int32_t> ReleasedBy(const SDL_Event& event) {
+  if (event.type == SDL_FINGERUP) {
+    return FingerOf(event.tfinger.fingerId);
+  }
+  const bool isMouse = event.type == SDL_MOUSEBUTTONUP && event.button.which != SDL_TOUCH_MOUSEID &&
+                       event.button.button == SDL_BUTTON_LEFT;
+  return isMouse ? std::optional(MOUSE) : std::nullopt;
+}
+
+/// The next event stays in the queue with SDL_PEEKEVENT.
+bool NextEvent(SDL_Event& event, SDL_eventaction action) {
+  return SDL_PeepEvents(&event, 1, action, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1;
+}
 
 /// Links for the game come this way on phones; elsewhere the player drops them on the window, like any other
 /// text.
@@ -93,7 +113,19 @@ void GameWindow::TakeEvents() {
   const auto ofFinger = [&](const SDL_TouchFingerEvent& touch) {
     return Vector2{touch.x * size.x, (1 - touch.y) * size.y};
   };
-  for (SDL_Event event; SDL_PollEvent(&event);) {
+  std::vector<int32_t> pressed;
+  SDL_PumpEvents();
+  for (SDL_Event event; NextEvent(event, SDL_PEEKEVENT);) {
+    const auto released = ReleasedBy(event);
+    if (released && std::ranges::count(pressed, *released)) {
+      // However quick the finger, a press lasts a frame. This and all that follows waits for the next one.
+      break;
+    }
+    NextEvent(event, SDL_GETEVENT);
+    if (released) {
+      input.Release(*released);
+      continue;
+    }
     switch (event.type) {
       case SDL_QUIT:
         _engine.Quit();
@@ -109,11 +141,7 @@ void GameWindow::TakeEvents() {
       case SDL_MOUSEBUTTONDOWN:
         if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
           input.Press(ofMouse(event.button.x, event.button.y));
-        }
-        break;
-      case SDL_MOUSEBUTTONUP:
-        if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
-          input.Release();
+          pressed.push_back(MOUSE);
         }
         break;
       case SDL_MOUSEWHEEL:
@@ -121,12 +149,10 @@ void GameWindow::TakeEvents() {
         break;
       case SDL_FINGERDOWN:
         input.Press(ofFinger(event.tfinger), FingerOf(event.tfinger.fingerId));
+        pressed.push_back(FingerOf(event.tfinger.fingerId));
         break;
       case SDL_FINGERMOTION:
         input.Move(ofFinger(event.tfinger), FingerOf(event.tfinger.fingerId));
-        break;
-      case SDL_FINGERUP:
-        input.Release(FingerOf(event.tfinger.fingerId));
         break;
       case SDL_DROPFILE:
       case SDL_DROPTEXT:

@@ -6,5 +6,6 @@
 class SystemClock final : public ClockSource {
  public:
   int64_t SteadyMicros() override;
+  int64_t LastingMicros() override;
   int64_t UtcMillis() override;
 };

@@ -11,7 +11,7 @@ double Game();
 /// What this frame adds to the game time.
 float Delta();
 float UnscaledDelta();
-/// Steady, unscaled, read anew at each call.
+/// Steady, unscaled, read anew at each call. Counts on while the device sleeps, unlike the frames.
 double SinceStart();
 int32_t Frame();
 

@@ -1,6 +1,7 @@
 #include "clans/bosses/BossAttackOptionPickerDialogWindow.h"
 #include "clans/bosses/Bosses.h"
 #include "clans/bosses/BossInfoView.h"
+#include "clans/bosses/BossMinionWindow.h"
 #include "clans/bosses/BossTeamEditView.h"
 #include "clans/bosses/IsleBossView.h"
 #include "data/player/UserData.h"
@@ -127,6 +128,49 @@ TEST_F(BossTest, IsAttackedOnceByTwoPresses) {
   EXPECT_FALSE(combats->CurrentCombat());
   EXPECT_TRUE(Find<boss::BossWindow>()) << "he may choose another attack";
   EXPECT_EQ(Count(BOSS, BEGIN_BATTLE), 1);
+}
+
+TEST_F(BossTest, LetsTheServerSayWhatIsMissing) {
+  OpenWindow();
+  Order("purse money_game: 0 money_real: 0 energy: 0");
+  test.Advance(0.5);
+  finger.Tap(GameLocalization::GetValue("BOSS/ATTACK"));
+  EXPECT_TRUE(test.RunFastUntil([&] { return Count(BOSS, BEGIN_BATTLE) == 1; }));
+}
+
+TEST_F(BossTest, CanOnlyBeAttackedAlive) {
+  OpenWindow();
+  const auto isOffered = [] {
+    return Find<boss::BossAttackOptionView>()->GetObject().GetBelow<ButtonWithCost>()->IsInteractable();
+  };
+  EXPECT_TRUE(isOffered());
+  Order("boss 0");
+  EXPECT_TRUE(test.RunFastUntil([&] { return !isOffered(); }));
+}
+
+TEST_F(BossTest, SendsNoMinionWhomNobodyKnows) {
+  ServiceFactory::GetService<BossService>()->MinionAttackEvent(
+      Read<MinionAttackEvt>("backtimer: 20000 monster_info { monster_id: 99999 }"));
+  EXPECT_FALSE(::Game::Instance()->Get<CombatManager>()->CurrentCombat());
+}
+
+TEST_F(BossTest, AwaitsItsMinionUntilHeRefuses) {
+  const auto isThere = [] { return static_cast<bool>(Find<boss::BossMinionWindow>()); };
+  const auto attack = [&](const char* answer) {
+    const auto before = Count(BOSS, MINION_JUMP_TO_COMBAT);
+    server.OnForNow(BOSS, MINION_JUMP_TO_COMBAT, answer);
+    finger.Tap(Find<boss::BossMinionWindow>()->MonsterInfoView().AttackButton());
+    ASSERT_TRUE(test.RunFastUntil([&] { return Count(BOSS, MINION_JUMP_TO_COMBAT) > before; }));
+    test.Advance(1);
+  };
+  Order("minion");
+  ASSERT_TRUE(test.RunFastUntil(isThere));
+  test.Advance(1);
+  attack("ext_error_code: -15");
+  EXPECT_TRUE(isThere()) << "nobody has paid him";
+  attack("error_code: MINION_JUMP_TO_COMBAT_NOT_ALLOWED");
+  EXPECT_FALSE(isThere());
+  EXPECT_FALSE(::Game::Instance()->Get<CombatManager>()->CurrentCombat());
 }
 
 TEST_F(BossTest, IsSeenByWhoeverComesHome) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "clans/chat/ChatMiniView.h"
 #include "clans/chat/ChatViewMediator.h"
 #include "clans/chat/ChatWindow.h"
 #include "clans/chat/InputMessage.h"
@@ -195,6 +196,16 @@ TEST_F(Chat, HearsWhatWasSaidWhileTheLineWasLost) {
   EXPECT_EQ(refused, "Lost");
 }
 
+TEST_F(Chat, MakesAComplaintAgainWhoseAnswerWasLost) {
+  chat.Hear(GivenChat::Line(1, 2, "Rude"));
+  chat.Controller()->SendComplaint(Square()->Messages.front());
+  chat.line->SetState(ConnectionStates::CLOSE);
+  chat.line->SetState(ConnectionStates::OPEN);
+  app.test.Advance(0.1);
+  RequestOwners::TellLoggedIn();
+  EXPECT_EQ(chat.line->sent.back()->CommandId, SEND_COMPLAINT);
+}
+
 TEST_F(Chat, ShowsOnlyWhatConcernsWhoeverPlaysIfAsked) {
   chat.Model()->CurrentMessagesState = chat::PrivateOrAllMessagesStates::PRIVATE;
   chat.Hear(GivenChat::Line(1, 2, "To her", 1));
@@ -340,6 +351,58 @@ TEST_F(ChatSeen, LeavesWhoeverReadsFurtherUpAlone) {
   hear(2);
   EXPECT_EQ(list.FirstVisibleIndex(), 3);
   EXPECT_EQ(NotViewed(), 2);
+  // What she says herself she also sees.
+  chat.Hear(GivenChat::Line(++id, 1, "Indeed!"), RoomKey::CLAN_ROOM);
+  app.test.Advance(0.5);
+  EXPECT_TRUE(list.HolderOf(32));
+}
+
+TEST_F(ChatSeen, KeepsUpWithLinesThatComeAllAtOnce) {
+  chat.Grant({RoomKey::CLAN_ROOM});
+  uint32_t id = 0;
+  for (const uint32_t count : {30, 500}) {
+    for (uint32_t i = 0; i < count; ++i) {
+      chat.Hear(GivenChat::Line(++id, 2, "What a long story!"), RoomKey::CLAN_ROOM);
+    }
+    app.test.Advance(0.5);
+  }
+  const auto& list = view->MessagesList();
+  ASSERT_EQ(list.ItemCount(), 100);  // as many as the room keeps
+  const auto last = list.HolderOf(99);
+  ASSERT_TRUE(last);
+  EXPECT_EQ(last->Root().Get<chat::MessageItemRenderer>()->Data()->MessageData->Id, id);
+}
+
+TEST_F(Chat, NewLinesDontHoldBackThoseThatAreUnderWay) {
+  const auto line = [this](uint32_t id, const char* text) { chat.Hear(GivenChat::Line(id, 2, text)); };
+  line(1, "One");
+  line(2, "Two");
+  line(3, "Three");
+  chat.Model()->CurrentMiniChatViewState = chat::MiniChatButtonStates::EXPAND;
+  const auto view =
+      CopyOf(Templates::Get().Parse("<ChatLines/>"), &app.TopLayer())->GetBelow<chat::ChatMiniView>();
+  const auto mediator =
+      Make<chat::ChatMiniViewMediator>(view, chat.Model(), chat.Events(), chat.Controller());
+  app.test.Advance(2);
+  line(4, "Four");
+  app.test.Advance(0.1);
+  line(5, "Five");
+  app.test.Advance(0.9);
+  std::string shown;
+  for (const auto& text : view->Messages().GetObject().AllBelow<Text>()) {
+    shown += text->GetText();
+  }
+  EXPECT_THAT(shown, testing::AllOf(testing::HasSubstr("Three"), testing::HasSubstr("Five"),
+                                    testing::Not(testing::HasSubstr("Two"))));
+  for (uint32_t id = 6; id <= 100; ++id) {
+    line(id, id == 100 ? "The last one" : "A flood");
+  }
+  app.test.Advance(3);
+  const auto texts = view->Messages().GetObject().AllBelow<Text>();
+  EXPECT_EQ(texts.size(), 3u);
+  EXPECT_TRUE(std::ranges::any_of(
+      texts, [](const auto& text) { return text->GetText().find("The last one") != std::string::npos; }));
+  mediator->Dispose();
 }
 
 TEST_F(ChatSeen, BeginsWithTheLastLine) {

@@ -66,6 +66,28 @@ TEST_F(ClanWindowTest, CountsThoseWhoAskThroughAllPages) {
   EXPECT_EQ(Count(CLANS, protocol::clans::GET_JOIN_REQUEST_LIST), asked) << "the last page was a short one";
 }
 
+TEST_F(ClanWindowTest, BehindAPageOfOneTheListComesAnewAndNobodyIsChosen) {
+  server.Do([&] {
+    auto& asking = practice::OwnClan(server)->asking;
+    asking.clear();
+    for (uint64_t id = 2000; id < 2021; ++id) {
+      asking.push_back(id);
+    }
+  });
+  Open(Tab::RESUMES);
+  const auto count = [] {
+    const auto view = Find<ClanResumesView>();
+    return view ? view->List().Data().Count() : 0;
+  };
+  ASSERT_TRUE(test.RunUntil([&] { return count() == 21; }));
+  const int asked = Count(CLANS, protocol::clans::GET_JOIN_REQUEST_LIST);
+  finger.Tap("Decline");
+  ASSERT_TRUE(test.RunUntil([&] { return Count(CLANS, protocol::clans::GET_JOIN_REQUEST_LIST) > asked; }));
+  Settle();
+  EXPECT_EQ(count(), 20);
+  EXPECT_FALSE(Finger::FindText("Decline")) << "a second press would refuse the next one";
+}
+
 TEST_F(ClanWindowTest, WhoIsRefusedStaysInTheList) {
   server.OnForNow(CLANS, protocol::clans::APPROVE_JOIN_REQUEST, "error_code: -77");
   Open(Tab::RESUMES);

@@ -122,7 +122,7 @@ TEST_F(Office, AFounderWhoseAnswerIsLostIsNotWelcomedToHisOwnClan) {
   EXPECT_TRUE(IsSoon([&] { return clans->IsHead(); }));
   test.Advance(0.5);
   PlayerNotices::Get().ShowToast = show;
-  EXPECT_THAT(toasts, testing::Not(testing::Contains(testing::HasSubstr("Lanterns"))));
+  EXPECT_THAT(toasts, testing::Contains("“Lanterns” is founded. Good luck!"));
 }
 
 TEST_F(Office, ARequestWhoseAnswerIsLostIsSeenAfterwards) {

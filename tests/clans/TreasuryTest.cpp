@@ -244,6 +244,13 @@ TEST_F(TreasuryTest, ASpellIsLearntAndCastByTheHeadAlone) {
   EXPECT_FALSE(Find<SpellUpgradeTitledListElement>()->StartLearnButton().GetObject().IsActive());
 }
 
+TEST_F(TreasuryTest, ASpellThatNobodyKnowsIsLeftOutOfTheTower) {
+  server.On(MAGIC_TOWER, protocol::magicTower::GET_MAGIC_TOWER_INFO,
+            "spells { i_spell_id: 21 } spells { i_spell_id: 999 } spells { i_spell_id: 23 }");
+  OpenTower();
+  EXPECT_EQ(Find<MagicTowerWindow>()->Spells().size(), 2u);
+}
+
 TEST_F(TreasuryTest, WhoIsSentAwayFindsNoTowerAnyMore) {
   OpenTower();
   finger.Tap("Dawn choir");

@@ -3,10 +3,13 @@
 #include "clans/info/ClanInfoWindow.h"
 #include "clans/wars/ClanWarsManager.h"
 #include "clans/wars/ClanWarsView.h"
+#include "data/clans/ClanData.h"
+#include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
 #include "practice/Clan.h"
 #include "practice/Console.h"
 #include "practice/Fights.h"
+#include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/ModClanWar.pb.h"
@@ -179,6 +182,24 @@ TEST_F(Wars, AnEnemyOfOldIsntOfferedForNothing) {
   ASSERT_TRUE(find()->InfoBox().GetObject().IsActive());
   Order("war over");
   EXPECT_TRUE(IsSoon([&] { return !find()->InfoBox().GetObject().IsActive(); }));
+}
+
+TEST_F(Wars, WhoComesFirstFindsNobodyOfHisClanAndMayStepIn) {
+  wars->Controller()->DeclareWar(ENEMY, Crystals(500), "They");
+  ASSERT_TRUE(IsSoon([&] { return State() == WAR_STATE_PREPAIR; }));
+  Order("war now");
+  ASSERT_TRUE(IsSoon([&] { return State() == WAR_STATE_ACTIVE; }));
+  ASSERT_TRUE(Watches());
+  EXPECT_FALSE(View()->PanelOf(true).Player());
+  EXPECT_TRUE(View()->PanelOf(false).Player());
+  EXPECT_TRUE(View()->ExitFromViewModeButton().GetObject().IsActive());
+  EXPECT_EQ(View()->PlayersOf(true).ClanTitle(), clans->Model()->User()->ClanData->ClanInfo()->title());
+  EXPECT_EQ(View()->TurnStatePointer().TurnState(), protocol::combat::NO_TURN);
+
+  View()->StartButton().ClickedEvent();
+  ASSERT_TRUE(test.RunUntil([] { return bool(View()->PanelOf(true).Player()); }));
+  EXPECT_EQ(View()->TurnStatePointer().TurnState(), protocol::combat::MY_TURN);
+  EXPECT_FALSE(View()->Spells().empty());
 }
 
 TEST_F(Wars, WhoWatchesSeesEachMoveAndMakesNone) {

@@ -15,6 +15,7 @@
 #include "engine/testing/Finger.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/Time.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "practice/ReadText.h"
 #include "protocol/ModCombat.pb.h"
@@ -304,6 +305,28 @@ TEST_F(Field, SendsThePowerOfItsStonesToWhomItHitsOrHelps) {
   EXPECT_FALSE(power->TryGetVFX({}, true));
 }
 
+TEST_F(Field, LetsTheFightsOwnStoneFlyAsItLooks) {
+  const auto scene =
+      Templates::Get()
+          .Parse(R"(<Canvas><Stack name="me" size="10"/><StoneDestroyVFX myTarget="#me"/></Canvas>)")
+          ->Copy(&World::Get().MainScene());
+  const auto power = scene->GetBelow<StoneDestroyVFX>();
+  Fill({"tr"});
+  const auto flying = [&] {
+    const auto effect = As<StoneDestroyElement>(power->TryGetVFX({At(0, 0)}, true));
+    std::vector<std::string> names;
+    for (const auto& image : effect->GetObject().AllBelow<Image>()) {
+      names.push_back(image->GetSprite() ? image->GetSprite()->Name() : "a box");
+    }
+    effect->Hide();
+    return names;
+  };
+  EXPECT_THAT(flying(), ElementsAre("duel/halo", "duel/stone-theme"));
+  auto& pictures = Pictures::Get();
+  power->SetThemeSkin(pictures.Find("duel/stone-red"), pictures.Find("duel/stone-green"));
+  EXPECT_THAT(flying(), ElementsAre("duel/stone-green", "duel/stone-red"));
+}
+
 /// Takes or refuses swaps as a fight does.
 class FieldDrag : public Field {
  protected:
@@ -397,6 +420,23 @@ TEST_F(FieldDrag, TakesAQuickFlick) {
     test.Advance(0.3);
     EXPECT_TRUE(IsAtRest());
   }
+}
+
+TEST_F(FieldDrag, TakesAFlickThatEndsWithTheNextFramesEvents) {
+  const Vector2 from = PointOf(1, 1);
+  std::vector<std::function<void()>> events{[&] { Input::Get().Press(from); },
+                                            [&] {
+                                              Input::Get().Move(from + Vector2{88, 0});
+                                              Input::Get().Release();
+                                            }};
+  test.engine.On(Phase::INPUT, [&, next = size_t{0}]() mutable {
+    if (next < events.size()) {
+      events[next++]();
+    }
+  });
+  test.StepFrame();
+  test.StepFrame();
+  EXPECT_THAT(swaps, ElementsAre("11-21"));
 }
 
 TEST_F(FieldDrag, SwapsAndTakesARefusedSwapBack) {

@@ -1,4 +1,5 @@
 #include "competition/tournaments/TournamentBank.h"
+#include "competition/tournaments/TournamentCombatView.h"
 #include "competition/tournaments/TournamentHistoryWindow.h"
 #include "competition/tournaments/TournamentProgressWindow.h"
 #include "data/caches/CacheManager.h"
@@ -225,21 +226,88 @@ TEST_F(Gladiators, AShareIsRoundedToTheEvenNeighbour) {
   for (const auto& each : cases) {
     SCOPED_TRACE(each.bank);
     Answer(
-        "my_status: VIEWER current_state: DO_BETS current_round: 1 user_id: 5 user_bank { money_game: 1000 "
+        "my_status: VIEWER current_state: BATTLE current_round: 1 user_id: 5 user_bank { money_game: 1000 "
         "} " +
             FighterText(5, 0, "bank { money_game: " + std::to_string(each.bank) + " }") + FighterText(6),
         "current_bet { money_game: 50 }");
     Window<TournamentsWindow>()->WindowArgs()->Controller->GetTournamentsList();
+    if (!Window<TournamentProgressWindow>()) {
+      ASSERT_TRUE(
+          IsSoon([] { return Window<TournamentsWindow>()->InTournamentButton().GetObject().IsActive(); }));
+      finger.Tap(Window<TournamentsWindow>()->InTournamentButton());
+    }
     EXPECT_TRUE(IsSoon([&] { return IsWritten(each.text); }));
   }
 }
 
-TEST_F(Gladiators, WhoseGladiatorIsOutMayChooseAnother) {
+TEST_F(Gladiators, EachRoundWantsAChoiceOfItsOwn) {
+  const auto bets = [](int round, const std::string& fighters) {
+    return "my_status: VIEWER current_state: DO_BETS current_round: " + std::to_string(round) +
+           " user_id: 5 " + fighters;
+  };
+  const std::string final = bets(1, FighterText(5) + FighterText(6));
   Open();
-  Answer("my_status: VIEWER current_state: DO_BETS current_round: 1 user_id: 3 " + FighterText(3, 2) +
-         FighterText(5) + FighterText(6));
-  Window<TournamentsWindow>()->WindowArgs()->Controller->GetTournamentsList();
-  EXPECT_TRUE(IsShownSoon("TOURNAMENTS/CHOOSE_BET_ANNOTATION"));
+  Answer(bets(2, FighterText(5) + FighterText(6) + FighterText(7) + FighterText(8)),
+         "current_bet { money_game: 100 }");
+  const auto controller = Window<TournamentsWindow>()->WindowArgs()->Controller;
+  controller->GetTournamentsList();
+  ASSERT_TRUE(IsShownSoon("TOURNAMENTS/CHOOSE_BET_ANNOTATION"));
+  server.OnForNow(TOURNAMENT, SET_BET, "fighter_id: 5");
+  controller->SetBet(1, 5);
+  ASSERT_TRUE(IsSoon([] { return !IsShown("TOURNAMENTS/CHOOSE_BET_ANNOTATION"); }));
+  controller->GetTournamentsList();
+  test.Advance(0.5);
+  EXPECT_FALSE(IsShown("TOURNAMENTS/CHOOSE_BET_ANNOTATION")) << "he has chosen in this one";
+  Push(final);
+  EXPECT_TRUE(IsShownSoon("TOURNAMENTS/CHOOSE_BET_ANNOTATION")) << "the last one is still in";
+}
+
+TEST_F(Gladiators, ABankIsShownToTheLastCrystal) {
+  Open();
+  const auto bank = Ref(Window<TournamentsWindow>()->GetObject().GetBelow<TournamentBank>());
+  protocol::ResourceSet amount;
+  amount.set_money_game(16'777'217);
+  bank->ChangeGladiatorsBank(amount);
+  EXPECT_TRUE(IsSoon([] { return IsWritten("16\u00A0777\u00A0217"); }));
+  amount.set_money_game(33'554'435);
+  bank->RenderRewards({}, amount, {}, protocol::consts::MONEY_GAME);
+  EXPECT_TRUE(IsWritten("33\u00A0554\u00A0435"));
+}
+
+TEST_F(Gladiators, WhoLeavesAFightThatHeWatchesHasSeenItsEnd) {
+  practice::Obey(server, "pace 0.01");
+  Open();
+  const auto controller = Window<TournamentsWindow>()->WindowArgs()->Controller;
+  const auto state = [&]() -> const StateInfo& {
+    return controller->Model()->CurrentTournament()->Info->state_info();
+  };
+  protocol::ResourceSet stake;
+  stake.set_money_game(100);
+  controller->AddBet(1, stake);
+  ASSERT_TRUE(IsSoon([&] { return state().my_status() == VIEWER; }));
+  practice::Obey(server, "stakes");
+  ASSERT_TRUE(IsSoon([&] { return state().current_state() == DO_BETS; }));
+  practice::Obey(server, "pace 1");
+  practice::Obey(server, "stakes");
+  ASSERT_TRUE(IsSoon([&] { return state().current_state() == BATTLE; }));
+  controller->WatchCombat(::Game::Instance()->Get<CacheManager>()->UsersBasic()->GetData(
+      Shared<protocol::UserInfo>(std::make_shared<protocol::UserInfo>(state().fighters(2).user_info()))));
+  ASSERT_TRUE(
+      IsSoon([] { return !Fights().empty() && Fights().back()->GetState() == CombatStates::Process; }));
+  const auto exit = [] { return World::Get().Root().GetBelow<TournamentCombatView>(); };
+  ASSERT_TRUE(IsSoon([&] { return bool(exit()); }));
+  test.Advance(1);
+  exit()->CloseButton().ClickedEvent();
+  ASSERT_TRUE(IsSoon([] { return bool(Window<TournamentsWindow>()); }));
+  const auto at = [&](int module, int id) {
+    const auto all = server.Received();
+    return std::find_if(all.rbegin(), all.rend(),
+                        [&](const auto& each) { return each.module == module && each.id == id; }) -
+           all.rend();
+  };
+  using protocol::consts::STONE_GAME;
+  EXPECT_GT(at(TOURNAMENT, UNJOIN_BATTLE), at(STONE_GAME, protocol::combat::REWARDS_GOT));
+  EXPECT_GT(at(STONE_GAME, protocol::combat::REWARDS_GOT), at(TOURNAMENT, SUBSCRIBE));
 }
 
 TEST_F(Gladiators, WhoComesTooLateToWatchIsBackAtTheCup) {

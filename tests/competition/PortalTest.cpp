@@ -1,3 +1,4 @@
+#include "competition/portals/PortalCombat.h"
 #include "competition/portals/Portals.h"
 #include "competition/portals/PortalsDialogs.h"
 #include "competition/portals/PortalsMyBets.h"
@@ -12,6 +13,7 @@
 #include "items/menu/ItemMenu.h"
 #include "practice/Items.h"
 #include "protocol/DicInterface.pb.h"
+#include "protocol/ModCombat.pb.h"
 #include "protocol/ModPortal.pb.h"
 #include "session/inventory/InventoryModel.h"
 #include "session/managers/InventoryManager.h"
@@ -58,6 +60,13 @@ TEST_F(PortalModelTest, TheSealTellsWhatEnds) {
     EXPECT_FLOAT_EQ(model->StageBackTime()->Backtime(), stage) << seal;
     EXPECT_FLOAT_EQ(model->PortalBackTime()->Backtime(), portal) << seal;
   }
+}
+
+TEST_F(PortalModelTest, AStageMayOpenBeforeItsCountdownHasRunOut) {
+  model->SetPortalStageInfo(Read<PortalStageInfo>("stage_id: 9 seal { state: PAUSE backtimer: 5000 }"));
+  EXPECT_TRUE(model->IsStageAwaited());
+  model->SetPortalStageInfo(Read<PortalStageInfo>("stage_id: 9 seal { state: TURNED_OFF }"));
+  EXPECT_FALSE(model->IsStageAwaited());
 }
 
 TEST_F(PortalModelTest, AnotherPortalDoesNotKnowThePlayer) {
@@ -149,6 +158,36 @@ TEST_F(PortalTest, WhoComesBackFromATabSeesTheStageAsItIsNow) {
       Read<ProtoPortalStageInfoChangedEvt>("info { stage_id: 2 balance: 17 }"));
   finger.Tap(*window->PortalsView().LeftButton);
   EXPECT_TRUE(Sees("Stage 2 of 3"));
+}
+
+TEST_F(PortalTest, WhoeverHearsOfThePlayersNewChancesStillSeesTheOldOnes) {
+  portals->Controller()->GetCurrentMonster();
+  const auto model = portals->Model();
+  ASSERT_TRUE(test.RunUntil([&] { return bool(model->Monster()); }));
+  std::vector<uint32_t> seen{model->Monster()->DropChance()};
+  const auto look = Callback<void()>([&] { seen.push_back(model->Monster()->DropChance()); });
+  portals->Events()->UserInfoChangedEvent += look;
+  portals->Events()->CurrentMonsterChangedEvent += look;
+  server.Push(PORTAL, USER_INFO_CHANGED, *Read<ProtoPortalUserInfoChangedEvt>("info { drop_chance: 20 }"));
+  ASSERT_TRUE(test.RunUntil([&] { return seen.size() == 3; }));
+  EXPECT_THAT(seen, ElementsAre(100, 100, 20));
+  portals->Events()->UserInfoChangedEvent -= look;
+  portals->Events()->CurrentMonsterChangedEvent -= look;
+}
+
+TEST_F(PortalTest, AFightIsJoinedBeforeAnythingElseIsAsked) {
+  ASSERT_TRUE(PortalCombat::TryRun(::Game::Instance(), {}));
+  ASSERT_TRUE(test.RunFastUntil([&] { return Count(PORTAL, GET_MONSTER_INFO) > 0; }));
+  std::vector<int> asked;
+  for (const auto& command : server.Received()) {
+    const bool isOfPortal = command.id == GET_STAGE_INFO || command.id == GET_MONSTER_INFO;
+    if (command.module == PORTAL ? isOfPortal
+                                 : command.module == protocol::consts::STONE_GAME &&
+                                       command.id == protocol::combat::JOIN_TO_COMBAT) {
+      asked.push_back(command.module);
+    }
+  }
+  EXPECT_THAT(asked, ElementsAre(protocol::consts::STONE_GAME, PORTAL, PORTAL));
 }
 
 TEST_F(PortalTest, TwoQuickPressesExplainThePrizeOnce) {

@@ -128,6 +128,17 @@ TEST_F(ThemeDuelTest, WhoHasNoPointsHasARowWithoutPlace) {
   }
 }
 
+TEST_F(ThemeDuelTest, PointsCountAlsoWhileOnlyTheDuelsHaveATime) {
+  server.OnForNow(THEMEDUEL, GET_EVENT_STATE, R"(
+    event_info { current_id: 1 duel_backtimer: 60000 } user_info { event_balance: 40 battle_entry_attempt: 2 })");
+  const auto controller = Make<ThemeDuelStateController>(duels->Model(), Make<ThemeDuelStateEvents>());
+  controller->Run();
+  EXPECT_TRUE(test.RunUntil([&] { return duels->Model()->EventBalance() == 40; }));
+  EXPECT_EQ(duels->Model()->EventEntryAttempt(), 2);
+  controller->Stop();
+  controller->Dispose();
+}
+
 TEST_F(ThemeDuelTest, NothingIsPaidForOnceTheTimeHasRunOut) {
   const auto& popups = IApp::Instance().PopupController();
   const auto isOver = [&] { return static_cast<bool>(Finger::FindText("The contest is over")); };

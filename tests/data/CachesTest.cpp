@@ -122,6 +122,9 @@ TEST_F(CacheTest, CancelForgetsTheCallerButKeepsTheValue) {
 
   Ask({2});
   cache->Dispose();
+  const size_t fetched = cache->fetched.size();
+  Ask({3});
+  EXPECT_EQ(cache->fetched.size(), fetched) << "the game is over";
   EXPECT_TRUE(reader->indexes.empty());
 }
 

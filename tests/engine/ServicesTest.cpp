@@ -8,6 +8,7 @@
 #include "engine/Rounding.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/Time.h"
+#include "engine/ui/Input.h"
 
 namespace {
 
@@ -205,6 +206,29 @@ TEST(GameWindow, TellsOfLinksThatAreOpened) {
   }
   test.StepFrame();
   EXPECT_EQ(links, std::vector<std::string>{"isles:/bank?wnds=reset"});
+}
+
+TEST(GameWindow, LetsEachPressLastAFrame) {
+  TestEngine test;
+  GameWindow window(test.engine, Surface::Kind::OFFSCREEN, 64, 36, "");
+  // Two quick clicks that a slow frame has left in the queue.
+  for (const uint32_t type :
+       {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP, SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+    SDL_Event event{};
+    event.type = type;
+    event.button.button = SDL_BUTTON_LEFT;
+    SDL_PushEvent(&event);
+  }
+  int presses = 0;
+  Input::Get().Action("Press").SetEnabled(true);
+  Input::Get().Action("Press").StartedEvent += [&](InputAction&) { ++presses; };
+  for (const int expected : {1, 2}) {
+    test.StepFrame();
+    EXPECT_TRUE(Input::Get().IsPressed());
+    EXPECT_EQ(presses, expected);
+  }
+  test.StepFrame();
+  EXPECT_FALSE(Input::Get().IsPressed());
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "engine/ui/PointerData.h"
 #include "engine/ui/Selection.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/TextField.h"
 #include "framework/AsyncLoadableContentTracker.h"
 #include "framework/components/ComponentPointerClickHandler.h"
 #include "framework/components/FpsCounter.h"
@@ -83,6 +84,17 @@ TEST_F(ComponentsTest, TabMovesTheSelectionThroughAForm) {
   }
   finger.PressKey(Key::TAB);
   EXPECT_TRUE(engine.log.empty());
+}
+
+TEST_F(ComponentsTest, TabGoesOnFromTheFieldThatWasPressed) {
+  Show(R"(
+      <Row with="InputNavigator">
+        <TextField name="a" width="90" height="40"/><TextField name="b" width="90" height="40"/>
+        <TextField name="c" width="90" height="40"/>
+      </Row>)");
+  finger.Tap(*World::Get().Root().AllBelow<TextField>()[1]);
+  finger.PressKey(Key::TAB);
+  EXPECT_EQ(Selection::Get().Current()->Name(), "c");
 }
 
 TEST_F(ComponentsTest, MaskedObjectsAreHitOnlyInsideTheShapes) {

@@ -34,6 +34,15 @@ TEST_F(TimeTest, CountsRealTimeDownToZero) {
   EXPECT_EQ(left->Backtime(), 2);
 }
 
+TEST_F(TimeTest, ASleepingDeviceCountsOnButPlaysNothing) {
+  auto left = Make<BackTime>(3600);
+  const double game = Time::Game();
+  engine.clock.slept += 3000 * int64_t{1'000'000};
+  engine.StepFrame();
+  EXPECT_FLOAT_EQ(left->Backtime(), 600 - 1.0f / 60);
+  EXPECT_LT(Time::Game() - game, 0.1);
+}
+
 TEST_F(TimeTest, DelayedCallFollowsItsCountdown) {
   delayed->SetDelay(0);
   EXPECT_EQ(calls, 1);

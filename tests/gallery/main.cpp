@@ -5,16 +5,14 @@
 #include <string>
 #include <vector>
 
-#include "engine/draw/Camera.h"
 #include "engine/draw/Surface.h"
 #include "engine/draw/WorldGraphic.h"
-#include "engine/io/WholeFile.h"
 #include "engine/scene/Templates.h"
 #include "engine/testing/TestEngine.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Canvases.h"
 #include "tests/gallery/Samples.h"
 #include "tests/gallery/Sheets.h"
+#include "tests/gallery/Stage.h"
 
 namespace {
 
@@ -59,37 +57,6 @@ void Measure(const std::string& name, TestEngine& engine, Surface& surface) {
               last.drawCalls, last.quads);
 }
 
-/// What belongs on a canvas is seen over the evening valley, as a player would see it; the rest by a camera.
-Ref<SceneObject> Show(const SceneObject& original, const SceneObject& backdrop, TestEngine& engine,
-                      Surface& surface) {
-  auto stage = SceneObject::New("Stage");
-  Ref<SceneObject> parent = stage;
-  if (original.HasRect()) {
-    const auto canvas = SceneObject::New("Canvas", stage.Get())->Add<Canvas>();
-    backdrop.Copy(&canvas->GetObject());
-    // Some bring a canvas of their own.
-    parent = original.Get<Canvas>() ? stage : &canvas->GetObject();
-  } else {
-    const auto camera = SceneObject::New("Camera", stage.Get())->Add<Camera>();
-    camera->GetObject().SetLocalPosition({0, 0, -1000});
-    // Screens of any shape see at least 1280 x 720 units of it.
-    const Vector2 size = surface.Size();
-    camera->SetOrthographicSize(std::max(360.0f, 640 * size.y / size.x));
-  }
-  original.Copy(parent.Get());
-  // What glides into its place has arrived by then.
-  engine.Advance(0.8);
-  // A few frames, since views may fill themselves when they start and pictures sharpen once they rest.
-  for (int i = 0; i < 4 || (surface.WantsFrame() && i < 100); ++i) {
-    engine.StepFrame();
-    surface.Draw([](Painter& painter) {
-      PaintWorld(painter);
-      Canvases::Get().Paint(painter);
-    });
-  }
-  return stage;
-}
-
 }  // namespace
 
 /// ./test --gallery [WIDTHxHEIGHT] [NAME...]: draws all templates and samples, or those whose names contain
@@ -102,8 +69,6 @@ int main(int count, char** arguments) {
   Surface surface(Surface::Kind::OFFSCREEN, options.width, options.height);
   const std::filesystem::path folder = "build/gallery";
   std::filesystem::create_directories(folder);
-  const auto backdrop =
-      Templates::Get().Parse(WholeFile::Read("tests/gallery/Backdrop.xml").value_or(""), "Backdrop.xml");
   Sheets sheets(folder);
   for (const Sample& sample : Sample::All()) {
     const auto isMeant = [&](const std::string& name) {
@@ -116,7 +81,7 @@ int main(int count, char** arguments) {
     if (!original) {
       continue;
     }
-    const auto stage = Show(*original, *backdrop, engine, surface);
+    const auto stage = ShowSample(*original, engine, surface);
     const Bitmap picture = surface.Screenshot();
     if (!options.names.empty()) {
       Measure(sample.Name(), engine, surface);

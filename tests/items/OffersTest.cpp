@@ -102,6 +102,27 @@ TEST_F(OffersTest, AFewComeTwiceSoThatTheyGoRound) {
   }
 }
 
+TEST_F(OffersTest, AClosedWindowLeavesNothingBehind) {
+  Begin();
+  const auto openAndClose = [&] {
+    const auto args = Make<OptionsOfferWindowArgs>();
+    args->User = ::Game::Find<UserManager>()->User();
+    args->OptionIds = {101, 102, 103};
+    const auto window = IApp::Instance().PopupController().Show<OptionsOfferWindow>(args);
+    test.Advance(1);
+    window->Close(WindowCloseReason::close);
+    test.Advance(2);
+  };
+  openAndClose();
+  auto before = LiveObjects();
+  openAndClose();
+  auto after = LiveObjects();
+  for (const char* name :
+       {"OptionsOfferWindow", "SpecialOfferPicker", "BankOptionListElement", "SceneObject"}) {
+    EXPECT_EQ(after[name], before[name]) << name;
+  }
+}
+
 TEST_F(OffersTest, TellOfAPurchaseAlsoUnderTheBanksWindow) {
   Begin();
   const auto args = Make<OptionsOfferWindowArgs>();

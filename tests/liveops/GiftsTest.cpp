@@ -70,7 +70,7 @@ TEST_F(Gifts, GoToWhomTheyAreChosenForUntilTheDayIsOver) {
 
   const auto canSend = [&](size_t row) { return bool(rows[row]->GetObject().GetBelow<Button>()); };
   server.OnForNow(SOCIAL, SEND_GIFT, "error_code: -1");
-  finger.Tap(*rows[0]->GetObject().GetBelow<Button>());
+  rows[0]->SelectEvent(rows[0]->Data());
   EXPECT_FALSE(canSend(0));
   ASSERT_TRUE(test.RunUntil([&] { return canSend(0); })) << "it was refused";
   server.Heal();

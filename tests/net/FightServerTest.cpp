@@ -119,7 +119,11 @@ TEST_F(FightServerTest, AWonFightPaysWhatItTells) {
 
 TEST_F(FightServerTest, WhoHasRisenInAFightKeepsHisLevelWhenHeJoinsAgain) {
   ASSERT_TRUE(BeginFight());
+  uint32_t health = 0;
+  Get<MainService>()->SkillsChangedEvent +=
+      [&](const auto& push) { health = push->character().absolute(Referee::MAX_HEALTH); };
   practice::Obey(server, "rise");
+  EXPECT_TRUE(test.RunUntil([&] { return health == 125; })) << "the profile counts from it";
   const auto players = Join()->answer().players();
   const auto own =
       std::ranges::find(players, LUMI, [](const auto& each) { return each.user_info().user_id(); });
@@ -195,6 +199,7 @@ TEST_F(FightServerTest, ThingsServeAndWearOut) {
     ASSERT_EQ(Attack(), 0);
     const auto me = Join()->answer().players(0);
     EXPECT_EQ(me.user_skills(Referee::DAMAGE).absolute_value(), 12);
+    server.Do([&] { server.Remembered<Fights>().Current()->Set(0, Referee::HEALTH, 50); });
     Referee::Action drink;
     drink.set_id(USE_SPELL);
     drink.mutable_spellkey()->set_spell_id(3);

@@ -149,6 +149,9 @@ TEST(RefereeTest, LetsSpellsCostManaRestAndEnd) {
   EXPECT_EQ(Health(referee, 1), 95);
   EXPECT_EQ(Mana(referee, 0), 20);
   EXPECT_EQ(referee.Act(cast), CANT_APPLY_SPELL) << "it rests";
+  referee.Set(0, Referee::HEALTH, 120);
+  EXPECT_EQ(referee.Act(drink), CANT_APPLY_SPELL) << "he is well";
+  referee.Set(0, Referee::HEALTH, 100);
   EXPECT_EQ(referee.Act(drink), NO_ERRORS);
   EXPECT_EQ(Health(referee, 0), 112);
   EXPECT_EQ(referee.Act(drink), CANT_APPLY_SPELL) << "the flask is empty";
@@ -160,6 +163,38 @@ TEST(RefereeTest, LetsSpellsCostManaRestAndEnd) {
   EXPECT_EQ(referee.Join({}).cooldowns().items_size(), 0);
   EXPECT_EQ(referee.Act(cast), NO_ERRORS);
   EXPECT_EQ(referee.Act(cast), CANT_APPLY_SPELL);
+}
+
+TEST(RefereeTest, ASwapTakesAtMostHalfOfTheWholeHealth) {
+  auto giant = MakeFighter(PLAYER, 120);
+  giant.info.mutable_user_skills(Referee::DAMAGE)->set_absolute_value(100);
+  Referee referee(14, giant, MakeFighter(DRAGON, 110));
+  ASSERT_EQ(referee.Act(Read("id: SWAP_STONES src { x: 1 y: 4 } dst { x: 1 y: 5 }")), NO_ERRORS);
+  EXPECT_EQ(Health(referee, 1), 55);
+}
+
+TEST(RefereeTest, PointsAtManaOnlyWhereNoSkullsFollow) {
+  int hints = 0;
+  for (uint32_t seed = 0; seed < 100; ++seed) {
+    Referee referee(seed, MakeFighter(PLAYER, 120), MakeFighter(DRAGON, 110));
+    const auto hint = referee.FindMana();
+    if (!hint) {
+      continue;
+    }
+    ++hints;
+    Referee::Action swap;
+    swap.set_id(SWAP_STONES);
+    *swap.mutable_src() = hint->src();
+    *swap.mutable_dst() = hint->dst();
+    ASSERT_EQ(referee.Act(swap), NO_ERRORS);
+    EXPECT_GT(Mana(referee, 0), 0);
+    for (const auto move : referee.Field().Moves()) {
+      StoneField next = referee.Field();
+      next.TrySwap(move);
+      EXPECT_TRUE(std::ranges::none_of(next.Lines(), [&](auto cell) { return next.At(cell) == SKULL; }));
+    }
+  }
+  EXPECT_GT(hints, 20);
 }
 
 TEST(RefereeTest, LetsThePlayerHelpHisFriends) {

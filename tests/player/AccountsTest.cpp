@@ -129,24 +129,48 @@ TEST_F(Accounts, BannersOnOtherWindowsFollowThem) {
       << "the server says nothing when it ends";
 }
 
-/// The pictures of the first account are missing in the static data.
-TEST_F(WholeGame, AnAccountWithoutPicturesStandsInTheList) {
+/// The game has other static data.
+struct OtherAccounts : WholeGame {
+  void Begin(const protocol::dic::Dictionaries& tables) {
+    const auto usual = test.http.script;
+    test.http.script = [usual, data = practice::PackStaticData(tables)](const HttpMessage& message) {
+      return message.url.find(practice::ContentServer::DATA_PATH) != std::string::npos
+                 ? ScriptedHttp::Ok(data)
+                 : usual(message);
+    };
+    Start();
+    ASSERT_TRUE(GetsIntoGame());
+  }
+};
+
+TEST_F(OtherAccounts, OneWithoutPicturesStandsInTheList) {
   protocol::dic::Dictionaries tables = content.Tables();
   tables.mutable_accounts(0)->clear_assets();
-  const std::string poorer = practice::PackStaticData(tables);
-  const auto usual = test.http.script;
-  test.http.script = [&](const HttpMessage& message) {
-    return message.url.find(practice::ContentServer::DATA_PATH) != std::string::npos
-               ? ScriptedHttp::Ok(poorer)
-               : usual(message);
-  };
-  Start();
-  ASSERT_TRUE(GetsIntoGame());
+  Begin(tables);
   ::Game::Instance()->Get<AccountsManager>()->ShowAccountsListWindow();
   test.Advance(0.5);
   const auto window = IApp::Instance().PopupController().GetLastWindow<AccountsListWindow>();
   ASSERT_TRUE(window);
   EXPECT_EQ(window->GetObject().AllBelow<AccountsListItemView>().size(), 4u);
+}
+
+TEST_F(OtherAccounts, AClanWhoseAccountHasNoTabSeesTheFirstOne) {
+  protocol::dic::Dictionaries tables = content.Tables();
+  for (const uint32_t id : {24, 25}) {
+    *tables.add_accounts() = protocol::dic::AccountDic(*tables.accounts().rbegin());
+    tables.mutable_accounts()->rbegin()->set_account_id(id);
+  }
+  Begin(tables);
+  const auto accounts = ::Game::Instance()->Get<AccountsManager>();
+  protocol::AccountInfo news;
+  news.set_account_type(25);
+  news.set_account_id(25);
+  news.set_back_timer(DAY);
+  server.Do([&] { server.Push(SERVICE, protocol::services::ACCOUNT_CHANGED, news); });
+  ASSERT_TRUE(test.RunFastUntil([&] { return !accounts->Model()->ClanAccountGroup->IsExpired(); }));
+  ASSERT_TRUE(accounts->TryShowAccountWindow(21));
+  EXPECT_TRUE(test.RunFastUntil(
+      [] { return bool(Finger::FindText("A little more of everything that members put in.")); }));
 }
 
 }  // namespace

@@ -144,6 +144,8 @@ TEST_F(GuideTest, AHintThatFindsNoTargetMakesRoomForAnother) {
   Set(911, 2);
   Set(945, 0);
   EXPECT_TRUE(Shows("5-1"));
+  Set(945, 1);
+  EXPECT_TRUE(Shows("1-1")) << "he hasn't followed it yet";
 }
 
 /// The monster lands anew with the first news of the isle.

@@ -64,8 +64,15 @@ TEST_F(AnimatedTest, ButtonShowsItsState) {
   button->SetButtonEnabled(true);
   test.Advance(5.1);
   EXPECT_EQ(Playing(*button), "over");
-  test.Advance(2);
+  // A press ends the show, whose next step would cut it short.
+  test.Advance(4.7);
+  button->OnPointerClick(data);
+  test.Advance(0.7);
+  EXPECT_EQ(Playing(*button), "on");
+  test.Advance(0.5);
   EXPECT_EQ(Playing(*button), "idle");
+  button->OnPointerEnter(data);
+  EXPECT_EQ(Playing(*button), "over");
 }
 
 TEST_F(AnimatedTest, WheelStopsOnItsSymbol) {

@@ -19,7 +19,7 @@ CASES = {
     "unknown": ("jump 5", 'unknown.txt:1: jump 5: nobody knows what "jump" means'),
     "another": ('wait PreloaderView\nstranger\npress "Accept"\nrestart zenthrania:/home\ngone "Accept"\nstranger\n'
                 'gone "Accept" 0.1\nwait "Accept"\nquit', "another.txt:9: quit: the story's end does that"),
-    "server": ("server dance", "server.txt:1: server dance: the practice server refuses"),
+    "server": ("server dance", "server.txt:1: server dance: the practice server refused: There are these orders"),
     "silent": ('wait PreloaderView\nerror "anything"', 'silent.txt:2: error "anything": the log has no such error'),
     "picture": ("picture log.txt/a.png", "picture.txt:1: picture log.txt/a.png: it can't be written"),
 }

@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <cstdlib>
+#include <string_view>
+
 #include "engine/Log.h"
 #include "engine/scene/Templates.h"
 #include "engine/testing/TestEngine.h"
@@ -7,10 +10,17 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "tests/gallery/Samples.h"
+#include "tests/gallery/Stage.h"
 
 namespace {
 
 constexpr float TOLERANCE = 1;
+
+/// Those whose name contains `TEMPLATES` of the environment, or all.
+bool IsChosen(std::string_view name) {
+  const char* part = std::getenv("TEMPLATES");
+  return !part || name.find(part) != std::string_view::npos;
+}
 
 std::string PathOf(const SceneObject& object) {
   return (object.Parent() ? PathOf(*object.Parent()) + "/" : "") + object.Name();
@@ -49,7 +59,9 @@ void FindOverflow(SceneObject& parent, std::vector<std::string>& found) {
 TEST(AllTemplates, AreWithoutMistakes) {
   TestEngine engine;
   for (const std::string& path : Templates::Get().Paths()) {
-    Templates::Get().FindObject(path);
+    if (IsChosen(path)) {
+      Templates::Get().FindObject(path);
+    }
   }
   std::string mistakes;
   for (const TemplateMistake& mistake : Templates::Get().Mistakes()) {
@@ -67,6 +79,9 @@ TEST(AllTemplates, FitTheirContent) {
   auto canvas = SceneObject::New("Canvas");
   canvas->Add<Canvas>();
   for (const Sample& sample : Sample::All()) {
+    if (!IsChosen(sample.Name())) {
+      continue;
+    }
     const auto original = sample.Original();
     ASSERT_TRUE(original) << sample.Name();
     if (!original->HasRect()) {
@@ -83,11 +98,31 @@ TEST(AllTemplates, FitTheirContent) {
   Log::WrittenEvent().Clear();
 }
 
+TEST(AllTemplates, LookTheSameWithoutAGraphicsCard) {
+  TestEngine engine;
+  engine.device.screen = {640, 360};
+  Surface surface(Surface::Kind::OFFSCREEN, 640, 360);
+  for (const Sample& sample : Sample::All()) {
+    const auto original = sample.Original();
+    if (!original->HasRect() && !sample.Name().starts_with("Sky")) {
+      // Other worlds need a game.
+      continue;
+    }
+    const auto stage = ShowSample(*original, engine, surface);
+    EXPECT_TRUE(surface.Screenshot(true).pixels == surface.Screenshot(false).pixels) << sample.Name();
+    stage->Destroy();
+    engine.StepFrame();
+  }
+}
+
 TEST(AllTemplates, LeaveNothingBehind) {
   TestEngine engine;
   auto canvas = SceneObject::New("Canvas");
   canvas->Add<Canvas>();
   for (const Sample& sample : Sample::All()) {
+    if (!IsChosen(sample.Name())) {
+      continue;
+    }
     const auto original = sample.Original();
     const auto cycle = [&] {
       auto shown = original->Copy(original->HasRect() ? canvas.Get() : nullptr);
@@ -108,7 +143,9 @@ TEST(AllTemplates, GoWithTheirLanguage) {
   TestEngine engine;
   const auto cycle = [&] {
     for (const std::string& path : Templates::Get().Paths()) {
-      Templates::Get().FindObject(path);
+      if (IsChosen(path)) {
+        Templates::Get().FindObject(path);
+      }
     }
     Templates::Get().SetTranslator({});
     // Motions without parts end in the next frame.

@@ -26,7 +26,7 @@ struct ContextMenuTest : testing::Test {
     app.test.StepFrame();
   }
   ~ContextMenuTest() override {
-    GuideTargets::Get().HasTarget = [] { return false; };
+    GuideTargets::Get().PointsInto = [](const SceneObject&) { return false; };
   }
 
   Ref<SmallMenu> Open(const char* name = "Sword", Vector2 point = {400, 400}) {
@@ -95,7 +95,7 @@ TEST_F(ContextMenuTest, AnotherOneTakesItsPlace) {
 
 TEST_F(ContextMenuTest, StaysWhileTheGuidePointsIntoIt) {
   auto& guide = GuideTargets::Get();
-  guide.HasTarget = [] { return true; };
+  guide.PointsInto = [](const SceneObject& object) { return object.Name() == "Sword"; };
   guide.IsTransparent = [] { return true; };
   const auto menu = Open();
   app.finger.Tap(*button);
@@ -105,6 +105,9 @@ TEST_F(ContextMenuTest, StaysWhileTheGuidePointsIntoIt) {
   guide.IsTransparent = [] { return false; };
   app.finger.Tap(*button);
   EXPECT_TRUE(menu->IsAlive());
+  const auto other = Open("Shield");
+  app.finger.Tap(*button);
+  EXPECT_FALSE(other->IsAlive()) << "it points at something else";
   const auto next = Open();
   guide.TargetAchievedStartEvent();
   app.test.Advance(0.1);

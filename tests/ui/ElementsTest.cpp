@@ -31,6 +31,20 @@ struct ElementsTest : CanvasFixture {
   ~ElementsTest() override { GameTable::Get() = {}; }
 };
 
+TEST_F(ElementsTest, WhatIsEmptyTakesNoGap) {
+  const auto column = Show(R"(
+      <Column at="top" spacing="10">
+        <Stack layout="stack" with="NoGapWhenEmpty"><Stack size="50" active="false"/></Stack><Stack size="50"/>
+      </Column>)");
+  EXPECT_EQ(Place(column->Child(1)).y, 0);
+  column->Child(0).Child(0).SetActive(true);
+  engine.StepFrame();
+  EXPECT_EQ(Place(column->Child(1)).y, 60);
+  column->Child(0).Child(0).SetActive(false);
+  engine.StepFrame();
+  EXPECT_EQ(Place(column->Child(1)).y, 0);
+}
+
 TEST_F(ElementsTest, SwitchEndsWhereItsStateIs) {
   const auto toggle = Show("<Row at='top left'><GreenToggle width='100'/></Row>")->GetBelow<GreenToggle>();
   int changes = 0;

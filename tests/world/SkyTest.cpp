@@ -37,7 +37,7 @@ class SkyTest : public testing::Test {
     view->MoveToIsle(WorldLevel::USER, {isles[to], isles[(to + 1) % isles.size()], {}, isHome});
   }
   Vector3 CameraPlace() const { return Camera::Main()->GetObject().Position(); }
-  /// Seen from the camera, which stands 938 before an isle and 100 above it.
+  /// Seen from the camera, which stands 869 before an isle and 100 above it.
   void ExpectAt(size_t isle) const {
     const auto place = view->GetObject().AllBelow<world::IsleObject>();
     const auto found =
@@ -46,7 +46,7 @@ class SkyTest : public testing::Test {
     const Vector3 seen = (*found)->GetObject().Position() - CameraPlace();
     EXPECT_NEAR(seen.x, 0, 0.1);
     EXPECT_NEAR(seen.y, -100, 0.1);
-    EXPECT_NEAR(seen.z, 938, 0.1);
+    EXPECT_NEAR(seen.z, 869, 0.1);
   }
 
   const world::WorldViewCalls calls = world::WorldViewCalls::Get();
@@ -57,6 +57,19 @@ class SkyTest : public testing::Test {
   std::vector<WorldMovementTypes> arrived;
   int cancelled = 0;
 };
+
+TEST_F(SkyTest, NoScreenCutsOffWhatStandsBesideAnIsle) {
+  const auto seen = [&](int width, int height) {
+    test.device.screen = {width, height};
+    return Camera::Main()->ExtentAt(869);
+  };
+  const Vector2 usual = seen(1280, 720);
+  EXPECT_NEAR(usual.x, 640, 1);
+  EXPECT_NEAR(seen(1024, 768).x, usual.x, 0.1);
+  EXPECT_NEAR(seen(1024, 768).y, 480, 1);
+  EXPECT_NEAR(seen(1680, 720).y, usual.y, 0.1);
+  EXPECT_NEAR(seen(1680, 720).x, 840, 1);
+}
 
 TEST_F(SkyTest, EachWayHasItsFlight) {
   const float fieldOfView = Camera::Main()->FieldOfView();
@@ -149,6 +162,17 @@ TEST_F(SkyTest, ALevelIsEnteredFromItsOtherSide) {
   EXPECT_EQ(view->CurrentWorldLevel(), WorldLevel::CLAN);
   EXPECT_TRUE(isles[2]->IsCurrentIsle());
   EXPECT_FALSE(view->IsMoving());
+}
+
+TEST_F(SkyTest, NoCloudsLieJustBeforeAnIsleAfterALongFrame) {
+  const auto clouds = view->GetBelow<world::CloudsWorldObjectEngine>();
+  Fly(0, true);
+  test.Advance(0.5);
+  test.StepFrame(1.2);
+  test.Advance(2);
+  const auto isle = view->GetBelow<world::IsleObject>();
+  const float gap = isle->GetObject().Position().z - clouds->Strips().front()->GetObject().Position().z;
+  EXPECT_NEAR(std::remainder(gap, 500), 0, 0.1);
 }
 
 TEST_F(SkyTest, CloudsFillTheViewWhereverTheCameraFlies) {

@@ -14,6 +14,8 @@ namespace boss {
 
 void ShowPrice(const ButtonWithCost& button, const BossAttackOptionVariant& variant) {
   const auto users = Game::Find<UserManager>();
+  // The server says what is missing.
+  button.Price().TakesPart = true;
   button.Price().Init(users ? users->Payer() : Ref<BalancePayer>(), Money::FromResourceSet(variant.Price()));
 }
 

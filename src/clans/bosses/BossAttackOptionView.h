@@ -40,6 +40,8 @@ class BossAttackOptionView final : public Component {
   void SelectVariant(const Ref<BossAttackOptionVariant>& variant);
   void SelectVariant(int32_t variantId);
 
+  void SetAttackable(bool value) { _attackButton->SetInteractable(value); }
+
   Event<const Ref<BossAttackOption>&, const Ref<BossAttackOptionVariant>&> AttackButtonClickEvent;
 
   void Awake() override;

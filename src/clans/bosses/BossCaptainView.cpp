@@ -43,9 +43,11 @@ void BossCaptainViewMediator::Show() {
   Listen(view->TeamView(), &BossTeamView::AssistantClickedEvent, {this, &Self::HandleAssistantClicked});
   Listen(Events(), &BossInstanceEvents::TeamInfoChangedEvent, {this, &Self::ShowTeam});
   Listen(Events(), &BossInstanceEvents::HealthChangedEvent, {this, &Self::ShowHealth});
+  Listen(Events(), &BossInstanceEvents::InstanceStateChangedEvent, {this, &Self::ShowAttackable});
   view->StateController().SetCurrentState(BossCaptainViewState::DEFAULT_STATE);
   info.Show(*Model());
   info.SetAttackOptions(Model()->BossInfo()->BossAttackOptions);
+  ShowAttackable();
   TrySelectLastSavedOptionAndVariant();
   view->TeamView().SetBossInfo(*Model()->BossInfo());
   ShowTeam();

@@ -43,6 +43,7 @@ class BossCaptainViewMediator final : public BossWindowViewMediator<BossCaptainV
   void Show();
   void TrySelectLastSavedOptionAndVariant();
   void ShowHealth() { View()->BossInfoView().ShowHealth(*Model()); }
+  void ShowAttackable() { View()->BossInfoView().ShowAttackable(*Model()); }
   void ShowTeam() { View()->TeamView().SetTeamInfoData(Model()->MyTeam()); }
   void Attack(const Ref<BossAttackOption>& option, const Ref<BossAttackOptionVariant>& variant);
   void HandleAssistantClicked(const Ref<TeamAssistantData>& assistant);

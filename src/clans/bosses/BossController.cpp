@@ -32,11 +32,16 @@ namespace boss {
 namespace {
 
 /// What costs something may be refused by the purse, by the boss, or by both: each tells the player.
-template <class Answer>
-bool IsRefused(const Answer& answer) {
-  const bool isUnpaid = HandleErrorChain(answer.ext_error_code(), ExpectedBillingErrors());
-  return HandleErrorChain(answer.error_code(), ExpectedBossErrors()) || isUnpaid;
-}
+struct Refusal {
+  template <class Answer>
+  explicit Refusal(const Answer& answer)
+      : isByPurse(HandleErrorChain(answer.ext_error_code(), ExpectedBillingErrors())),
+        isByBoss(HandleErrorChain(answer.error_code(), ExpectedBossErrors())) {}
+  explicit operator bool() const { return isByPurse || isByBoss; }
+
+  bool isByPurse;
+  bool isByBoss;
+};
 
 }  // namespace
 
@@ -175,7 +180,7 @@ void BossController::BeginBattle(int64_t optionId, int32_t variantId) {
 
 void BossController::HandleBattle(AnswerToken<BeginBattleAns>& token, Ref<BossInstanceModel> instance,
                                   std::pair<int64_t, int32_t> attack, Ref<ICombat> combat) {
-  if (IsRefused(*token.Result())) {
+  if (Refusal(*token.Result())) {
     combat->Leave();
     return;
   }
@@ -202,6 +207,10 @@ void BossController::HandleExternalMinionAttack(const MinionAttackEvt& attack) {
   const auto game = Model()->Game();
   const auto backTime = Make<BackTime>(TimeUtils::MsToSec(attack.backtimer()));
   const auto minion = MonsterData::Create(attack.monster_info(), *game->Get<IDictProvider>());
+  if (!minion->HasMonster()) {
+    // His window couldn't be shown, and behind it the player would wait for ever.
+    return;
+  }
   Model()->CurrentMinion = minion;
   const auto bosses = game->Get<Bosses>();
   const auto combat = bosses->TryRunBossMinionCombat(backTime);
@@ -215,18 +224,25 @@ void BossController::HandleExternalMinionAttack(const MinionAttackEvt& attack) {
   });
 }
 
-void BossController::AttackMinion() {
+void BossController::AttackMinion(const Ref<ICombat>& combat) {
   const auto payer = Model()->Game()->Get<UserManager>()->Payer();
   if (!payer->IsPaying()) {
     payer->Await(_bossService->MinionJumpToCombat())
-        ->AddResultHandler({this, &BossController::HandleMinionAttacked});
+        ->AddResultHandler({this, &BossController::HandleMinionAttacked, combat});
   }
 }
 
-void BossController::HandleMinionAttacked(AnswerToken<MinionJumpToCombatAns>& token) {
-  if (!IsRefused(*token.Result()) && !IsDisposed()) {
+void BossController::HandleMinionAttacked(AnswerToken<MinionJumpToCombatAns>& token, Ref<ICombat> combat) {
+  const Refusal refusal(*token.Result());
+  if (refusal.isByBoss && combat->GetState() == CombatStates::Await) {
+    combat->Leave();
+    if (!IsDisposed()) {
+      Events()->MinionCanceledEvent();
+    }
+  } else if (!refusal && !IsDisposed()) {
     Events()->MinionSuccessAttackEvent();
   }
+  // Whoever can't pay is still attacked when the time is up, and a fight that has begun meanwhile goes on.
 }
 
 void BossController::PayoffMinion(const Ref<ICombat>& combat) {
@@ -240,7 +256,7 @@ void BossController::PayoffMinion(const Ref<ICombat>& combat) {
 
 void BossController::HandleMinionPaidOff(AnswerToken<MinionAttackCancelAns>& token, Ref<ICombat> combat,
                                          Ref<BossInstanceModel> instance, Ref<MonsterData> minion) {
-  if (IsRefused(*token.Result())) {
+  if (Refusal(*token.Result())) {
     return;
   }
   combat->Leave();

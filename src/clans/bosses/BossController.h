@@ -30,10 +30,10 @@ class BossController final : public AbstractController<BossModel, BossEvents> {
   /// Attacks the boss of the player's isle. Does nothing while something else is being paid.
   void BeginBattle(int64_t optionId, int32_t variantId);
 
-  // The minion who waits. Either may be refused: then he is still there.
+  // The minion who waits, and his fight with him. If he refuses to fight, there is none any more; if he isn't
+  // paid, he is still there.
 
-  void AttackMinion();
-  /// `combat`: the fight that waits for him.
+  void AttackMinion(const Ref<ICombat>& combat);
   void PayoffMinion(const Ref<ICombat>& combat);
   /// One who has attacked before the game was started anew.
   void HandleExternalMinionAttack(const protocol::boss::MinionAttackEvt& attack);
@@ -54,7 +54,7 @@ class BossController final : public AbstractController<BossModel, BossEvents> {
   void HandleInstanceList(AnswerToken<protocol::boss::GetInstanceListAns>& token);
   void HandleBattle(AnswerToken<protocol::boss::BeginBattleAns>& token, Ref<BossInstanceModel> instance,
                     std::pair<int64_t, int32_t> attack, Ref<ICombat> combat);
-  void HandleMinionAttacked(AnswerToken<protocol::boss::MinionJumpToCombatAns>& token);
+  void HandleMinionAttacked(AnswerToken<protocol::boss::MinionJumpToCombatAns>& token, Ref<ICombat> combat);
   void HandleMinionPaidOff(AnswerToken<protocol::boss::MinionAttackCancelAns>& token, Ref<ICombat> combat,
                            Ref<BossInstanceModel> instance, Ref<MonsterData> minion);
 

@@ -68,4 +68,10 @@ void BossInfoView::SetAttackOptions(const std::vector<Ref<BossAttackOption>>& op
   }
 }
 
+void BossInfoView::ShowAttackable(const BossInstanceModel& model) {
+  for (const auto& view : _attackOptionViews) {
+    view->SetAttackable(model.IsAlive());
+  }
+}
+
 }  // namespace boss

@@ -33,6 +33,8 @@ class BossInfoView final : public Component {
 
   /// A block for each.
   void SetAttackOptions(const std::vector<Ref<BossAttackOption>>& options);
+  /// Only a living one can be attacked.
+  void ShowAttackable(const BossInstanceModel& model);
   /// In the order of the options.
   const std::vector<Ref<BossAttackOptionView>>& AttackOptionViews() const { return _attackOptionViews; }
 

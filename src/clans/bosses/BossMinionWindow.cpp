@@ -67,6 +67,7 @@ void BossMinionWindowMediator::ShowPrices() {
                                       game->Get<UserManager>()->Payer());
 }
 
+void BossMinionWindowMediator::Attack() { Controller()->AttackMinion(View()->WindowArgs()->Combat); }
 void BossMinionWindowMediator::PayOff() { Controller()->PayoffMinion(View()->WindowArgs()->Combat); }
 
 void BossMinionWindowMediator::CloseAll() { IApp::Instance().PopupController().CloseAllForce(); }

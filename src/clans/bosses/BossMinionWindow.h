@@ -48,7 +48,7 @@ class BossMinionWindowMediator final
  private:
   void SetupView(const Ref<BossMinionWindow>& view) override;
   void ShowPrices();
-  void Attack() { Controller()->AttackMinion(); }
+  void Attack();
   void PayOff();
   /// The fight begins.
   void CloseAll();

@@ -9,6 +9,7 @@
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/bus/ClansScope.h"
+#include "framework/Debug.h"
 #include "framework/EventBus.h"
 #include "framework/locale/GameLocalization.h"
 #include "net/errors/BillingErrors.h"
@@ -99,7 +100,9 @@ void MagicTowerModel::PopulateSpells(const ProtoGetSchoolInfoAns& answer) {
   Spells.clear();
   const Ref<TreasuryData> treasury = Clans()->Treasury();
   for (const auto& info : answer.spells()) {
-    if (!Spell(info.i_spell_id())) {
+    if (!DictExt::GetSpell(Dict(), info.i_spell_id())) {
+      Debug::LogWarning("There is no spell {0} for the magic tower", info.i_spell_id());
+    } else if (!Spell(info.i_spell_id())) {
       Spells.push_back(Make<ClanSchoolSpellData>(std::make_shared<protocol::ShortSpellInfo>(info), Dict(),
                                                  Ref<IBalanceSource>(treasury)));
     }

@@ -73,7 +73,7 @@ class ChatController final : public AbstractController<ChatModel, ChatEvents> {
 
   // Complaints and bans.
 
-  void SendComplaint(const ChatMessageItem& item);
+  void SendComplaint(const Ref<ChatMessageItem>& item);
   void RejectComplaint(const ChatComplaintData& complaint);
   /// From its room; of a complaint the message that it is about, which settles it.
   void RemoveMessage(const Ref<ChatMessageItem>& item);

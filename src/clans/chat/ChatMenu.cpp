@@ -93,7 +93,7 @@ class ChatReport final : public ChatMenuElement {
            !As<ChatComplaintData>(item->MessageData) && IsOther(context);
   }
   void Handle(const ChatMenuContext& context) override {
-    context.Controller->SendComplaint(*context.MessageItem);
+    context.Controller->SendComplaint(context.MessageItem);
   }
 };
 

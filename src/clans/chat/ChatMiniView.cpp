@@ -14,12 +14,23 @@ COMPONENT(chat::ChatMiniMessagesCarousel);
 COMPONENT(chat::ChatMiniView);
 
 namespace chat {
+namespace {
+
+/// So many lines on their way out at once.
+constexpr size_t FLOOD = 10;
+
+}  // namespace
 
 // ---- The lines.
 
 void ChatMiniMessagesCarousel::AddMessage(const std::string& text) {
   _awaitMessages.push_back(text);
-  HandleQueue();
+  if (_leavingMessages.size() < FLOOD) {
+    HandleQueue();
+  } else if (std::ssize(_awaitMessages) > _maxCount) {
+    // Nobody could read them: those that leave make room for the last ones.
+    _awaitMessages.pop_front();
+  }
 }
 
 ChatMiniMessagesCarousel::Line ChatMiniMessagesCarousel::TakeLine() {
@@ -64,8 +75,14 @@ void ChatMiniMessagesCarousel::HandleQueue() {
   } else {
     return;
   }
-  _batch.Kill();
-  _batch = DelayedCall(duration, {this, &ChatMiniMessagesCarousel::HandleQueue});
+  std::erase_if(_batches, [](const Tween& batch) { return !batch.IsRunning(); });
+  _batches.push_back(DelayedCall(duration, {this, &ChatMiniMessagesCarousel::HandleQueue}));
+}
+
+void ChatMiniMessagesCarousel::ForgetBatches() {
+  for (const Tween& batch : std::exchange(_batches, {})) {
+    batch.Kill();
+  }
 }
 
 void ChatMiniMessagesCarousel::Release(const Line& line) {
@@ -76,7 +93,7 @@ void ChatMiniMessagesCarousel::Release(const Line& line) {
 }
 
 void ChatMiniMessagesCarousel::Clear() {
-  _batch.Kill();
+  ForgetBatches();
   _awaitMessages.clear();
   for (const Line& line : std::exchange(_displayedMessages, {})) {
     Release(line);
@@ -87,7 +104,7 @@ void ChatMiniMessagesCarousel::Clear() {
 }
 
 void ChatMiniMessagesCarousel::OnDestroy() {
-  _batch.Kill();
+  ForgetBatches();
   _displayedMessages.clear();
   _leavingMessages.clear();
   _messagesPool = nullptr;

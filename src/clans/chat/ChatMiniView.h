@@ -38,6 +38,7 @@ class ChatMiniMessagesCarousel final : public Component {
 
   /// Makes room, or lets in what waits. Where all lines move to follows from their order at this moment.
   void HandleQueue();
+  void ForgetBatches();
   void Release(const Line& line);
   Line TakeLine();
 
@@ -53,7 +54,8 @@ class ChatMiniMessagesCarousel final : public Component {
   std::vector<Line> _displayedMessages;
   std::vector<Line> _leavingMessages;
   std::deque<std::string> _awaitMessages;
-  Tween _batch;
+  /// Of lines that are under way; each one that ends makes the next step.
+  std::vector<Tween> _batches;
 };
 
 /// The chat on the main screen: the room and how much is new in all of them, or the latest lines.

@@ -79,9 +79,11 @@ void ChatController::HandleContactRemoved(const Shared<ProtoContactRemovedEvt>& 
 
 // ---- Complaints.
 
-void ChatController::SendComplaint(const ChatMessageItem& item) {
-  if (const Ref<ChatRoomData> room = item.Room) {
-    AddRequestToken(_service->SendComplaint(room->Key.ToMessage(), item.MessageData->Id))
+void ChatController::SendComplaint(const Ref<ChatMessageItem>& item) {
+  if (const Ref<ChatRoomData> room = item->Room) {
+    // A second one about the same message is refused, which tells him that the first one has arrived.
+    AddRequestToken(_service->SendComplaint(room->Key.ToMessage(), item->MessageData->Id),
+                    {this, &ChatController::SendComplaint, item})
         ->AddResultHandler({this, &ChatController::HandleComplaintSent});
   }
 }
@@ -148,7 +150,9 @@ void ChatController::RemoveMessage(const Ref<ChatMessageItem>& item) {
     return;
   }
   const ChatRoomKey key = complaint ? complaint->MessageRoomKey : room->Key;
-  AddRequestToken(_service->RemoveMessage(key.ToMessage(), item->MessageData->UserMessage().Id, 0))
+  // Once more does no harm, and only its answer settles the complaint.
+  AddRequestToken(_service->RemoveMessage(key.ToMessage(), item->MessageData->UserMessage().Id, 0),
+                  {this, &ChatController::RemoveMessage, item})
       ->AddResultHandler({this, &ChatController::HandleRemoveMessage, complaint});
 }
 

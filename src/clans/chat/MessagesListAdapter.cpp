@@ -76,18 +76,59 @@ Ref<UserMenuContext> MessageItemRenderer::MakeMenuContext() {
 }
 
 void MessagesListAdapter::SetItems(ChatMessageItems items) {
+  _added.clear();
+  _removed.clear();
   _data.ResetItems(std::move(items));
   SetNormalizedPosition(0);
   ShowNotice();
 }
 
-void MessagesListAdapter::AddItem(const Ref<ChatMessageItem>& item) {
-  const bool isFollowed = IsEndInSight();
-  _data.InsertOneAtEnd(item);
+void MessagesListAdapter::AddItem(const Ref<ChatMessageItem>& item) { _added.push_back(item); }
+
+void MessagesListAdapter::RemoveItem(const Ref<ChatMessageItem>& item) {
+  const auto found = std::ranges::find(_added, item);
+  if (found != _added.end()) {
+    _added.erase(found);
+  } else {
+    _removed.push_back(item);
+  }
+}
+
+void MessagesListAdapter::TakeNews() {
+  if (_added.empty() && _removed.empty()) {
+    return;
+  }
+  const auto isOwn = [](const auto& item) { return item->MessageData->UserMessage().IsOwn(); };
+  const bool isFollowed = !_added.empty() && (IsEndInSight() || std::ranges::any_of(_added, isOwn));
+  TakeRemoved();
+  const auto added = std::exchange(_added, {});
+  _data.InsertItemsAtEnd({added.begin(), added.end()});
   ShowNotice();
-  if (isFollowed && IsLive()) {
+  if (isFollowed) {
     StartRoutine(ScrollToEnd());
   }
+}
+
+void MessagesListAdapter::TakeRemoved() {
+  const auto removed = std::exchange(_removed, {});
+  for (auto item = removed.begin(); item != removed.end();) {
+    const auto first = std::find(_data.begin(), _data.end(), *item);
+    auto end = first;
+    while (item != removed.end() && end != _data.end() && *end == *item) {
+      ++end;
+      ++item;
+    }
+    if (first == end) {
+      ++item;
+    } else {
+      _data.RemoveItems(static_cast<int>(first - _data.begin()), static_cast<int>(end - first), Anchor::VIEW);
+    }
+  }
+}
+
+void MessagesListAdapter::Update() {
+  TakeNews();
+  ScrollList::Update();
 }
 
 void MessagesListAdapter::OnInitialized() { SetNormalizedPosition(0); }
@@ -95,14 +136,6 @@ void MessagesListAdapter::OnInitialized() { SetNormalizedPosition(0); }
 Task<> MessagesListAdapter::ScrollToEnd() {
   co_await NextFrame();
   SmoothScrollTo(ItemCount() - 1, SCROLL_SECONDS, 1, 1, true);
-}
-
-void MessagesListAdapter::RemoveItem(const Ref<ChatMessageItem>& item) {
-  const auto found = std::find(_data.begin(), _data.end(), item);
-  if (found != _data.end()) {
-    _data.RemoveItems(static_cast<int>(found - _data.begin()), 1, Anchor::VIEW);
-    ShowNotice();
-  }
 }
 
 void MessagesListAdapter::ShowNotice() {
@@ -156,6 +189,8 @@ void MessagesListAdapter::UpdateViewsHolder(ListHolder& holder) {
 void MessagesListAdapter::OnDestroy() {
   ScrollList::OnDestroy();
   MakeContext = {};
+  _added.clear();
+  _removed.clear();
   _data.ResetItems({});
 }
 

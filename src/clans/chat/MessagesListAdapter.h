@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "clans/chat/ChatData.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ListStore.h"
@@ -50,6 +52,9 @@ class MessagesListAdapter final : public ScrollList {
  public:
   /// Others, from the last line on.
   void SetItems(ChatMessageItems items);
+
+  // All that comes and goes in a frame is shown at once.
+
   void AddItem(const Ref<ChatMessageItem>& item);
   void RemoveItem(const Ref<ChatMessageItem>& item);
   /// Its words have changed.
@@ -63,6 +68,7 @@ class MessagesListAdapter final : public ScrollList {
   /// For presses on faces; before the first item.
   MakeChatMenuContext MakeContext;
 
+  void Update() override;
   void OnEnable() override;
   void OnDisable() override;
   void OnDestroy() override;
@@ -81,10 +87,14 @@ class MessagesListAdapter final : public ScrollList {
   }
   bool IsEndInSight() const { return ItemCount() == 0 || HolderOf(ItemCount() - 1); }
   Task<> ScrollToEnd();
+  void TakeNews();
+  void TakeRemoved();
   void ShowNotice();
 
   Authored<SceneObject> _emptyNotice{"_emptyNotice", Field::MAY_MISS};
   ListStore<Ref<ChatMessageItem>> _data{*this};
+  std::deque<Ref<ChatMessageItem>> _added;
+  ChatMessageItems _removed;
   /// Another window covered it while its end was in sight.
   bool _isCoveredAtEnd = false;
 };

@@ -42,7 +42,9 @@ bool ClanCombat::TryRunViewMode(const Ref<IGame>& game) {
 void ClanCombat::InitMVC() {
   const auto model =
       MakeParts<ClanCombatModel, ClanCombatEvents, ClanCombatController, ClanCombatViewMediator>(
-          {{Scenes::ClanCombatScene}}, MakeDependencies(Make<CombatPlayerFactoryOf<ClanCombatPlayer>>()),
+          {{Scenes::ClanCombatScene}},
+          MakeDependencies(Make<CombatPlayerFactoryOf<ClanCombatPlayer>>(),
+                           Make<CombatSpellDataFactoryOf<ClanCombatSpellData>>()),
           ServiceFactory::GetService<CombatService>(), ServiceFactory::GetService<ClanWarsService>());
   model->IsViewMode = _isViewMode;
 }

@@ -4,16 +4,26 @@
 
 #include "data/clans/ClanData.h"
 #include "data/player/UserData.h"
+#include "data/rows/DicItemsExt.h"
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
 #include "framework/app/IGame.h"
 #include "framework/time/BackTime.h"
 #include "protocol/Common.pb.h"
+#include "protocol/DicAssets.pb.h"
+#include "protocol/DicItems.pb.h"
 #include "protocol/ModClanWar.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "session/requirements/RequirementsManager.h"
 
 using namespace protocol::combat;
+
+std::string ClanCombatSpellData::AnimationAssetId() const {
+  return SpellDic ? SpellDicExt::GetAnimationCanvasAssetId(*SpellDic) : "";
+}
+std::string ClanCombatEventData::AnimationAssetId() const {
+  return AssetOf(*EventDic, EventDic->ANIMATION_CANVAS);
+}
 
 clans::GameOverData::GameOverData() : Reason(protocol::clanWar::UNKNOWN_CLAN_WAR_FINISH_REASON) {
   CombatType = CLAN_COMBAT;
@@ -82,6 +92,10 @@ Ref<CombatPlayer> ClanCombatModel::CreatePlayer(const Shared<PlayerInfo>& player
   return player;
 }
 
+Ref<CombatEventData> ClanCombatModel::CreateCombatEventData(Row<protocol::dic::CombatEventDic> row) {
+  return Make<ClanCombatEventData>(std::move(row));
+}
+
 Ref<CombatPlayer> ClanCombatModel::AddPlayer(const Shared<PlayerInfo>& playerInfo) {
   const auto player = TeamCombatModel::AddPlayer(playerInfo);
   _rows[IsOwn(*player)].push_back(player);
@@ -107,6 +121,11 @@ Ref<CombatPlayer> ClanCombatModel::FighterOf(bool isOwn) const {
   }
   const bool isFallen = isOwn && _last[isOwn] && As<ClanCombatPlayer>(_last[isOwn])->IsMyPlayer;
   return isFallen || _rows[isOwn].empty() ? _last[isOwn] : _rows[isOwn].front();
+}
+
+Ref<world::ClanData> ClanCombatModel::ClanOf(bool isOwn) const {
+  const auto& row = _rows[isOwn];
+  return !row.empty() ? row.front()->User()->ClanData : isOwn ? User()->ClanData : Ref<world::ClanData>();
 }
 
 ClanCombatModel::Fighters ClanCombatModel::MovePlayers() {

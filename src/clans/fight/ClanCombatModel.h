@@ -5,12 +5,30 @@
 #include "clans/wars/IClanWars.h"
 #include "combat/core/CombatEvents.h"
 #include "combat/core/CombatModel.h"
+#include "combat/core/CombatSpellData.h"
 
+namespace world {
+class ClanData;
+}
 namespace protocol::clanWar {
 enum ClanWarFinishReasons : int;
 }
 
 using ClanCombatPlayer = TeamCombatPlayer;
+
+class ClanCombatSpellData final : public CombatSpellData {
+ public:
+  using CombatSpellData::CombatSpellData;
+
+  std::string AnimationAssetId() const override;
+};
+
+class ClanCombatEventData final : public CombatEventData {
+ public:
+  using CombatEventData::CombatEventData;
+
+  std::string AnimationAssetId() const override;
+};
 
 class ClanCombatEvents final : public TeamCombatEvents {
  public:
@@ -58,8 +76,9 @@ class ClanCombatModel final : public TeamCombatModel {
   uint32_t JointRequirementId() const;
   bool JoinAvail() const;
 
-  /// Who fights for his clan while the player watches; else the player, until he has fallen.
+  /// Who fights for his clan while the player watches, if anybody does; else the player, until he has fallen.
   Ref<CombatPlayer> MyPlayer() const override;
+  bool IsWatched() const override { return IsViewMode; }
   Ref<CombatPlayer> AddPlayer(const Shared<protocol::combat::PlayerInfo>& playerInfo) override;
   Ref<CombatPlayer> RemovePlayer(uint64_t userId) override;
   /// Nobody's turn is the player's while he watches.
@@ -72,6 +91,8 @@ class ClanCombatModel final : public TeamCombatModel {
 
   /// In the order in which they fight.
   const Fighters& PlayersOf(bool isOwn) const { return _rows[isOwn]; }
+  /// Whose side it is; none if only its fighters could tell.
+  Ref<world::ClanData> ClanOf(bool isOwn) const;
   bool IsOwn(const CombatPlayer& player) const { return IsOwnSide(player.Side()); }
   /// Who stands in front, or has fallen as the last of his side; none before there was anybody.
   Ref<CombatPlayer> FighterOf(bool isOwn) const;
@@ -81,6 +102,7 @@ class ClanCombatModel final : public TeamCombatModel {
 
  protected:
   Ref<CombatPlayer> CreatePlayer(const Shared<protocol::combat::PlayerInfo>& playerInfo) override;
+  Ref<CombatEventData> CreateCombatEventData(Row<protocol::dic::CombatEventDic> row) override;
 
  private:
   bool IsOwnSide(uint32_t side) const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "clans/fight/ClanCombatPlayerToolTip.h"
+#include "combat/panels/FighterFigure.h"
 #include "data/clans/ClanData.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicPlayerExt.h"
@@ -51,7 +52,8 @@ Ref<BaseToolTipData> ClanCombatPlayerView::GetData() {
   return Make<ToolTipData<Ref<CombatPlayer>>>(ClanCombatPlayerToolTip::TOOL_TIP_ID, _player);
 }
 
-void PlayersList::Show(const ClanCombatModel::Fighters& players, const Dicts& dicts) {
+void PlayersList::Show(const Ref<world::ClanData>& clan, const ClanCombatModel::Fighters& players,
+                       const Dicts& dicts) {
   _count->SetText(std::to_string(players.size()));
   for (size_t i = 0; i < std::max(players.size(), _rows.size()); ++i) {
     if (i == _rows.size()) {
@@ -62,7 +64,7 @@ void PlayersList::Show(const ClanCombatModel::Fighters& players, const Dicts& di
       _rows[i]->Show(players[i], dicts);
     }
   }
-  if (const auto clan = players.empty() ? Ref<world::ClanData>() : players.front()->User()->ClanData) {
+  if (clan) {
     _clan = EscapeMarkup(clan->ClanInfo()->title());
     _title->SetText(_clan);
     _cult->SetAssetId(clan->GetClanCultIconAssetId());
@@ -73,6 +75,19 @@ void PlayersList::ShowNumbers(const Ref<CombatPlayer>& player) const {
   const auto row = std::ranges::find(_rows, player, &ClanCombatPlayerView::Player);
   if (row != _rows.end()) {
     (*row)->ShowNumbers();
+  }
+}
+
+void ClanCombatView::ShowWaiting(bool isOwn, const ClanCombatModel::Fighters& players, const Dicts& dicts) {
+  size_t next = 0;
+  for (const auto& figure : (isOwn ? _leftWaiting : _rightWaiting).All()) {
+    // The first one fights.
+    const bool isThere = ++next < players.size();
+    figure->GetObject().SetActive(isThere);
+    if (isThere) {
+      const auto apr = DictExt::GetApr(dicts, players[next]->PlayerInfo()->user_info().apr_id());
+      figure->SetAssetId(apr ? AprDicExt::Get1024CombatAssetId(*apr) : "");
+    }
   }
 }
 

@@ -6,6 +6,7 @@
 #include "ui/progress/BacktimeView.h"
 #include "ui/tooltips/ToolTipData.h"
 
+class FighterFigure;
 class FillBar;
 class InIdleOutSkeletalAnimation;
 
@@ -33,7 +34,7 @@ class ClanCombatPlayerView final : public Component, public IToolTipDataProvider
 /// A clan with its fighters, in the order in which they fight.
 class PlayersList final : public Component {
  public:
-  void Show(const ClanCombatModel::Fighters& players, const Dicts& dicts);
+  void Show(const Ref<world::ClanData>& clan, const ClanCombatModel::Fighters& players, const Dicts& dicts);
   void ShowNumbers(const Ref<CombatPlayer>& player) const;
   const std::string& ClanTitle() const { return _clan; }
 
@@ -54,11 +55,14 @@ class ClanCombatView final : public OneOnOneCombatView {
   AbstractBacktimeView& BacktimeView() const { return *_backtimeView; }
   Button& StartButton() const { return *_startButton; }
   Button& ExitFromViewModeButton() const { return *_exitFromViewModeButton; }
+  /// Who waits stands behind the fighter, as far as there is room.
+  void ShowWaiting(bool isOwn, const ClanCombatModel::Fighters& players, const Dicts& dicts);
   /// Takes the spells' place while the player doesn't fight.
   void SetWatching(bool isWatching) { _watching->SetActive(isWatching); }
   /// Whose turn it can be.
   void SetTurnNames(const std::string& own, const std::string& other);
 
+  SceneObject& ScreenAnimationContainer() const override { return *_canvasAnimationContainer; }
   void ResetSpells() override;
   /// None for whoever isn't in front.
   Ref<ICombatPLayerView> GetPlayer(const Ref<CombatPlayer>& player) const override;
@@ -66,6 +70,10 @@ class ClanCombatView final : public OneOnOneCombatView {
  private:
   Authored<PlayersList> _leftPlayers{"_leftPlayers"};
   Authored<PlayersList> _rightPlayers{"_rightPlayers"};
+  AuthoredList<FighterFigure> _leftWaiting{"_leftWaiting"};
+  AuthoredList<FighterFigure> _rightWaiting{"_rightWaiting"};
+  /// Spells and events are figures of the canvas here.
+  Authored<SceneObject> _canvasAnimationContainer{"_canvasAnimationContainer"};
   Authored<AbstractBacktimeView> _backtimeView{"_backtimeView"};
   Authored<SceneObject> _watching{"_watching"};
   Authored<Button> _startButton{"_startButton"};

@@ -55,7 +55,9 @@ void ClanCombatViewMediator::HandleTurn() {
 void ClanCombatViewMediator::ShowClans() {
   const Dicts dicts = Dependencies()->DictProvider->D();
   for (const bool isOwn : {true, false}) {
-    View()->PlayersOf(isOwn).Show(Model()->PlayersOf(isOwn), dicts);
+    const auto& players = Model()->PlayersOf(isOwn);
+    View()->PlayersOf(isOwn).Show(Model()->ClanOf(isOwn), players, dicts);
+    View()->ShowWaiting(isOwn, players, dicts);
   }
   ShowFighters();
 }

@@ -1,6 +1,7 @@
 #include "clans/info/ClanMemberListElement.h"
 
 #include "data/player/UserData.h"
+#include "framework/text/StringUtils.h"
 #include "protocol/Common.pb.h"
 #include "protocol/ModRating.pb.h"
 
@@ -27,7 +28,8 @@ void ClanMemberListElement::ApplyArgs() {
   const auto& args = *Args();
   _player->SetUser(args.UserData);
   _player->SetPlace(args.Place, args.IsMy);
-  _player->SetValue(static_cast<int64_t>(args.Rating), args.RatingIconAssetId);
+  _player->SetValueText(StringUtils::GetNumberStringWithSpaces(static_cast<double>(args.Rating)),
+                        args.RatingIconAssetId);
   _ribbon->SetActive(args.IsHead);
   if (_ownBackground) {
     _ownBackground->SetActive(args.IsMy);

@@ -8,6 +8,7 @@
 #include "protocol/DicContests.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModRating.pb.h"
+#include "ui/elements/Successor.h"
 
 COMPONENT(ClanResumesScrollView);
 COMPONENT(ClanResumesView);
@@ -104,7 +105,12 @@ void ClanResumesViewMediator::ShowFirst() {
   View()->List().ActivateRequestBounds(Model()->IsLastPageFull(), false);
   View()->List().SetItems(rows);
   View()->SetCurrentState(rows.empty() ? ClanResumesState::NO_RESUMES : ClanResumesState::COMMON);
-  SelectRow(rows.empty() ? Ref<UserInRatingListElementArgs>() : rows.front());
+  if (rows.empty()) {
+    // It has moved to where the last one was refused.
+    View()->AddVacancyButton().Get<Successor>()->Begin();
+  }
+  SelectRow(std::exchange(_isAnswered, false) || rows.empty() ? Ref<UserInRatingListElementArgs>()
+                                                              : rows.front());
 }
 
 void ClanResumesViewMediator::ShowNext() {
@@ -119,7 +125,9 @@ void ClanResumesViewMediator::Remove(uint64_t userId) {
     // Whoever comes next is chosen by hand: a second press on the same button isn't meant for him.
     SelectRow({});
   }
-  if (list.Data().Count() == 0) {
+  // The last page told may have nobody left behind whom more could be asked for.
+  if (list.Data().Count() == 0 || Model()->GetLastPage().size() < 2) {
+    _isAnswered = true;
     RequestFirst();
   }
 }

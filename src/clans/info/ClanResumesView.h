@@ -62,4 +62,6 @@ class ClanResumesViewMediator final
 
   Ref<UserInRatingListElementArgs> _selected;
   Ref<SubFilterListElement> _selectedFilter;
+  /// Somebody has been answered, and the list comes anew.
+  bool _isAnswered = false;
 };

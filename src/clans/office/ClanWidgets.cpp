@@ -7,6 +7,7 @@
 #include "engine/text/Format.h"
 #include "framework/Debug.h"
 #include "framework/locale/GameLocalization.h"
+#include "framework/text/StringUtils.h"
 #include "framework/users/ClanInfoExt.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Dic.pb.h"
@@ -70,7 +71,7 @@ void UserRatingsRender::RenderRatings(const Ref<UserData>& user, const Dicts& di
     const auto row = _rowTemplate.Make(_container.Get());
     row->SetIndex(static_cast<int32_t>(_rows.size()));
     row->SetVisible(true);
-    row->SetValue(static_cast<int64_t>(ratings[place]));
+    row->SetTextValue(StringUtils::GetNumberStringWithSpaces(static_cast<double>(ratings[place])));
     row->SetTitle(UserRatingKindDicExt::GetTitle(kind));
     row->SetIconAssetId(UserRatingKindDicExt::GetIcon32AssetId(kind));
     _rows.push_back(row);

@@ -23,7 +23,9 @@
 #include "protocol/ModChat.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
+#include "session/audio/IGameAudio.h"
 #include "session/combat/CombatManager.h"
+#include "session/managers/AudioManager.h"
 #include "session/managers/ClansManager.h"
 #include "session/managers/WorldAxisManager.h"
 #include "session/popups/PopupScheduleManager.h"
@@ -81,10 +83,7 @@ void ClansController::HandleLoggedInAgain() {
 
 // Which clan it is
 
-void ClansController::AssignNewClanToUser() {
-  _isFounder = true;
-  RequestOwnClan();
-}
+void ClansController::AssignNewClanToUser() { RequestOwnClan(); }
 
 void ClansController::DissociateClanFromUser() { RequestOwnClan(); }
 
@@ -106,10 +105,9 @@ void ClansController::HandleOwnClan(AnswerToken<ProtoGetOwnClanInfoAns>& token) 
     return;
   }
   if (clanId && !oldId) {
-    _isNewcomer = !_isFounder;
+    _isNewcomer = true;
     _game->Get<UserManager>()->Model()->RequestedClanId = 0;
   }
-  _isFounder = false;
   Model()->SetClanId(clanId);
   BindClan();
 }
@@ -140,10 +138,18 @@ void ClansController::HandleIsle(AnswerToken<ProtoGetIsleInfoAns>& token, uint64
   }
   AssignClanIsleToUser({answer, answer->mutable_clan_isle_info()});
   IApp::Instance().PopupController().Close<ClanOfficeWindow>(WindowCloseReason::unknown);
-  if (std::exchange(_isNewcomer, false) && !Model()->IsHead()) {
-    Tell("CLANS/OFFICE/TAKEN_IN", answer->clan_isle_info().clan_info().title());
+  if (std::exchange(_isNewcomer, false)) {
+    Welcome(answer->clan_isle_info().clan_info().title());
   }
   TellInit();
+}
+
+void ClansController::Welcome(const std::string& clan) const {
+  Tell(Model()->IsHead() ? "CLANS/OFFICE/FOUNDED" : "CLANS/OFFICE/TAKEN_IN", clan);
+  const auto audio = _game->Get<AudioManager>()->GameAudio();
+  if (audio && !_game->Get<CombatManager>()->ShownCombat()) {
+    audio->PlaySound(Sounds::CLAN_HORN);
+  }
 }
 
 void ClansController::AssignClanIsleToUser(const Shared<ClansModel::IsleInformation>& info) {

@@ -66,6 +66,7 @@ class ClansController final : public AbstractController<ClansModel, ClansEvents>
   void TellInit();
   /// What has become of the player, by its text's key.
   void Tell(std::string_view key, const std::string& clan) const;
+  void Welcome(const std::string& clan) const;
 
   void HandleTreasuryChanged(const Shared<protocol::clans::ProtoTreasuryChangedEvt>& news);
   void HandleUserLeftClan(const Shared<protocol::clans::ProtoUserLeftClanEvt>& news);
@@ -84,9 +85,7 @@ class ClansController final : public AbstractController<ClansModel, ClansEvents>
   Ref<ClanIsleService> _isleService;
   /// Which clan it is, is being asked: nobody asks twice.
   bool _isAsking = false;
-  /// The next clan is one that he has founded himself.
-  bool _isFounder = false;
-  /// He was taken in, and hasn't been told yet.
+  /// He has founded it or was taken in, and hasn't been told yet.
   bool _isNewcomer = false;
   /// Who is being sent away, by their ids.
   std::set<uint64_t> _kicked;

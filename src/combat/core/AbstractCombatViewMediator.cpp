@@ -178,7 +178,7 @@ void AbstractCombatViewMediator::HandleInitEvent() {
   view->GameField().InitField(model->FieldData, Dependencies()->Settings->Settings(),
                               GameFieldGamesData::GetAnimationTimeByFieldChangeType(protocol::combat::SWAP));
   view->SpellsDisplay().SetCount(model->SpellSlotsCount());
-  for (const auto& spell : model->MyPlayer()->Spells()) {
+  for (const auto& spell : model->MySpells()) {
     if (spell->Visible() && !spell->Artifact()) {
       view->AddSpell(spell);
     }

@@ -210,7 +210,7 @@ bool CombatController::TryHandleJoinError(int32_t errorCode) {
 
 void CombatController::SetJoinToCombatInfo(Shared<protocol::combat::JoinToCombatInfo> info) {
   Model()->SetJoinToCombatInfo(info);
-  if (!Model()->MyPlayer()) {
+  if (!Model()->MyPlayer() && !Model()->IsWatched()) {
     throw std::runtime_error("A fight without a fighter of the player's own");
   }
   if (info->has_cooldowns()) {
@@ -270,11 +270,8 @@ void CombatController::HandleSwitchTurn(const Shared<ProtoSwitchTurnEvt>& messag
 
 void CombatController::SwitchTurn(uint64_t userId) {
   const bool enabled = Model()->GetSpellsEnabled(userId);
-  // Who watches may see the last of a side leave.
-  if (const auto player = Model()->MyPlayer()) {
-    for (const auto& spell : player->Spells()) {
-      spell->Enabled = enabled;
-    }
+  for (const auto& spell : Model()->MySpells()) {
+    spell->Enabled = enabled;
   }
   SelectSpell({});
   Events()->SwitchTurn(Model()->GetTurnState(userId));

@@ -99,6 +99,11 @@ Ref<CombatPlayer> CombatModel::MyPlayer() const {
   return found == _players.end() ? Ref<CombatPlayer>() : *found;
 }
 
+std::vector<Ref<CombatSpellData>> CombatModel::MySpells() const {
+  const auto player = MyPlayer();
+  return player ? player->Spells() : std::vector<Ref<CombatSpellData>>();
+}
+
 Ref<CombatPlayer> CombatModel::CreatePlayer(const Shared<PlayerInfo>& playerInfo) {
   const auto user = _dependencies->UserCache->GetData(
       Shared<protocol::UserInfo>(playerInfo, playerInfo->mutable_user_info()));

@@ -56,6 +56,10 @@ class CombatModel : public OwnedModel {
   Ref<CombatPlayer> TryGetPlayer(uint64_t userId) const;
   /// The fighter who is played on this device; none until the fight is joined.
   virtual Ref<CombatPlayer> MyPlayer() const;
+  /// Nothing without him.
+  std::vector<Ref<CombatSpellData>> MySpells() const;
+  /// The player only looks on: there may be nobody yet on his side.
+  virtual bool IsWatched() const { return false; }
   virtual Ref<CombatPlayer> AddPlayer(const Shared<protocol::combat::PlayerInfo>& playerInfo);
   /// The one that was removed, or none.
   virtual Ref<CombatPlayer> RemovePlayer(uint64_t userId);

@@ -34,7 +34,7 @@ void OneOnOneCombatViewMediator::HandleInitEvent() {
   const auto view = View();
   const auto model = Model();
   view->ElixirDisplay().SetCount(model->ElixirsSlotsCount());
-  for (const auto& spell : model->MyPlayer()->Spells()) {
+  for (const auto& spell : model->MySpells()) {
     if (spell->Visible() && spell->Artifact()) {
       view->AddElixir(spell);
     }
@@ -44,9 +44,13 @@ void OneOnOneCombatViewMediator::HandleInitEvent() {
     (isLeft ? view->LeftPlayerView() : view->RightPlayerView())
         .Init(player, Dependencies()->Audio, Dependencies()->DictProvider->D());
   }
+  for (ICombatPLayerView* panel : {&view->LeftPlayerView(), &view->RightPlayerView()}) {
+    if (!panel->IsInit()) {
+      panel->Init({}, Dependencies()->Audio, Dependencies()->DictProvider->D());
+    }
+    panel->UpdateLongEffects();
+  }
   UpdateExperience();
-  view->LeftPlayerView().UpdateLongEffects();
-  view->RightPlayerView().UpdateLongEffects();
   AbstractCombatViewMediator::HandleInitEvent();
   FightCover::WhenParting({&view->StartupUITweenBuilder(), &StartCombatBuilder::Play});
   int64_t isShown = 0;

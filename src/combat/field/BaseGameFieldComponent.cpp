@@ -6,6 +6,7 @@
 #include "combat/core/GameFieldGamesData.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/TweenSequence.h"
+#include "engine/Time.h"
 
 void BaseGameFieldComponent::InitField(const GameFieldGamesData& fieldData, const Ref<UserSettings>&,
                                        float swapDuration) {
@@ -80,20 +81,24 @@ void BaseGameFieldComponent::HandlePressDown(IPlayerInput& input) {
   input.PressEndedEvent += {this, &BaseGameFieldComponent::ClickCanceledEvent};
   _isPressed = true;
   _pressedAt = FromScreen(input.CurrentPointer());
+  _pressedIn = Time::Frame();
   _drag = StartRoutine(DragRoutine(_input));
 }
 
 Task<> BaseGameFieldComponent::DragRoutine(Ref<IPlayerInput> input) {
   // What is let go at once moves nothing.
   co_await NextFrame();
-  _currentStone = GetStoneUnderPoint(_pressedAt);
-  if (!_currentStone) {
-    co_return;
-  }
-  _currentStone->SetSelected(true);
-  while (input->IsPressed()) {
+  SelectPressedStone();
+  while (_currentStone && input->IsPressed()) {
     DragBy(FromScreen(input->CurrentPointer()) - _pressedAt);
     co_await NextFrame();
+  }
+}
+
+void BaseGameFieldComponent::SelectPressedStone() {
+  _currentStone = GetStoneUnderPoint(_pressedAt);
+  if (_currentStone) {
+    _currentStone->SetSelected(true);
   }
 }
 
@@ -150,6 +155,10 @@ std::pair<Ref<StoneComponent>, Ref<StoneComponent>> BaseGameFieldComponent::EndP
 }
 
 void BaseGameFieldComponent::ClickCanceledEvent() {
+  if (!_currentStone && Time::Frame() == _pressedIn + 1) {
+    // On a slow device the finger is gone before the routine's first turn.
+    SelectPressedStone();
+  }
   if (_currentStone) {
     // A quick finger has gone on since the last frame.
     const Vector2 way = FromScreen(_input->CurrentPointer()) - _pressedAt;

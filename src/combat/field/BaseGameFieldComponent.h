@@ -41,6 +41,7 @@ class BaseGameFieldComponent : public Component, public IInputPressHandler {
 
  private:
   Task<> DragRoutine(Ref<IPlayerInput> input);
+  void SelectPressedStone();
   void DragBy(Vector2 way);
   void ClickCanceledEvent();
   /// Ends the press and gives back what it held.
@@ -56,6 +57,7 @@ class BaseGameFieldComponent : public Component, public IInputPressHandler {
   Ref<IPlayerInput> _input;
   /// In the field.
   Vector2 _pressedAt;
+  int32_t _pressedIn = 0;
   Ref<Routine> _drag;
   Ref<StoneComponent> _currentStone;
   /// Stands in its place as long as it is dragged that far.

@@ -144,6 +144,9 @@ Ref<ICombatAnimationContent> StoneDestroyVFX::TryGetVFX(const std::vector<Ref<St
           original, GetObject(), [](const auto& element) { element->GetObject().SetActive(false); });
     }
     const auto element = pool->Get();
+    if (stone == protocol::combat::THEME && _themeSkin) {
+      element->SetSkin(_themeSkin, _themeGlow);
+    }
     const Vector2 place = middle / count;
     element->Init(camera->ToScreen({place.x, place.y, stones.front()->GetObject().Position().z}), target);
     return element;
@@ -152,11 +155,8 @@ Ref<ICombatAnimationContent> StoneDestroyVFX::TryGetVFX(const std::vector<Ref<St
 }
 
 void StoneDestroyVFX::SetThemeSkin(const Ref<Sprite>& skin, const Ref<Sprite>& glow) {
-  for (const auto& original : _elements.Originals()) {
-    if (original->Stone() == protocol::combat::THEME) {
-      original->SetSkin(skin, glow);
-    }
-  }
+  _themeSkin = skin;
+  _themeGlow = glow;
 }
 
 COMPONENT(StoneDestroyElement);

@@ -57,7 +57,7 @@ class StoneDestroyVFX final : public Component {
  public:
   /// One for the first kind of stones that has an effect; none if no kind has.
   Ref<ICombatAnimationContent> TryGetVFX(const std::vector<Ref<StoneComponent>>& stones, bool isMyTurn);
-  /// Of the fight's own stone.
+  /// Of the fight's own stone. Without a skin the effect keeps its own pictures.
   void SetThemeSkin(const Ref<Sprite>& skin, const Ref<Sprite>& glow);
 
   void Start() override;
@@ -74,4 +74,7 @@ class StoneDestroyVFX final : public Component {
   Authored<AbstractPetView> _myPet{"_myPet", Field::MAY_MISS};
   Authored<AbstractPetView> _enemyPet{"_enemyPet", Field::MAY_MISS};
   std::map<protocol::combat::StonesTypes, Ref<ObjectPool<StoneDestroyElement>>> _pools;
+  /// For each effect as it is taken: a copy doesn't have the pictures that its original was given.
+  Ref<Sprite> _themeSkin;
+  Ref<Sprite> _themeGlow;
 };

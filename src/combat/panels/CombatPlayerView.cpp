@@ -43,12 +43,12 @@ void CombatPlayerView::Init(const Ref<CombatPlayer>& player, const Ref<IGameAudi
 }
 
 void CombatPlayerView::SetPlayer(const Ref<CombatPlayer>& player) {
+  for (const auto& object : _sceneObjectsForActivate.All()) {
+    object->SetActive(player != nullptr);
+  }
   if (player != _player) {
     _player = player;
     _skillsInfo->Player = player;
-    for (const auto& object : _sceneObjectsForActivate.All()) {
-      object->SetActive(player != nullptr);
-    }
     if (player) {
       ShowPlayer();
     }
@@ -128,7 +128,7 @@ void CombatPlayerView::UpdateLongEffects() {
     icon->GetObject().SetActive(false);
     _longEffectPool->Release(icon);
   }
-  for (const auto& effect : _player->CurrentLongEffects) {
+  for (const auto& effect : _player ? _player->CurrentLongEffects : std::vector<Ref<EffectData>>()) {
     const auto icon = _longEffectPool->Get();
     icon->SetData(effect);
     // The pool hands them out in an order of its own.

@@ -26,7 +26,7 @@ class AbstractCombatView : public Component {
   GameFieldComponent& GameField() const { return *_gameField; }
   virtual ITurnStatePointer& TurnStatePointer() const;
   /// Where animations play over the whole screen.
-  SceneObject& ScreenAnimationContainer() const { return *_screenAnimationContainer; }
+  virtual SceneObject& ScreenAnimationContainer() const { return *_screenAnimationContainer; }
   CombatEventsToast& EventsToast() const { return *_combatEventsToast; }
   CombatGameOverView& GameOverView() const { return *_gameOverView; }
   ICombatSpellDisplay& SpellsDisplay() const { return *_spells; }

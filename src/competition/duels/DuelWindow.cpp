@@ -56,6 +56,11 @@ void DuelViewMediator::SetupView(const Ref<DuelWindow>& view) {
   view->ActionButton().GetObject().GetBelow<Text>()->SetText(
       GameLocalization::GetValue(isDefender ? "DUEL/PAY_OFF" : "BOSS/ATTACK"));
   if (isDefender) {
+    // The fight comes by itself: to pay is the smaller choice.
+    auto& button = view->ActionButton().GetRect();
+    button.SetLook("blue");
+    button.Style().height = 46;
+    button.MarkForRebuild();
     view->Timer().GameAudio = game->Get<AudioManager>()->GameAudio();
     // His time runs out, and ticks.
     view->Timer().TurnState = protocol::combat::MY_TURN;

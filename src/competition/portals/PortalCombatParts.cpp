@@ -99,14 +99,14 @@ void PortalCombatViewMediator::SetupView(const Ref<AbstractCombatView>& view) {
   _balance = portals->Model()->Balance();
   Listen(Ref<Button>(&_result->ShopButton()), &Button::ClickedEvent, {this, &Mediator::HandleShop});
   Listen(Ref<Button>(&_result->GetRewardButton()), &Button::ClickedEvent, {this, &Mediator::FlyReward});
-  // A fight that was taken up knows neither.
+  ModeMediator::SetupView(view);
+  // A fight that was taken up knows neither. They wait until he has joined it.
   if (!portals->Model()->PortalStageInfo()) {
     portals->Controller()->GetStageInfo();
   }
   if (!portals->Model()->Monster()) {
     portals->Controller()->GetCurrentMonster();
   }
-  ModeMediator::SetupView(view);
 }
 
 void PortalCombatViewMediator::AddGameProcessEventsHandlers() {

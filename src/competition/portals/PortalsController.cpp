@@ -63,6 +63,7 @@ void PortalsController::HandlePortalInfo(AnswerToken<ProtoGetPortalInfoAns>& tok
   model->SetPortalInfo(now);
   if (now) {
     model->SetUserInfo(UserOf(answer));
+    model->UpdateMonster();
     UpdateEntryPointBackTime();
   }
   if (!IsInit()) {
@@ -128,6 +129,8 @@ void PortalsController::HandleUserInfoChanged(const Shared<ProtoPortalUserInfoCh
   const auto events = Events();
   Model()->SetUserInfo(Shared<PortalUserInfo>(news, news->mutable_info()));
   events->UserInfoChangedEvent();
+  // They may still compare it with the chances from before.
+  Model()->UpdateMonster();
   events->CurrentMonsterChangedEvent();
 }
 

@@ -74,10 +74,7 @@ std::string PortalsModel::NotAvailBanner() const {
   return _portalDic ? PortalDicExt::GetAssetId(*_portalDic, _portalDic->NOT_AVAIL_BANNER) : "";
 }
 
-void PortalsModel::SetUserInfo(Shared<PortalUserInfo> info) {
-  _userInfo = std::move(info);
-  UpdateMonster();
-}
+void PortalsModel::SetUserInfo(Shared<PortalUserInfo> info) { _userInfo = std::move(info); }
 
 uint64_t PortalsModel::Balance() const { return _userInfo ? _userInfo->balance() : 0; }
 
@@ -120,7 +117,10 @@ bool PortalsModel::IsLastSeal() const {
   return _stageInfo && _stageInfo->seal().state() == PortalSeal::FINAL;
 }
 
-bool PortalsModel::IsStageAwaited() const { return _stageBackTime->Backtime() > 0 && !IsLastSeal(); }
+bool PortalsModel::IsStageAwaited() const {
+  // It may open before the countdown has run out here.
+  return _stageInfo && _stageInfo->seal().state() == PortalSeal::PAUSE && _stageBackTime->Backtime() > 0;
+}
 
 bool PortalsModel::IsCombatAvailable() const {
   return _userInfo && _stageInfo && _userInfo->stage_id() == _stageInfo->stage_id();

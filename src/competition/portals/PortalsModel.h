@@ -78,7 +78,6 @@ class PortalsModel final : public AbstractModel {
 
   /// None before he has registered.
   const Shared<protocol::portal::PortalUserInfo>& UserInfo() const { return _userInfo; }
-  /// The monster knows his chances.
   void SetUserInfo(Shared<protocol::portal::PortalUserInfo> info);
   bool IsRegistered() const { return bool(_userInfo); }
   /// What he has of the portal's currency.
@@ -105,6 +104,8 @@ class PortalsModel final : public AbstractModel {
   /// None if nobody guards the stage, or nobody has asked.
   const Ref<PortalMonsterData>& Monster() const { return _monster; }
   void SetMonsterInfo(Shared<protocol::portal::PortalMonsterInfo> info);
+  /// It knows the player's chances as they are now.
+  void UpdateMonster();
 
   // In seconds. Each change is a new countdown: whoever shows one goes on with it.
 
@@ -126,8 +127,6 @@ class PortalsModel final : public AbstractModel {
   static std::vector<Ref<TabBarItemData<>>> GetTabBarItemData();
 
  private:
-  void UpdateMonster();
-
   const Ref<IGame> _game;
   Shared<protocol::portal::PortalInfo> _portalInfo;
   Shared<protocol::portal::PortalUserInfo> _userInfo;

@@ -30,7 +30,7 @@ void ThemeDuelStateController::HandleState(AnswerToken<ProtoGetThemeDuelEventSta
   const auto model = Model();
   const auto events = Events();
   model->SetCurrentThemeDuel(answer.has_event_info() ? &answer.event_info() : nullptr, *events);
-  if (answer.has_user_info() && model->HasCurrentThemeDuel()) {
+  if (answer.has_user_info()) {
     model->SetEventBalance(static_cast<int64_t>(answer.user_info().event_balance()), *events);
     model->SetEventEntryAttempt(static_cast<int32_t>(answer.user_info().battle_entry_attempt()), *events);
   }

@@ -17,7 +17,7 @@ constexpr float COUNTING_SECONDS = 0.8f;
 
 }  // namespace
 
-void TournamentBank::Show(Price& view, float amount) const {
+void TournamentBank::Show(Price& view, double amount) const {
   view.Init({}, Money::FromResource(_currency, std::floor(amount)));
 }
 
@@ -30,15 +30,19 @@ void TournamentBank::RenderRewards(const std::vector<RewardData>& rewards,
   _counting.StopAllTweens();
   _gladiatorsRewards->SetRewards(rewards).Render();
   _betResource->SetAssetId(Payer::UsualIcon(_currency));
-  ShowGladiators(static_cast<float>(ResourceSetExt::GetValue(gladiatorsBank, betResource)));
-  const auto ofViewers = static_cast<float>(ResourceSetExt::GetValue(viewersBank, betResource));
+  Show(*_gladiatorsBank, ResourceSetExt::GetValue(gladiatorsBank, betResource));
+  const double ofViewers = ResourceSetExt::GetValue(viewersBank, betResource);
   Show(*_viewersBank, ofViewers);
   _viewersLine->SetActive(ofViewers > 0);
 }
 
 void TournamentBank::ChangeGladiatorsBank(const protocol::ResourceSet& bank) {
-  const auto before = static_cast<float>(_gladiatorsBank->PriceValue().Value());
-  const auto now = static_cast<float>(ResourceSetExt::GetValue(bank, ToResource(_currency)));
+  _countsFrom = _gladiatorsBank->PriceValue().Value();
+  _countsTo = ResourceSetExt::GetValue(bank, ToResource(_currency));
   _counting.StopAllTweens();
-  _counting.AddTween(Tween::Number(this, before, now, COUNTING_SECONDS, &TournamentBank::ShowGladiators));
+  _counting.AddTween(Tween::Number(this, 0, 1, COUNTING_SECONDS, &TournamentBank::CountGladiators));
+}
+
+void TournamentBank::CountGladiators(float progress) {
+  Show(*_gladiatorsBank, _countsFrom + (_countsTo - _countsFrom) * progress);
 }

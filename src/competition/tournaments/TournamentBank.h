@@ -25,8 +25,9 @@ class TournamentBank final : public Component {
   void OnDestroy() override { _counting.StopAllTweens(); }
 
  private:
-  void ShowGladiators(float amount) { Show(*_gladiatorsBank, amount); }
-  void Show(Price& view, float amount) const;
+  /// `progress` is 1 in the end.
+  void CountGladiators(float progress);
+  void Show(Price& view, double amount) const;
 
   Authored<RewardsRender> _gladiatorsRewards{"_gladiatorsRewards"};
   Authored<Price> _gladiatorsBank{"_gladiatorsBank"};
@@ -37,4 +38,6 @@ class TournamentBank final : public Component {
   /// In which all stakes are paid.
   MoneyType _currency = MoneyType::CRYSTALS;
   TweenContainer _counting;
+  double _countsFrom = 0;
+  double _countsTo = 0;
 };

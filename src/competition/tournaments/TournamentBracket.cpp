@@ -11,18 +11,30 @@ void ShowSome(Battles& battles, size_t count, const Template<SceneObject>& battl
   for (size_t i = 0; i < battles.size(); ++i) {
     battles[i]->SetActive(i < count);
   }
-  half.Parent()->SetActive(count > 0);
 }
 
 }  // namespace
 
 Battles TournamentBracket::Show(size_t count) {
-  const size_t left = (count + 1) / 2;
+  const bool isFinal = count == 1;
+  _left->Parent()->SetActive(count > 0);
+  _right->Parent()->SetActive(count > 0);
+  if (isFinal && !_final) {
+    _final = _finalBattle.Make(&GetObject());
+  }
+  if (_final) {
+    _final->SetActive(isFinal);
+  }
+  const size_t left = isFinal ? 0 : (count + 1) / 2;
   ShowSome(_leftBattles, left, _leftBattle, *_left);
-  ShowSome(_rightBattles, count - left, _rightBattle, *_right);
+  const size_t right = isFinal ? 0 : count - left;
+  ShowSome(_rightBattles, right, _rightBattle, *_right);
+  if (isFinal) {
+    return {_final};
+  }
   Battles shown(_leftBattles.begin(), _leftBattles.begin() + static_cast<std::ptrdiff_t>(left));
   shown.insert(shown.end(), _rightBattles.begin(),
-               _rightBattles.begin() + static_cast<std::ptrdiff_t>(count - left));
+               _rightBattles.begin() + static_cast<std::ptrdiff_t>(right));
   return shown;
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Authored.h"
 
-/// The battles of a round, half of them on each side of whatever stands between. A side without any takes no
-/// room.
+/// The battles of a round, half of them on each side of whatever stands between. The final, alone, has a form
+/// of its own. Without battles the sides take no room.
 ///
 ///     const auto battles = _bracket->Show<BattleInfoListElement>(info.battles_size());
 class TournamentBracket final : public Component {
@@ -26,6 +26,9 @@ class TournamentBracket final : public Component {
   Authored<SceneObject> _right{"_right"};
   Template<SceneObject> _leftBattle{"_leftBattle"};
   Template<SceneObject> _rightBattle{"_rightBattle"};
+  /// Lies over the bracket.
+  Template<SceneObject> _finalBattle{"_finalBattle"};
   std::vector<Ref<SceneObject>> _leftBattles;
   std::vector<Ref<SceneObject>> _rightBattles;
+  Ref<SceneObject> _final;
 };

@@ -55,7 +55,7 @@ class TournamentCombatController final
 
   void StopWatchingCombat() {
     AddRequestToken(_tournamentsService->LeaveCombatBrowsing())
-        ->AddResultHandler({this, &TournamentCombatController::HandleViewingStopped});
+        ->AddResultHandler({this, &TournamentCombatController::HandleLeft});
   }
 
  private:
@@ -83,6 +83,14 @@ class TournamentCombatController final
   }
   bool IsOtherPlayer(const protocol::combat::ProtoPlayerActionEvt& action) const override {
     return action.user_id() != Model()->LoggedUser()->UserId();
+  }
+  void HandleLeft() {
+    // For him the fight is over, which the server hears as of any other end.
+    if (IsInit() && !Model()->GameOver) {
+      Model()->GameOver = Make<GameOverData>();
+      Model()->GameOver->CombatType = Model()->JoinToCombatInfo()->type();
+    }
+    HandleViewingStopped();
   }
   void HandleViewingStopped() { Events()->CombatViewingStopped(); }
 

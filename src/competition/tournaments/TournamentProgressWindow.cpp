@@ -76,7 +76,7 @@ void TournamentProgressViewMediator::SetupView(const Ref<TournamentProgressWindo
   const auto events = this->Events();
   Listen(events, &Events::HealthChangedEvent, {this, &Mediator::HandleHealthChanged});
   Listen(events, &Events::BetChangedOnPlayerEvent, {this, &Mediator::HandleBetChanged});
-  Listen(events, &Events::PlayerBetOnPlayerSetEvent, {this, &Mediator::ShowStake});
+  Listen(events, &Events::PlayerBetOnPlayerSetEvent, {this, &Mediator::HandleChosen});
   Listen(events, &Events::StateChangedEvent, {this, &Mediator::HandleStateChanged});
   Listen(events, &Events::CurrentCombatCompleteEvent, {this, &Mediator::HandleCombatComplete});
   // After a lost line: what was pushed meanwhile stands in there.
@@ -219,8 +219,8 @@ void TournamentProgressViewMediator::ShowGain(const TournamentData& tournament, 
 void TournamentProgressViewMediator::ShowViewer(const TournamentData& tournament) {
   const StateInfo& state = tournament.Info->state_info();
   View()->SetAllowClose(state.current_state() != DO_BETS);
-  // Whoever was chosen in an earlier round may be out by now.
-  if (state.current_state() == DO_BETS && !ViewOf(state.user_id())) {
+  // Each round wants a choice of its own, also if the one before is still in.
+  if (state.current_state() == DO_BETS && _chosenRound != state.current_round()) {
     ShowChoice(tournament);
   } else {
     ShowFateOf(tournament, state.user_id());
@@ -253,6 +253,13 @@ void TournamentProgressViewMediator::ShowFateOf(const TournamentData& tournament
   } else {
     ShowStake(chosen);
   }
+}
+
+void TournamentProgressViewMediator::HandleChosen(uint64_t chosen) {
+  if (const auto tournament = Model()->CurrentTournament()) {
+    _chosenRound = tournament->Info->state_info().current_round();
+  }
+  ShowStake(chosen);
 }
 
 void TournamentProgressViewMediator::ShowStake(uint64_t chosen) {

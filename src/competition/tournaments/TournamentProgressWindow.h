@@ -81,6 +81,7 @@ class TournamentProgressViewMediator final
   void ShowFateOf(const TournamentData& tournament, uint64_t chosen);
   /// What a viewer has bet, and what he may win by it.
   void ShowStake(uint64_t chosen);
+  void HandleChosen(uint64_t chosen);
   void ShowShare();
   /// What the bets on a gladiator bring him.
   void ShowGain(const TournamentData& tournament, const protocol::tournaments::Fighter& fighter);
@@ -99,4 +100,6 @@ class TournamentProgressViewMediator final
   void HandleCombatComplete(const Shared<protocol::tournaments::ProtoCurrentTnmCombatCompleteEvt>& message);
 
   TournamentProgressWindow::Elements _listElements;
+  /// In which the viewer has bet on somebody; 0 before.
+  uint32_t _chosenRound = 0;
 };

@@ -108,8 +108,7 @@ void VortexCombatViewMediator::HandleClickShowHideSkillsNumbers(bool isOn) {
 void VortexCombatViewMediator::HandleSelectedSpell(const Ref<CombatSpellData>& spell) {
   const uint32_t mySide = Model()->JoinToCombatInfo()->my_side();
   const auto isTarget = [&](const CombatPlayer& player) {
-    return spell && spell->IsUserBehaviorType() && player.CurrentHealth() > 0 &&
-           spell->IsFriendlyTarget() == (player.Side() == mySide);
+    return spell && spell->IsUserBehaviorType() && spell->IsFriendlyTarget() == (player.Side() == mySide);
   };
   for (const auto& player : Model()->Players()) {
     if (const auto panel = View()->PanelOf(player)) {

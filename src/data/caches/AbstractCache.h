@@ -86,6 +86,10 @@ class AbstractCache : public Object, public ICache<Key, Data>, public IRequestOw
 
 template <class Key, class Data>
 int64_t AbstractCache<Key, Data>::GetData(ResultCallback resultCallback, const std::vector<Key>& keys) {
+  if (_isDisposed) {
+    // Who waited for the next frame may come behind the end of the game.
+    return 0;
+  }
   const auto operation = Make<Operation>();
   const auto now = static_cast<double>(Time::RealMicros());
   for (const Key& key : keys) {

@@ -14,9 +14,12 @@ class SteppedClock final : public ClockSource {
  public:
   int64_t SteadyMicros() override { return now; }
   int64_t UtcMillis() override { return utcAtStart + now / 1000; }
+  int64_t LastingMicros() override { return now + slept; }
   void Sleep(int64_t micros) override { now += micros; }
 
   int64_t now = 0;
+  /// How long the device has slept in all.
+  int64_t slept = 0;
   /// 2026-01-02 03:04:05
   int64_t utcAtStart = 1767323045000;
 };

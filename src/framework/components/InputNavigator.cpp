@@ -1,8 +1,10 @@
 #include "framework/components/InputNavigator.h"
 
-#include "engine/ui/Control.h"
+#include <algorithm>
+
 #include "engine/ui/Input.h"
 #include "engine/ui/Selection.h"
+#include "engine/ui/TextField.h"
 
 COMPONENT(InputNavigator);
 
@@ -25,12 +27,28 @@ void InputNavigator::OnDisable() {
 }
 
 void InputNavigator::HandlePerformed(InputAction&) {
+  // It goes on from what was pressed meanwhile.
+  const auto items = VisibleItems();
+  const auto current = std::ranges::find_if(
+      items, [](const auto& item) { return Selection::Get().Current() == &item->GetObject(); });
+  if (current != items.end()) {
+    _index = static_cast<int>(current - items.begin());
+  }
   SetIndex(Input::Get().IsShiftHeld() ? _index - 1 : _index + 1);
 }
 
-void InputNavigator::SetIndex(int index) {
+std::vector<Ref<Control>> InputNavigator::VisibleItems() const {
   auto visible = _items.All();
+  if (visible.empty()) {
+    const auto fields = GetObject().AllBelow<TextField>();
+    visible.assign(fields.begin(), fields.end());
+  }
   std::erase_if(visible, [](const auto& item) { return !item->IsLive(); });
+  return visible;
+}
+
+void InputNavigator::SetIndex(int index) {
+  const auto visible = VisibleItems();
   if (visible.empty()) {
     return;
   }

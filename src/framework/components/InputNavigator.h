@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/scene/Authored.h"
 
 class Control;
@@ -18,10 +20,12 @@ class InputNavigator final : public Component {
 
  private:
   void HandlePerformed(InputAction&);
+  std::vector<Ref<Control>> VisibleItems() const;
 
   /// The name of the input action.
   Authored<std::string> _selectElementAction{"_selectElementAction", "SelectElement"};
   Authored<bool> _selectOnStart{"_selectOnStart", false};
   Authored<int> _index{"_index", 0};
+  /// In the order of the form; without them all text fields below.
   AuthoredList<Control> _items{"_items"};
 };

@@ -147,9 +147,11 @@ void InventoryBaseViewMediator::RedrawCurrentTab() {
     std::ranges::stable_sort(category.Items, std::greater(),
                              [](const auto& item) { return item->ArtikulDic()->quality_id(); });
   }
-  View()->InventoryGridView().SetData(std::move(categories));
   const auto isFilled = [](const auto& item) { return bool(item); };
-  View()->ShowEmptyNotice(std::ranges::none_of(Model()->ChestArtifacts(), isFilled));
+  // What is new may lie in the bag.
+  View()->ShowEmptyNotice(std::ranges::none_of(Model()->ChestArtifacts(), isFilled) &&
+                          std::ranges::all_of(categories, &Items::empty, &ArtifactCategoryData::Items));
+  View()->InventoryGridView().SetData(std::move(categories));
 
   Items bag;
   for (const auto& [slotId, artifact] : Model()->BagArtifacts()) {

@@ -204,6 +204,7 @@ void Self::HandleWheelResult(SlotMachineType type, bool isSpun) {
   if (isSpun && type == Model()->CurrentSlotMachineType) {
     const auto& symbols = Model()->WheelResult->slot_ids();
     View()->Lights().Trigger("Spin");
+    View()->PullLever();
     _wheels->StartSpinning({symbols.begin(), symbols.end()});
   } else if (isSpun) {
     // The player looks at the other machine by now.

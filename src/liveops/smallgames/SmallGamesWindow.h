@@ -27,6 +27,7 @@ class SmallGamesWindow final : public ClosableBaseWindow<SmallGamesWindowArgs> {
   Button& AreaButton() const { return *_areaButton; }
   /// The machine's: "Spin", "Win" and "Jackpot".
   Motions& Lights() const { return *_lights; }
+  void PullLever() { _lever->Trigger("Pull"); }
 
   /// Each machine has wheels of its own; the other's are hidden.
   SlotWheelsView& ShowWheels(SlotMachineType type);
@@ -47,6 +48,7 @@ class SmallGamesWindow final : public ClosableBaseWindow<SmallGamesWindowArgs> {
   Authored<Button> _winningCombinationsButton{"_winningCombinationsButton"};
   Authored<Button> _areaButton{"_areaButton"};
   Authored<Motions> _lights{"_lights"};
+  Authored<Motions> _lever{"_lever"};
   Authored<SlotWheelsView> _diamondWheels{"_diamondWheels"};
   Authored<SlotWheelsView> _onyxWheels{"_onyxWheels"};
 };

@@ -21,7 +21,9 @@ void Require(bool isFitting, const FieldDescriptor& field) {
 
 const FieldDescriptor& RequestWriter::NextField() {
   if (!_message || _next == _message->GetDescriptor()->field_count()) {
-    throw std::logic_error("More values than the request has fields");
+    throw std::logic_error(std::string(_command) + ": more values than " +
+                           (_message ? _message->GetDescriptor()->full_name() : "no request") +
+                           " has fields; its row stands in protocol/Exchanges.cpp");
   }
   return *_message->GetDescriptor()->field(_next++);
 }

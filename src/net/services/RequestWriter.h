@@ -15,8 +15,9 @@ class Message;
 /// their bits: a slot -1 fills an unsigned field with ones.
 class RequestWriter {
  public:
-  /// The message may be none if nothing is put.
-  explicit RequestWriter(google::protobuf::Message* message) : _message(message) {}
+  /// The message may be none if nothing is put. `command` names it in faults.
+  explicit RequestWriter(google::protobuf::Message* message, std::string_view command = {})
+      : _message(message), _command(command) {}
 
   template <class T>
   requires std::integral<T> || std::is_enum_v<T>
@@ -52,5 +53,6 @@ class RequestWriter {
   void AddMessage(const Field& field, const google::protobuf::Message& value);
 
   google::protobuf::Message* _message;
+  std::string_view _command;
   int _next = 0;
 };

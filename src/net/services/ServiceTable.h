@@ -46,7 +46,7 @@ Shared<T> MessageAs(const Shared<google::protobuf::Message>& message) {
 template <class Answer, class... Values>
 Ref<AnswerToken<Answer>> AbstractService::Request(const ServiceCommand& command, const Values&... values) {
   const std::unique_ptr<Message> request = NewRequest(command);
-  RequestWriter writer(request.get());
+  RequestWriter writer(request.get(), command.name);
   (writer.Put(values), ...);
   return Send<Answer>(command, request.get());
 }

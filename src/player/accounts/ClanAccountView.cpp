@@ -62,7 +62,11 @@ void ClanAccountView::Init(Ref<AccountsController> controller, Ref<AccountDataDe
   _title->SetText(_accounts->Title());
   _contentTitle->SetText(GetValue("BENEFITS"));
   const auto& kinds = _accounts->Nested();
-  const auto active = ActiveAccount();
+  auto chosen = static_cast<size_t>(std::ranges::find(kinds, ActiveAccount()) - kinds.begin());
+  if (chosen >= std::min(kinds.size(), _tabs.Count())) {
+    // None is active, or one that has no tab.
+    chosen = 0;
+  }
   for (size_t i = 0; i < _tabs.Count(); ++i) {
     const auto tab = _tabs[i];
     tab->GetObject().SetActive(i < kinds.size());
@@ -70,7 +74,7 @@ void ClanAccountView::Init(Ref<AccountsController> controller, Ref<AccountDataDe
       tab->Init(_activeTabsParent, _inactiveTabsParent);
       tab->SetAccount(kinds[i]);
       Listen(tab->Button(), &Button::ClickedEvent, {this, &ClanAccountView::HandleTabClicked, tab});
-      if (active ? kinds[i] == active : i == 0) {
+      if (i == chosen) {
         SelectTab(tab);
       }
     }

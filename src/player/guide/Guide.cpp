@@ -31,6 +31,15 @@ bool HasTarget() {
   return guide && guide->HasTarget();
 }
 
+bool PointsInto(const SceneObject& object) {
+  const SceneObject* at =
+      HasTarget() ? &Guide::OfGame()->Model()->Current.Target->GetComponent().GetObject() : nullptr;
+  while (at && at != &object) {
+    at = at->Parent();
+  }
+  return at != nullptr;
+}
+
 bool IsTransparent() {
   return HasTarget() && Guide::OfGame()->Model()->Current.Config->Layout().TargetPointer.OverlapType ==
                             OverlapType::TRANSPARENT;
@@ -50,6 +59,7 @@ void EnableEditor(bool isOn) {
 const bool ARE_DONE[] = {
     bool(GuideTargets::Get().IsWanted = IsWanted),
     bool(GuideTargets::Get().HasTarget = HasTarget),
+    bool(GuideTargets::Get().PointsInto = PointsInto),
     bool(GuideTargets::Get().IsTransparent = IsTransparent),
     bool(DevMenuCalls::Get().IsStepEditorOn = IsEditorOn),
     bool(DevMenuCalls::Get().DevEditorToolEnable = EnableEditor),

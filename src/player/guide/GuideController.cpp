@@ -138,6 +138,7 @@ void GuideController::SetNextStep() {
 }
 
 void GuideController::GiveUpPendingStep() {
+  Model()->PostponeTutorial();
   EndTutorial();
   DefineNextLater();
 }

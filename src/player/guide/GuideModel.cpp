@@ -4,6 +4,7 @@
 
 #include "data/player/UserData.h"
 #include "data/player/UserSettings.h"
+#include "framework/TriggersAccumulator.h"
 #include "protocol/Dic.pb.h"
 #include "ui/guide/GuideTargets.h"
 
@@ -128,6 +129,18 @@ void GuideModel::SkipInterruptedStep(const Targets& targets) {
       FindTarget(targets, *_current->steps[next])) {
     PendingStep = nullptr;
   }
+}
+
+void GuideModel::PostponeTutorial() {
+  Tutorial* postponed = _current;
+  FinishTutorial();
+  if (!postponed) {
+    return;
+  }
+  const auto end = static_cast<int32_t>(postponed->steps.back()->StepDic->trigger_id());
+  postponed->isCompleted = User()->Triggers()->TryGetValue(end)->value() != 0;
+  const auto place = _tutorials.begin() + (postponed - _tutorials.data());
+  std::rotate(place, place + 1, _tutorials.end());
 }
 
 Ref<GuideConfig> GuideModel::MoveToNextStep() {

@@ -50,6 +50,9 @@ class GuideModel final : public AbstractModel {
   void StartTutorial(uint32_t tutorialId);
   /// It won't start by itself again as long as this game runs.
   void FinishTutorial();
+  /// It has come to no end: unless the player has followed it all the same, it is offered again, behind all
+  /// others.
+  void PostponeTutorial();
   /// The pending step, or the one behind the last; empty at the end.
   Ref<GuideConfig> MoveToNextStep();
   /// What is shown has lost its target before the player did anything. It is due again as soon as there is
@@ -70,7 +73,7 @@ class GuideModel final : public AbstractModel {
 
   Ref<IUserSettings> _userSettings;
   bool _systemEnabled;
-  /// In the order of their first steps.
+  /// In the order of their first steps, postponed ones last.
   std::vector<Tutorial> _tutorials;
   Tutorial* _current = nullptr;
   size_t _stepIndex = 0;

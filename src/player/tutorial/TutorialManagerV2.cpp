@@ -5,6 +5,7 @@
 #include "data/player/ProtoCastExt.h"
 #include "data/player/UserData.h"
 #include "framework/app/Feature.h"
+#include "framework/app/Game.h"
 #include "framework/app/GameManagers.h"
 #include "net/services/ServiceFactory.h"
 #include "net/services/TutorialService.h"
@@ -13,6 +14,7 @@
 #include "protocol/ModTutorial.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "session/managers/ITutorialManager.h"
+#include "ui/dev/DevMenuCalls.h"
 
 namespace {
 
@@ -69,5 +71,14 @@ class TutorialManagerV2 final : public GameManager, public ITutorialManager {
 };
 
 const bool IS_KNOWN = GameManagers::Add<ITutorialManager, TutorialManagerV2>("TutorialManagerV2");
+
+const bool IS_TOLD(DevMenuCalls::Get().TutorialUserId = []() -> std::optional<std::string> {
+  const auto tutorial = Game::Find<ITutorialManager>();
+  if (!tutorial) {
+    return std::nullopt;
+  }
+  const auto user = tutorial->GetUser();
+  return user ? std::to_string(user->UserId()) : "";
+});
 
 }  // namespace

@@ -32,6 +32,8 @@ constexpr float BEFORE_FIRST_STEP = 1;
 constexpr float BEFORE_FIRST_MOVE = 0.5f;
 constexpr float SHADE_SECONDS = 1.8f;
 constexpr float FADE_SECONDS = 0.25f;
+/// Lighter than for other hints: who learns the field has to see all of it.
+constexpr float FIGHT_SHADE = 0.4f;
 /// From the first stone that bursts until the blow has been seen.
 constexpr float BLOW_SECONDS = 2;
 
@@ -175,7 +177,7 @@ void TutorialViewMediator::PrepareSteps() {
 }
 
 void TutorialViewMediator::Shade(const std::vector<Hole>& holes) {
-  const float alpha = TargetPointerConfig().ShadeAlpha;
+  const float alpha = FIGHT_SHADE;
   const auto wait = static_cast<float>(_calmAt - Time::Game());
   ShapePointer& overlap = View()->CombatOverlap();
   overlap.GetObject().SetActive(true);
@@ -204,7 +206,7 @@ void TutorialViewMediator::LiftShade() {
     view->MessageBubble().GetObject().SetActive(false);
   }
   _shading.Kill();
-  _shading = FadeShade(TargetPointerConfig().ShadeAlpha, 0);
+  _shading = FadeShade(FIGHT_SHADE, 0);
 }
 
 void TutorialViewMediator::ShowState(TutorialViewStates state) {

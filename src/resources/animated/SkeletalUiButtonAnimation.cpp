@@ -29,10 +29,14 @@ void SkeletalUiButtonAnimation::SetDemoMode(bool demoMode) {
   }
 }
 
-void SkeletalUiButtonAnimation::PlayCurrentState() {
-  if (auto demo = std::exchange(_demo, {})) {
+void SkeletalUiButtonAnimation::StopDemo() {
+  if (const auto demo = std::exchange(_demo, {})) {
     demo->Stop();
   }
+}
+
+void SkeletalUiButtonAnimation::PlayCurrentState() {
+  StopDemo();
   if (!GetObject().IsActive() || _isPressing) {
     return;
   }
@@ -65,6 +69,7 @@ void SkeletalUiButtonAnimation::OnPointerClick(PointerData&) {
   if (!Has(Player(), ON)) {
     return;
   }
+  StopDemo();
   _isPressing = true;
   CompleteEvent.AddOnce({this, &SkeletalUiButtonAnimation::HandlePressed});
   Play(ON, false);

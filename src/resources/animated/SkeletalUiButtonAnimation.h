@@ -25,6 +25,7 @@ class SkeletalUiButtonAnimation final : public GameSkeletalUiAnimation,
  private:
   void PlayCurrentState();
   Task<> ShowDemo();
+  void StopDemo();
   void HandlePressed(IGameAnimation&);
 
   Authored<int> _demoModeIdleDuration{"DemoModeIdleDuration", 5};

@@ -64,7 +64,7 @@ void ContextMenuController::ForceHide() {
 void ContextMenuController::RequestHide() {
   StopHiding();
   auto& guide = GuideTargets::Get();
-  if (_currentContextMenu && guide.HasTarget()) {
+  if (_currentContextMenu && guide.PointsInto(_currentContextMenu->MenuObject())) {
     guide.TargetAchievedStartEvent += {this, &ContextMenuController::HandleTargetAchieved};
   } else {
     HideLater();

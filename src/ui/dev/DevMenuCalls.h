@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "framework/UpperCall.h"
 
 /// What the developer menu asks of the running game, beside `SessionCalls` and `FeatureCalls`. Each feature
@@ -12,6 +15,8 @@ struct DevMenuCalls {
   UpperCall<uint32_t()> Level{"DevMenuCalls::Level"};
   /// The asset id of a picture of any appearance in the static data.
   UpperCall<std::string()> RandomAppearanceImage{"DevMenuCalls::RandomAppearanceImage"};
+  /// Empty as long as there is none. Only a stranger's first session answers at all.
+  UpperCall<std::optional<std::string>()> TutorialUserId{"DevMenuCalls::TutorialUserId"};
   UpperCall<void()> BuyNextLevel{"DevMenuCalls::BuyNextLevel"};
 
   // Fights

@@ -69,6 +69,7 @@ void LoadPicturesScene(const std::string&) {
 }
 
 void LoadSpellScene(const std::string&) { LoadInPlaceOfWorld("Temp/SpellScene"); }
+void LoadFightBarsScene(const std::string&) { LoadInPlaceOfWorld("Temp/FightBarsScene"); }
 void LoadAssetsScene(const std::string&) { LoadInPlaceOfWorld("Temp/AssetsScene"); }
 
 template <BillingProviderId BILLING>
@@ -153,6 +154,7 @@ constexpr DevMenuOperation OPERATIONS[] = {
     {"Animations", nullptr, Always, LoadSpellScene},
     {"Pictures", nullptr, Always, LoadPicturesScene},
     {"Textures", nullptr, Has<&DevMenuCalls::RandomAppearanceImage>, LoadAssetsScene},
+    {"Fight bars", nullptr, Always, LoadFightBarsScene},
     {"Log what is loaded", nullptr, Always, LogResources},
     {"Console", nullptr, IsConsoleEnabled, ShowConsole},
     {"Go to isle", "8920", Has<&FeatureCalls::GoToUserIsle>, GotoUserIsle},

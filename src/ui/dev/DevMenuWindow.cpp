@@ -48,6 +48,9 @@ void DevMenuWindow::OnEnable() {
     _infoText->SetText(fmt::format("user id: {}", userId()));
   }
   const DevMenuCalls& game = DevMenuCalls::Get();
+  if (const auto tutorialUserId = game.TutorialUserId ? game.TutorialUserId() : std::nullopt) {
+    _infoText->SetText("user id: " + *tutorialUserId);
+  }
   _stepEditorToggle->SetInteractable(static_cast<bool>(game.DevEditorToolEnable));
   _stepEditorToggle->SetIsOnSilently(game.IsStepEditorOn && game.IsStepEditorOn());
   _comparerToggle->SetInteractable(static_cast<bool>(game.SetArtifactComparerDebugMode));

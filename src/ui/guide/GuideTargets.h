@@ -23,6 +23,8 @@ class GuideTargets {
       "GuideTargets::IsWanted", false};
   /// Whether the guide points at something now.
   UpperCall<bool()> HasTarget{"GuideTargets::HasTarget", false};
+  /// The same, for something on this object or below it.
+  UpperCall<bool(const SceneObject& object)> PointsInto{"GuideTargets::PointsInto", false};
   /// Whether presses go through its shade, so that a menu has to stay open.
   UpperCall<bool()> IsTransparent{"GuideTargets::IsTransparent", false};
   /// The player has done what a step asks for; the next one isn't chosen yet.

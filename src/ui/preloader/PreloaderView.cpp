@@ -9,6 +9,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "framework/locale/GameLocalization.h"
+#include "ui/GameTable.h"
 
 namespace {
 
@@ -81,6 +82,9 @@ void PreloaderView::SetInfo(PreloaderInfo info) {
 }
 
 void PreloaderView::SetProgress(float value) {
+  if (_seasonal && GameTable::Get().GetBoolParameter("enable_ny_skin")) {
+    _seasonal->SetActive(true);
+  }
   const float from = std::min(std::exchange(_progress, value), value);
   _progressBar->SetValue(value);
   _progressTween.Kill();

@@ -1,11 +1,15 @@
 #pragma once
 
 #include "engine/ui/Text.h"
+#include "framework/locale/GameLocalization.h"
 
 /// What a rating counts, and when.
 class RatingsDescription final : public Component {
  public:
-  void SetTitle(const std::string& title) { _title->SetText(title); }
+  /// Below a word that says what all of them are.
+  void SetTitle(const std::string& title) {
+    _title->SetText(GameLocalization::GetValue("RATINGS/DESCRIPTION/TITLE") + "<br>" + title);
+  }
   void SetDescription(const std::string& text) { _description->SetText(text); }
   /// Of the chosen period.
   void SetDescription2(const std::string& text) { _description2->SetText(text); }

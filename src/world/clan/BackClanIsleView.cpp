@@ -3,9 +3,12 @@
 #include "data/clans/ClanData.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicIslesExt.h"
+#include "engine/motion/Tween.h"
 #include "framework/app/IGame.h"
 #include "protocol/DicIsles.pb.h"
 #include "session/managers/WorldManager.h"
+#include "session/user/UserManager.h"
+#include "ui/GameTable.h"
 #include "world/clan/ClanIsleModel.h"
 #include "world/clan/ClanToolTips.h"
 
@@ -20,6 +23,15 @@ void BackClanIsleView::Awake() {
 void BackClanIsleView::SetAssetId(const std::string& assetId) {
   _bgSprite->SetAssetId(assetId);
   GetObject().SetActive(!assetId.empty());
+}
+
+void BackClanIsleView::Arrive() {
+  constexpr float SECONDS = 0.8f;
+  const float scale = _bgSprite->GetObject().LocalScale().x;
+  _bgSprite->GetObject().SetLocalScale(0);
+  Tween::Scale(_bgSprite->GetObject(), scale, SECONDS).Ease(Ease::OUT_BACK);
+  GameTable::Get().PlaySound("CLAN_HORN");
+  _sparks->Play();
 }
 
 Ref<BaseToolTipData> BackClanIsleView::GetData() {
@@ -47,6 +59,10 @@ void BackClanIsleViewMediator::Render() {
   const auto clan = Model()->User()->ClanData;
   const auto cult = clan ? CultOfIsle(*clan, Model()->Dictionaries()) : Row<protocol::dic::ClanCultDic>();
   View()->SetAssetId(cult ? ClanCultDicExt::GetIslePreviewAssetId(*cult) : "");
+  const auto before = std::exchange(_clanId, cult ? clan->ClanId() : 0);
+  if (before == 0 && cult && Model()->User() == Model()->Game()->Get<UserManager>()->User()) {
+    View()->Arrive();
+  }
 }
 
 void BackClanIsleViewMediator::HandleClicked() {

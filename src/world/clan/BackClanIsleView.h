@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "engine/motion/ParticleRenderer.h"
 #include "framework/AbstractViewMediator.h"
 #include "ui/tooltips/ToolTip.h"
 #include "world/isles/BaseIsleView.h"
@@ -13,6 +16,8 @@ class BackClanIsleView final : public Component, public UserIslePart, public ITo
  public:
   /// "" for none.
   void SetAssetId(const std::string& assetId);
+  /// The player has found a clan: its isle comes with a horn.
+  void Arrive();
   Ref<BaseToolTipData> GetData() override;
 
   Event<> ClickEvent;
@@ -24,6 +29,7 @@ class BackClanIsleView final : public Component, public UserIslePart, public ITo
   void HandleClicked() { ClickEvent(); }
 
   Authored<GameAssetViewSpriteRenderer> _bgSprite{"_bgSprite"};
+  Authored<ParticleRenderer> _sparks{"_sparks"};
   Ref<UserData> _owner;
 };
 
@@ -37,6 +43,9 @@ class BackClanIsleViewMediator final
   void ResetView(const Ref<BackClanIsleView>& view) override { view->SetAssetId(""); }
   void Render();
   void HandleClicked();
+
+  /// The owner's; 0 for none. Unknown as long as nothing was shown.
+  std::optional<uint64_t> _clanId;
 };
 
 }  // namespace world

@@ -26,7 +26,9 @@ void CloudsWorldObjectEngine::SpawnClouds() {
   const float camera = Sky().Camera().GetObject().Position().z;
   const auto depth = [](const Ref<SpriteRenderer>& strip) { return strip->GetObject().Position().z; };
   if (_strips.empty()) {
-    _strips.push_back(SpawnCloud(camera, {}));
+    // At a whole step, also if a long frame has left all of them behind: isles stand there too, and none may
+    // lie just before them.
+    _strips.push_back(SpawnCloud(std::round(camera / _cloudStepDistance) * _cloudStepDistance, {}));
   }
   while (depth(_strips.front()) > camera - _cloudStepDistance) {
     const auto next = _strips.front();

@@ -30,6 +30,8 @@ class AssetsProvider final : public Object, public IAssetsProvider {
   void SetAsset(const Row<protocol::dic::AssetDic>& asset);
   void ResetToDefault();
   bool IsLoading() const { return _isLoading; }
+  /// Whether its pictures are none of those that the client ships with, or won't be.
+  bool HasAsset() const { return static_cast<bool>(_asset); }
   /// Afterwards its calls throw.
   void Dispose() override;
 

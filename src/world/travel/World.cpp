@@ -93,6 +93,9 @@ void World::ShowEveningClouds() {
 
 Task<> World::LogClouds(Ref<AssetsProvider> clouds) {
   co_await Until([&] { return !clouds->IsLoading(); });
+  if (!clouds->HasAsset()) {
+    Debug::Log("#ATLAS CANCEL");
+  }
   Debug::Log("#ATLAS COMPLETE");
 }
 

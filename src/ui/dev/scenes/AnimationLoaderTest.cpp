@@ -45,6 +45,14 @@ void AnimationLoaderTest::Load(const std::string& url, SceneObject& world, Scene
                                      {this, &AnimationLoaderTest::HandleFailed}, true);
 }
 
+void AnimationLoaderTest::Show(const Ref<IGameAnimation>& animation, SceneObject& world, SceneObject& canvas,
+                               bool isPanning) {
+  _world = Weak<SceneObject>(&world);
+  _canvas = Weak<SceneObject>(&canvas);
+  _isPanning = isPanning;
+  HandleLoaded(animation, "test template");
+}
+
 void AnimationLoaderTest::HandleFailed(const std::string& url) {
   const std::string message = "Animation loader test: failed load resource " + url;
   if (const auto text = DebugText()) {

@@ -10,6 +10,8 @@
 class AnimationLoaderTest final : public Component {
  public:
   void Load(const std::string& url, SceneObject& world, SceneObject& canvas, bool isPanning);
+  /// One that is there already.
+  void Show(const Ref<IGameAnimation>& animation, SceneObject& world, SceneObject& canvas, bool isPanning);
 
   void OnDestroy() override;
 

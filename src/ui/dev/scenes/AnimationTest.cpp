@@ -5,6 +5,7 @@
 #include "engine/ui/DropDown.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Toggle.h"
+#include "resources/animations/FigureAnimation.h"
 #include "ui/dev/scenes/AnimationLoaderTest.h"
 
 COMPONENT(AnimationTest);
@@ -27,6 +28,8 @@ void AnimationArrayStringData::Fields(JsonFields& json) {
 
 void AnimationTest::Start() {
   _playOnceButton->ClickedEvent += {this, &AnimationTest::HandlePlay};
+  _startButton->ClickedEvent += {this, &AnimationTest::HandleStart};
+  _startButton->SetInteractable(static_cast<bool>(_testTemplate));
   _typeDropdown->ChangedEvent += {this, &AnimationTest::FillNames};
   _filterInput->ChangedEvent += {this, &AnimationTest::FillNames};
   FillNames();
@@ -44,10 +47,22 @@ void AnimationTest::FillNames() {
   _nameDropdown->SetOptions(std::move(names));
 }
 
-void AnimationTest::HandlePlay() {
+Ref<AnimationLoaderTest> AnimationTest::MakeLoader() {
   if (const Ref<SceneObject> loader = _currentLoader) {
     loader->Destroy();
   }
+  const auto loader = _loader.Make(_worldAnimations.Get());
+  _currentLoader = Weak<SceneObject>(&loader->GetObject());
+  return loader;
+}
+
+void AnimationTest::HandleStart() {
+  const auto loader = MakeLoader();
+  loader->Show(_testTemplate.Make(_worldAnimations.Get()), *_worldAnimations, *_canvasAnimations,
+               _panToggle->IsOn());
+}
+
+void AnimationTest::HandlePlay() {
   std::string url = _addressInput->GetText();
   const auto& names = _nameDropdown->Options();
   if (const auto chosen = static_cast<size_t>(_nameDropdown->Value()); url.empty() && chosen < names.size()) {
@@ -56,7 +71,5 @@ void AnimationTest::HandlePlay() {
   if (url.empty()) {
     return;
   }
-  const auto loader = _loader.Make(_worldAnimations.Get());
-  _currentLoader = Weak<SceneObject>(&loader->GetObject());
-  loader->Load(url, *_worldAnimations, *_canvasAnimations, _panToggle->IsOn());
+  MakeLoader()->Load(url, *_worldAnimations, *_canvasAnimations, _panToggle->IsOn());
 }

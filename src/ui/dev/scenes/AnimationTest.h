@@ -9,6 +9,7 @@
 class AnimationLoaderTest;
 class Button;
 class DropDown;
+class GameSkeletalAnimation;
 class JsonFields;
 class TextField;
 class Toggle;
@@ -29,7 +30,12 @@ class AnimationTest final : public Component {
  private:
   void FillNames();
   void HandlePlay();
+  void HandleStart();
+  Ref<AnimationLoaderTest> MakeLoader();
 
+  /// Plays what the scene itself has; off without it.
+  Authored<Button> _startButton{"_startButton"};
+  Template<GameSkeletalAnimation> _testTemplate{"_testTemplate", Field::MAY_MISS};
   Authored<Button> _playOnceButton{"_playOnceButton"};
   /// Vector or skeletal.
   Authored<DropDown> _typeDropdown{"_typeDropdown"};

@@ -8,10 +8,13 @@ COMPONENT(PointerClickTest);
 
 void PointerClickTest::Awake() {
   auto collider = Get<PolygonCollider>();
-  if (!collider) {
+  if (collider) {
+    // Its points go.
+    Debug::Log("Remove old polygon collider");
+  } else {
     collider = GetObject().Add<PolygonCollider>();
-    Debug::Log("Add polygon collider");
   }
+  Debug::Log("Add polygon collider");
   const Rect area = Get<SpriteRenderer>()->LocalBounds();
   collider->SetPoints({area.Min(), {area.Right(), area.y}, area.Max(), {area.x, area.Top()}});
 }
