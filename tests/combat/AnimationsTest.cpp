@@ -11,6 +11,8 @@ TEST(CombatAnimationTest, GivesBackEachOneThatItAskedFor) {
   enum class Answer { FAILS, COMES, COMES_LATE };
   for (const Answer answer : {Answer::FAILS, Answer::COMES, Answer::COMES_LATE}) {
     ResourcesEngine test;
+    // Fights of other tests may have left some.
+    const auto before = GameResourcesManager::GetTotalAnimationsCount();
     const auto lottie = WholeFile::Read("assets/animations/spirit.json");
     ASSERT_TRUE(lottie);
     const auto animation =
@@ -28,9 +30,9 @@ TEST(CombatAnimationTest, GivesBackEachOneThatItAskedFor) {
                                     {"f", *lottie},
                                     {"t", "<Object with='FigureRenderer GameSkeletalAnimation'/>"}})));
     test.Advance(0.5);
-    EXPECT_EQ(GameResourcesManager::GetTotalAnimationsCount(), answer == Answer::COMES ? 1u : 0u);
+    EXPECT_EQ(GameResourcesManager::GetTotalAnimationsCount() - before, answer == Answer::COMES ? 1u : 0u);
     animation->Dispose();
-    EXPECT_EQ(GameResourcesManager::GetTotalAnimationsCount(), 0u);
+    EXPECT_EQ(GameResourcesManager::GetTotalAnimationsCount(), before);
   }
 }
 

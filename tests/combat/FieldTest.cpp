@@ -315,7 +315,7 @@ TEST_F(Field, LetsTheFightsOwnStoneFlyAsItLooks) {
   const auto flying = [&] {
     const auto effect = As<StoneDestroyElement>(power->TryGetVFX({At(0, 0)}, true));
     std::vector<std::string> names;
-    for (const auto& image : effect->GetObject().AllBelow<Image>()) {
+    for (const auto& image : effect->GetObject().AllBelow<Image>(true)) {
       names.push_back(image->GetSprite() ? image->GetSprite()->Name() : "a box");
     }
     effect->Hide();

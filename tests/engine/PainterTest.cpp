@@ -509,9 +509,12 @@ TEST_F(PainterTest, LooksTheSameWithoutAGraphicsCardWhileLittleChanges) {
   for (int i = 0; i < 60; ++i) {
     things.push_back(something(300));
   }
+  // One reaches far beyond the screen, one stands nowhere.
+  things[0] = {{-400, -300, 1500, 1200}, GREEN, 2};
+  things[1] = {{NAN, NAN, 10, 10}, GREEN, 2};
   for (int frame = 0; frame < 60; ++frame) {
     // Now and then something large moves, or nothing does.
-    things[static_cast<size_t>(roll(60))] = something(frame % 10 == 0 ? 300 : 40);
+    things[static_cast<size_t>(2 + roll(58))] = something(frame % 10 == 0 ? 300 : 40);
     if (frame % 7 == 0) {
       flag->SetPixels(roll(4), roll(4), Bitmap(1, 1));
     }

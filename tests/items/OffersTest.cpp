@@ -157,11 +157,12 @@ TEST_F(OffersTest, AHastySecondPressLeavesTheNextOneAlone) {
   finger.Tap(place);
   test.Advance(1.5);
   EXPECT_EQ(bought(), 1);
-  // They are pale until he touches one.
-  finger.Tap(place);
+  // It has made room for the thanks, and is pale until he touches it.
+  const Vector2 next{Finger::PointOf(*window->GetBelow<SpecialOfferPicker>()).x, place.y};
+  finger.Tap(next);
   test.Advance(0.5);
   EXPECT_EQ(bought(), 1);
-  finger.Tap(place);
+  finger.Tap(next);
   EXPECT_TRUE(test.RunUntil([&] { return bought() == 2; }));
 }
 

@@ -222,9 +222,16 @@ TEST_F(FightServerTest, NoOrderDecidesAFightBeforeHeHasJoined) {
 
 TEST_F(FightServerTest, WhoMissesThreeTurnsHasLost) {
   SetRules({.turn = milliseconds(1), .thought = milliseconds(0), .pace = 0});
+  std::vector<std::string> warnings;
+  service->ChatEventEvent += [&](const auto& push) {
+    if (push->msg().starts_with("Asleep?")) {
+      warnings.push_back(push->msg());
+    }
+  };
   ASSERT_EQ(Attack(), 0);
   Join();
   EXPECT_TRUE(test.RunUntil([&] { return end.my_id() != 0; }));
+  EXPECT_EQ(warnings.size(), 1u);
   EXPECT_FALSE(end.is_win());
   EXPECT_TRUE(end.has_drop());
   EXPECT_EQ(Ask(Get<WorldService>()->GetMonsterInfo(LUMI))->monster_info().monster_id(), 101u);

@@ -122,12 +122,13 @@ TEST_F(ToolTipTest, ComesAgainAfterAnotherFingerHadTakenItsPlace) {
 }
 
 TEST_F(ToolTipTest, AButtonUnderItIsPressedToo) {
-  const auto button = Templates::Get()
-                          .Parse(
-                              "<Button at='bottom left' size='90'><Stack with='TextToolTip' text='A gem' "
-                              "at='fill'/></Button>")
-                          ->Copy(&app.TopLayer())
-                          ->Get<Button>();
+  const auto button =
+      Templates::Get()
+          .Parse(
+              "<Button at='bottom left' size='90' layout='stack'><Stack with='TextToolTip' text='A gem' "
+              "at='fill'/></Button>")
+          ->Copy(&app.TopLayer())
+          ->Get<Button>();
   int clicks = 0;
   button->ClickedEvent += [&] { ++clicks; };
   app.test.StepFrame();

@@ -59,6 +59,7 @@ void PortalsController::HandlePortalInfo(AnswerToken<ProtoGetPortalInfoAns>& tok
   const auto& answer = token.Result();
   const bool isRefused = HandleErrorChain(answer->error_code(), ExpectedPortalCommonErrors());
   const auto before = model->PortalInfo();
+  const bool wasRegistered = model->IsRegistered();
   const auto now = isRefused ? Shared<PortalInfo>() : InfoOf(answer);
   model->SetPortalInfo(now);
   if (now) {
@@ -70,6 +71,9 @@ void PortalsController::HandlePortalInfo(AnswerToken<ProtoGetPortalInfoAns>& tok
     CompleteInit();
   } else if ((before ? before->portal_id() : 0) != (now ? now->portal_id() : 0)) {
     events->PortalStateChangedEvent();
+  } else if (model->IsRegistered() && !wasRegistered) {
+    // The answer that said so was lost.
+    events->UserRegisteredEvent();
   } else if (model->IsRegistered()) {
     events->UserInfoChangedEvent();
     if (!IsDisposed() && _isSubscribed) {

@@ -260,6 +260,8 @@ void GraphicsCard::PrepareProgram() {
         if (exists && !_programs.contains(surfaces)) {
           glUseProgram(ProgramFor(surfaces).id);
           // The driver finishes it when something is drawn, though nothing is seen of that.
+          glEnable(GL_BLEND);
+          SetBlend(Blend::OVER);
           glEnable(GL_SCISSOR_TEST);
           glScissor(0, 0, 0, 0);
           glDrawArrays(GL_TRIANGLES, 0, 3);

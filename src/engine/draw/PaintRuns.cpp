@@ -39,6 +39,9 @@ uint32_t CountPolygon(const uint16_t* indices, uint32_t limit) {
   return count;
 }
 
+/// 0 for what is no number.
+float Within(float place, float end) { return std::min(std::max(0.0f, place), end); }
+
 bool IsNear(float a, float b) { return std::abs(a - b) < LITTLE; }
 
 bool IsPicture(const PaintVertex& corner) {
@@ -83,6 +86,7 @@ void PaintRuns::Gather(const PaintList& list) {
 
 void PaintRuns::Hide(const PaintList& list, const std::map<int, uint64_t>& versions, ChangedTiles* tiles) {
   _covers.clear();
+  _screen = list.Screen();
   // What a layer covers counts only within it.
   std::vector<size_t> layers;
   for (size_t i = list.Batches().size(); i-- > 0;) {
@@ -102,7 +106,7 @@ void PaintRuns::Hide(const PaintList& list, const std::map<int, uint64_t>& versi
     for (size_t at = _ends[i]; at-- > (i > 0 ? _ends[i - 1] : 0);) {
       Piece& piece = _pieces[at];
       const auto pixel = [](float place, float end) {
-        return static_cast<int>(std::ceil(std::clamp(place, 0.0f, end) - 0.5f));
+        return static_cast<int>(std::ceil(Within(place, end) - 0.5f));
       };
       const PixelArea pixels{pixel(piece.bounds.x - LITTLE, list.Screen().x),
                              pixel(piece.bounds.y - LITTLE, list.Screen().y),
@@ -176,9 +180,14 @@ void PaintRuns::AddCover(const PaintVertex* corners, const Piece& piece) {
 
 void PaintRuns::AddCover(const Rect& area) {
   // Those whose middle lies within.
-  const auto first = [](float place) { return static_cast<int>(std::ceil(place + LITTLE - 0.5f)); };
-  const auto end = [](float place) { return static_cast<int>(std::floor(place - LITTLE - 0.5f)) + 1; };
-  const PixelArea cover{first(area.x), first(area.y), end(area.Right()), end(area.Top())};
+  const auto first = [](float place, float end) {
+    return static_cast<int>(std::ceil(Within(place, end) + LITTLE - 0.5f));
+  };
+  const auto last = [](float place, float end) {
+    return static_cast<int>(std::floor(Within(place, end) - LITTLE - 0.5f));
+  };
+  const PixelArea cover{first(area.x, _screen.x), first(area.y, _screen.y), last(area.Right(), _screen.x) + 1,
+                        last(area.Top(), _screen.y) + 1};
   if (cover.right > cover.left && cover.top > cover.bottom &&
       (cover.right - cover.left) * (cover.top - cover.bottom) >= SMALL_COVER) {
     _covers.push_back(cover);

@@ -48,6 +48,7 @@ class PaintRuns {
   std::vector<Piece> _pieces;
   /// Where each of the list's batches ends among them.
   std::vector<size_t> _ends;
+  Vector2 _screen;
   std::vector<PixelArea> _covers;
   std::vector<Run> _runs;
   std::vector<PaintList::Batch> _batches;

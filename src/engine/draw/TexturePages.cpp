@@ -24,7 +24,7 @@ constexpr int64_t PAGE_REST = 300;
 /// time. So long it also keeps its room beside something that is seen all the time.
 constexpr int64_t SHARED_PAGE_REST = 3600;
 /// While pages of their own take more than this, those that the last frame didn't show are dropped at once.
-constexpr size_t OWN_PAGES_BYTES = size_t{24} << 20;
+constexpr size_t OWN_PAGES_BYTES = size_t{64} << 20;
 /// While shared ones take more than this, the oldest is dropped; what is still seen of it is drawn anew.
 constexpr size_t SHARED_PAGES_BYTES = size_t{64} << 20;
 /// So long the frame's end leaves its drawings to the workers before it takes part.

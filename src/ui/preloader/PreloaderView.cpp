@@ -82,8 +82,10 @@ void PreloaderView::SetInfo(PreloaderInfo info) {
 }
 
 void PreloaderView::SetProgress(float value) {
-  if (_seasonal && GameTable::Get().GetBoolParameter("enable_ny_skin")) {
-    _seasonal->SetActive(true);
+  if (GameTable::Get().GetBoolParameter("enable_ny_skin")) {
+    for (const auto& part : _seasonal.All()) {
+      part->SetActive(true);
+    }
   }
   const float from = std::min(std::exchange(_progress, value), value);
   _progressBar->SetValue(value);

@@ -55,8 +55,8 @@ class PreloaderView final : public Component {
   Authored<ProgressBarWithText> _progressBar{"_progressBar"};
   Authored<Image> _background{"_background"};
   Authored<Image> _paintableBackgound{"_paintableBackgound"};
-  /// Waits until the static data tell the season.
-  Authored<SceneObject> _seasonal{"_seasonal", Field::MAY_MISS};
+  /// These wait until the static data tell the season.
+  AuthoredList<SceneObject> _seasonal{"_seasonal"};
   /// The key of a text that lists the titles, parted by commas.
   Authored<std::string> _titles{"_titles", "PRELOADER/TITLES"};
   Authored<float> _titleChangePeriod{"_titleChangePeriod", 4};

@@ -3,6 +3,7 @@
 #include "data/clans/ClanData.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicIslesExt.h"
+#include "engine/Engine.h"
 #include "engine/motion/Tween.h"
 #include "framework/app/IGame.h"
 #include "protocol/DicIsles.pb.h"
@@ -15,6 +16,20 @@
 COMPONENT(world::BackClanIsleView);
 
 namespace world {
+namespace {
+
+struct SeenClan {
+  uint64_t owner = 0;
+  /// 0 for none.
+  uint64_t clan = 0;
+};
+
+/// What the player has last seen behind the own isle, which may have been made anew since.
+struct LastClan final : Object {
+  SeenClan seen;
+};
+
+}  // namespace
 
 void BackClanIsleView::Awake() {
   Listen(_bgSprite, &GameAssetViewSpriteRenderer::ClickedEvent, {this, &BackClanIsleView::HandleClicked});
@@ -59,8 +74,12 @@ void BackClanIsleViewMediator::Render() {
   const auto clan = Model()->User()->ClanData;
   const auto cult = clan ? CultOfIsle(*clan, Model()->Dictionaries()) : Row<protocol::dic::ClanCultDic>();
   View()->SetAssetId(cult ? ClanCultDicExt::GetIslePreviewAssetId(*cult) : "");
-  const auto before = std::exchange(_clanId, cult ? clan->ClanId() : 0);
-  if (before == 0 && cult && Model()->User() == Model()->Game()->Get<UserManager>()->User()) {
+  if (Model()->User() != Model()->Game()->Get<UserManager>()->User()) {
+    return;
+  }
+  const SeenClan now{Model()->User()->UserId(), cult ? clan->ClanId() : 0};
+  const SeenClan before = std::exchange(Engine::Get().Single<LastClan>().seen, now);
+  if (cult && before.owner == now.owner && before.clan != now.clan) {
     View()->Arrive();
   }
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/motion/ParticleRenderer.h"
 #include "framework/AbstractViewMediator.h"
 #include "ui/tooltips/ToolTip.h"
@@ -43,9 +41,6 @@ class BackClanIsleViewMediator final
   void ResetView(const Ref<BackClanIsleView>& view) override { view->SetAssetId(""); }
   void Render();
   void HandleClicked();
-
-  /// The owner's; 0 for none. Unknown as long as nothing was shown.
-  std::optional<uint64_t> _clanId;
 };
 
 }  // namespace world
