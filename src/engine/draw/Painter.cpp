@@ -8,7 +8,10 @@
 
 namespace {
 
-uint8_t ToByte(float share) { return static_cast<uint8_t>(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f); }
+// 0 for what is no number, as the colour of a box that stands nowhere.
+uint8_t ToByte(float share) {
+  return share > 0 ? static_cast<uint8_t>(std::min(share, 1.0f) * 255 + 0.5f) : 0;
+}
 
 Color operator*(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
