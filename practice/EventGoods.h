@@ -53,7 +53,7 @@ class EventGoods {
     return true;
   }
 
-  /// Into the answer of the shop's own module.
+  /// Writes all that is on sale into `items`, the list in the answer of the event's own module.
   template <class Items>
   void Tell(Items& items) const {
     for (const auto& [id, offer] : _offers) {

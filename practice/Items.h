@@ -82,13 +82,13 @@ class Items {
   uint64_t Give(uint32_t kind, uint32_t count, Place place = {});
   /// False if there is no room. What lies in that slot already changes places with it.
   bool Move(uint64_t id, Place place);
-  /// Out of the world; of a pile so many, the whole item without a number.
+  /// Takes an item out of the world, or `count` of a pile; without a number the whole pile.
   void Take(uint64_t id, uint32_t count = ~0u);
-  /// So many of a kind, from wherever he carries them.
+  /// Takes `count` things of a kind, from whichever slots the player carries them in.
   void TakeKind(uint32_t kind, uint32_t count);
   /// Durability, skills, modifiers: `items.Change(id, [](protocol::ArtifactInfo& info) {...})`.
   void Change(uint64_t id, const std::function<void(protocol::ArtifactInfo&)>& change);
-  /// Or how many a pile has, and so what it is worth.
+  /// An item's durability; for a pile that is how many it has, and so what it is worth.
   void SetDurability(uint64_t id, uint32_t durability);
   void SetFavorite(uint64_t id, bool isFavorite);
 

@@ -42,7 +42,7 @@ struct Letters {
   using Info = protocol::events::ProtoGetEventsListAns::EventInfo;
   std::map<uint64_t, Info> all;
   uint64_t lastId = 0;
-  /// Whose things lie in the drop that all letters share.
+  /// The letter whose reward lies in the drop, which all letters share; 0 for none.
   uint64_t opened = 0;
 };
 

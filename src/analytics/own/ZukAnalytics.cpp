@@ -110,7 +110,7 @@ void ZukAnalytics::HandleFocusChanged(bool hasFocus) {
 }
 
 void ZukAnalytics::HandleQuitting() {
-  // Also if a worker has been told to: it may not get to it.
+  // A worker may have been told to write the log already, but may not get to it before the program has ended.
   _file->Write(++_version, _log.Extract());
 }
 

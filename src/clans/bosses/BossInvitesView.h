@@ -24,7 +24,8 @@ class BossInvitesListAdapter final : public RecordList<Ref<BossInviteData>, Boss
 class BossInvitesView final : public AbstractBossWindowView {
  public:
   BossInvitesListAdapter& ListAdapter() const { return *_listAdapter; }
-  /// With the buttons that answer him: nobody joins a team that he doesn't see.
+  /// The chosen captain's team. The buttons that accept or refuse his invitation stand in it, so that nobody
+  /// joins a team that he doesn't see.
   BossTeamView& TeamView() const { return *_bossTeamView; }
   BossPossibleEmptyWindowStateController& StateController() const { return *_stateController; }
   UserDataSortControlView& SortControl() const { return *_sortControl; }
@@ -34,7 +35,7 @@ class BossInvitesView final : public AbstractBossWindowView {
   const AuthoredList<Button>& BuyLicenceButtons() const { return _buyLicenceButtons; }
 
   void ShowLicences(const std::string& text);
-  /// The boss looks on.
+  /// Draws the boss whom the team would fight, beside the list.
   void ShowBoss(const BossInfo& info);
 
  private:
