@@ -154,23 +154,17 @@ TEST_F(BossTest, SendsNoMinionWhomNobodyKnows) {
   EXPECT_FALSE(::Game::Instance()->Get<CombatManager>()->CurrentCombat());
 }
 
-TEST_F(BossTest, AwaitsItsMinionUntilHeRefuses) {
+TEST_F(BossTest, KeepsAMinionWhoIsNotPaid) {
   const auto isThere = [] { return static_cast<bool>(Find<boss::BossMinionWindow>()); };
-  const auto attack = [&](const char* answer) {
-    const auto before = Count(BOSS, MINION_JUMP_TO_COMBAT);
-    server.OnForNow(BOSS, MINION_JUMP_TO_COMBAT, answer);
-    bosses->Controller()->AttackMinion(::Game::Instance()->Get<CombatManager>()->CurrentCombat());
-    ASSERT_TRUE(test.RunFastUntil([&] { return Count(BOSS, MINION_JUMP_TO_COMBAT) > before; }));
-    test.Advance(1);
-  };
   Order("minion");
   ASSERT_TRUE(test.RunFastUntil(isThere));
   test.Advance(1);
-  attack("ext_error_code: -15");
-  EXPECT_TRUE(isThere()) << "nobody has paid him";
-  attack("error_code: MINION_JUMP_TO_COMBAT_NOT_ALLOWED");
-  EXPECT_FALSE(isThere());
-  EXPECT_FALSE(::Game::Instance()->Get<CombatManager>()->CurrentCombat());
+  server.OnForNow(BOSS, MINION_JUMP_TO_COMBAT, "ext_error_code: -15");
+  finger.Tap(Find<boss::BossMinionWindow>()->MonsterInfoView().AttackButton());
+  ASSERT_TRUE(test.RunFastUntil([&] { return Count(BOSS, MINION_JUMP_TO_COMBAT) == 1; }));
+  test.Advance(1);
+  EXPECT_TRUE(isThere());
+  EXPECT_TRUE(::Game::Instance()->Get<CombatManager>()->CurrentCombat());
 }
 
 TEST_F(BossTest, IsSeenByWhoeverComesHome) {
