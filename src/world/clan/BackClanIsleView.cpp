@@ -74,7 +74,8 @@ void BackClanIsleViewMediator::Render() {
   const auto clan = Model()->User()->ClanData;
   const auto cult = clan ? CultOfIsle(*clan, Model()->Dictionaries()) : Row<protocol::dic::ClanCultDic>();
   View()->SetAssetId(cult ? ClanCultDicExt::GetIslePreviewAssetId(*cult) : "");
-  if (Model()->User() != Model()->Game()->Get<UserManager>()->User()) {
+  const auto player = Model()->Game()->Get<UserManager>();
+  if (!player || Model()->User() != player->User()) {
     return;
   }
   const SeenClan now{Model()->User()->UserId(), cult ? clan->ClanId() : 0};
