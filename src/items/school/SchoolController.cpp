@@ -4,6 +4,7 @@
 #include "data/cost/ResourceSetExt.h"
 #include "data/player/UserData.h"
 #include "data/rows/DicItemsExt.h"
+#include "data/tables/DictExt.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/app/Game.h"
@@ -81,6 +82,10 @@ void SchoolController::HandleSchool(AnswerToken<ProtoGetSchoolInfoAns>& token) {
   model->Spells.clear();
   model->Order.clear();
   for (const auto& info : answer->spells()) {
+    if (!DictExt::GetSpell(model->Dict(), info.i_spell_id())) {
+      DictExt::LogGetWarning(info.i_spell_id(), "Spells");
+      continue;
+    }
     if (!model->Spells.contains(info.i_spell_id())) {
       model->Order.push_back(info.i_spell_id());
     }
@@ -203,6 +208,10 @@ void SchoolController::HandleFinished(const Shared<ProtoLearnSpellFinishedEvt>& 
   const auto old = news->user_id() == model->User()->UserId() ? Spell(news->spell_id()) : nullptr;
   const auto next = old ? old->SpellNextLevelDic : nullptr;
   if (!next) {
+    return;
+  }
+  if (!DictExt::GetSpell(model->Dict(), next->spell_id())) {
+    DictExt::LogGetWarning(next->spell_id(), "Spells");
     return;
   }
   const uint32_t oldId = old->Id();

@@ -141,7 +141,7 @@ void MedalsController::Take(const MedalsModel::Infos& medals) {
     areNew.push_back(model->AddMedal(medal));
   }
   for (size_t i = 0; i < medals.size(); ++i) {
-    if (const auto data = model->GetMedalData(medals[i]->medal_id())) {
+    if (const auto data = model->FindMedalData(medals[i]->medal_id())) {
       events->MedalChangedEvent(data, medals[i]->medal_id());
       if (areNew[i]) {
         HandleMedalAdded(data, medals[i], events);

@@ -53,13 +53,17 @@ void MedalsModel::SetMedals(const Infos& held) {
   }
 }
 
-Ref<MedalData> MedalsModel::GetMedalData(uint32_t medalId) const {
+Ref<MedalData> MedalsModel::FindMedalData(uint32_t medalId) const {
   const auto found = _byMedalId.find(medalId);
-  if (found == _byMedalId.end()) {
+  return found == _byMedalId.end() ? Ref<MedalData>() : found->second;
+}
+
+Ref<MedalData> MedalsModel::GetMedalData(uint32_t medalId) const {
+  auto medal = FindMedalData(medalId);
+  if (!medal) {
     Debug::LogWarning("The static data has no medal {0}", medalId);
-    return {};
   }
-  return found->second;
+  return medal;
 }
 
 bool MedalsModel::HasMedal(uint32_t medalId) const {

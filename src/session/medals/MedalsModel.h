@@ -26,6 +26,8 @@ class MedalsModel final : public OwnedModel {
   const MedalsByCategory& AllVisibleMedalsByCategoryId() const { return _visibleByCategory; }
   /// By the id of any of its ranks; none for an unknown id.
   Ref<MedalData> GetMedalData(uint32_t medalId) const;
+  /// The same without a warning.
+  Ref<MedalData> FindMedalData(uint32_t medalId) const;
   bool HasMedal(uint32_t medalId) const;
 
   // ---- For the controller. What the static data doesn't know is left out, with a warning.
