@@ -128,7 +128,7 @@ void EnterArena(GameServer& server, const ProtoRequestCombatCmd& request, ProtoR
                         : isCheaper ? level.arena_level_battle_cost()
                                   : level.arena_level_cost();
   practice::FightMode mode;
-  mode.rival = practice::FighterOf(server, practice::FindRival(server, isByPower ? 1 : 2));
+  mode.rival = practice::FighterOf(server, practice::FindRival(server, 1));
   MatchRival(server, mode);
   mode.details = {static_cast<uint64_t>(request.combat_type())};
   const uint32_t rivalLevel = mode.rival.info.user_info().level();

@@ -57,7 +57,7 @@ std::vector<MessageBubbleViewArgs> Bubbles() {
 
 std::vector<GraphicPointerViewArgs> Pointers() {
   using enum GraphicPointerAnimation;
-  return {{click, {360, -260}},     {click, {-170, -245}}, {click, {0, -20}}, {swipe_down, {-10, 260}},
+  return {{click, {470, -265}},     {click, {-170, -245}}, {click, {50, -32}}, {swipe_down, {-10, 260}},
           {swipe_down, {-10, 360}}, {swipe_up, {-10, 80}}, {click, {0, 0}}};
 }
 
