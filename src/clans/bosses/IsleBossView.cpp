@@ -27,8 +27,9 @@ namespace boss {
 // The boss
 
 void IsleBossView::Awake() {
-  // Whoever presses him means the place where he sits.
+  // Whoever presses him or his hoard means the place where he sits.
   _figure->SetInteractable(false);
+  _treasure->SetInteractable(false);
   Listen(_figure->GameAnimationView(), &GameAnimationView::AnimationCompleteEvent,
          {this, &IsleBossView::HandleMoveCompleted});
 }
