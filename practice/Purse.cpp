@@ -216,19 +216,24 @@ int PayForService(GameServer& server, Purse& purse, int service, uint32_t count)
   return found == services.end() ? throw std::runtime_error("There is no service " + std::to_string(service))
                                  : Pay(purse, Share(found->base_option().resources(), count));
 }
-int PayForTime(GameServer& server, std::chrono::milliseconds& left) {
-  return PayForTime(server.Remembered<Purse>(), NumberParameter(server, "money_real_to_time_rate"), left);
-}
 
-int PayForTime(Purse& purse, double rate, std::chrono::milliseconds& left) {
-  const auto time = static_cast<double>(left.count());
+int Hurry(GameServer& server, Purse& purse, double rate, Timer& timer, std::function<void()> finish) {
+  // It may have run out since the caller looked.
+  const double time = std::max(static_cast<double>(timer.Left()), 1.0);
   ResourceSet price;
   price.set_money_real(std::clamp(std::floor(purse.Amounts().money_real()), 1.0, std::ceil(time / rate)));
-  const int error = Pay(purse, price);
-  if (error == 0) {
-    left = std::chrono::milliseconds(static_cast<int64_t>(std::max(time - price.money_real() * rate, 0.0)));
+  if (const int error = Pay(purse, price)) {
+    return error;
   }
-  return error;
+  const std::chrono::milliseconds rest(static_cast<int64_t>(std::max(time - price.money_real() * rate, 0.0)));
+  if (rest > rest.zero()) {
+    timer = server.After(rest, std::move(finish));
+  } else {
+    timer = {};
+    // Put off twice: the caller's news are put off once, and come first.
+    server.Later({}, [&server, finish = std::move(finish)] { server.Later({}, finish); });
+  }
+  return 0;
 }
 
 void Earn(Purse& purse, const ResourceSet& amounts) { Change(purse, amounts, 1); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <functional>
 #include <map>
 
 #include "practice/GameServer.h"
@@ -55,11 +56,10 @@ int Pay(Purse& purse, const protocol::ResourceSet& price);
 int PayForService(GameServer& server, int service);
 /// From any purse, and so many times.
 int PayForService(GameServer& server, Purse& purse, int service, uint32_t count);
-/// Diamonds shorten work that takes `left`; who has too few buys as much time as they pay. Returns the
-/// answer's `error_code`.
-int PayForTime(GameServer& server, std::chrono::milliseconds& left);
-/// The same from any purse. `rate`: how many milliseconds a diamond buys.
-int PayForTime(Purse& purse, double rate, std::chrono::milliseconds& left);
+/// Diamonds shorten the work that `timer` times; who has too few buys as much time as they pay. `rate`: how
+/// many milliseconds a diamond buys. `finish` ends the work, at once if nothing is left of it, but behind the
+/// news that the caller pushes behind its answer. Returns the answer's `error_code`.
+int Hurry(GameServer& server, Purse& purse, double rate, Timer& timer, std::function<void()> finish);
 /// As much as there is room for.
 void Earn(Purse& purse, const protocol::ResourceSet& amounts);
 

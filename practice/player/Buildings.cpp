@@ -33,10 +33,6 @@ protocol::ResourceSet PriceOf(GameServer& server, const protocol::dic::UserBuild
   return practice::Share(price, practice::NumberParameter(server, "user_buildings_build_price_coef"));
 }
 
-void Work(GameServer& server, uint32_t type, std::chrono::milliseconds time) {
-  WorkOn(server, type) = server.After(time, [&server, type] { practice::FinishBuilding(server, type); });
-}
-
 void Start(GameServer& server, const ProtoStartBuildingCmd& request, ProtoStartBuildingAns& answer) {
   const uint32_t type = request.building_type();
   const auto* level = NextLevel(server, type);
@@ -46,7 +42,8 @@ void Start(GameServer& server, const ProtoStartBuildingCmd& request, ProtoStartB
   }
   answer.set_error_code(Pay(server.Remembered<Purse>(), PriceOf(server, *level)));
   if (answer.error_code() == 0) {
-    Work(server, type, std::chrono::milliseconds(level->upgrade_time()));
+    WorkOn(server, type) = server.After(std::chrono::milliseconds(level->upgrade_time()),
+                                        [&server, type] { practice::FinishBuilding(server, type); });
     ProtoBuildingStartedEvt news;
     news.set_building_type(type);
     news.set_back_timer(WorkOn(server, type).Left());
@@ -58,30 +55,23 @@ void Start(GameServer& server, const ProtoStartBuildingCmd& request, ProtoStartB
 void Accelerate(GameServer& server, const ProtoAccelerateBuildingCmd& request,
                 ProtoAccelerateBuildingAns& answer) {
   const uint32_t type = request.building_type();
-  std::chrono::milliseconds rest(WorkOn(server, type).Left());
-  if (request.owner_id() != OwnId(server) || rest == rest.zero()) {
+  practice::Timer& work = WorkOn(server, type);
+  if (request.owner_id() != OwnId(server) || !work.Left()) {
     answer.set_error_code(ProtoAccelerateBuildingAns::ACTION_IMPOSSIBLE);
     return;
   }
-  answer.set_error_code(practice::PayForTime(server, rest));
+  answer.set_error_code(Hurry(server, server.Remembered<Purse>(),
+                              practice::NumberParameter(server, "money_real_to_time_rate"), work,
+                              [&server, type] { practice::FinishBuilding(server, type); }));
   if (answer.error_code() != 0) {
     return;
-  }
-  if (rest == rest.zero()) {
-    WorkOn(server, type) = {};
-  } else {
-    Work(server, type, rest);
   }
   ProtoBuildingAcceleratedEvt news;
   news.set_building_type(type);
   news.set_user_id(OwnId(server));
   news.set_owner_id(OwnId(server));
-  news.set_remain_time(WorkOn(server, type).Left());
+  news.set_remain_time(work.Left());
   server.PushBehind(WORLD, BUILDING_ACCELERATED, news);
-  if (rest == rest.zero()) {
-    // The other way round it would be a level too many.
-    server.Later(rest, [&server, type] { practice::FinishBuilding(server, type); });
-  }
 }
 
 void Cancel(GameServer& server, const ProtoCancelBuildingCmd& request, protocol::ProtoDefaultAns& answer) {

@@ -27,11 +27,6 @@ void Tell(GameServer& server, int event, const News& news) {
   }
 }
 
-void Work(GameServer& server, Clan& clan, uint32_t type, std::chrono::milliseconds time) {
-  clan.buildings[type].timer =
-      server.After(time, [&server, type] { practice::FinishClanBuilding(server, type); });
-}
-
 void Start(GameServer& server, const ProtoStartBuildingCmd& request, ProtoStartBuildingAns& answer) {
   const uint32_t type = request.building_type();
   Clan* clan = practice::LedClan(server);
@@ -47,7 +42,9 @@ void Start(GameServer& server, const ProtoStartBuildingCmd& request, ProtoStartB
   }
   answer.set_error_code(Pay(*clan, level->upgrade_price()));
   if (answer.error_code() == 0) {
-    Work(server, *clan, type, std::chrono::milliseconds(level->upgrade_time()));
+    clan->buildings[type].timer =
+        server.After(std::chrono::milliseconds(level->upgrade_time()),
+                     [&server, type] { practice::FinishClanBuilding(server, type); });
     ProtoBuildingStartedEvt news;
     news.set_building_type(type);
     news.set_remain_time(clan->buildings[type].timer.Left());
@@ -59,28 +56,21 @@ void Accelerate(GameServer& server, const ProtoAccelerateBuildingCmd& request,
                 ProtoAccelerateBuildingAns& answer) {
   const auto type = static_cast<uint32_t>(request.building_type());
   Clan* clan = practice::LedClan(server);
-  std::chrono::milliseconds rest(clan ? clan->buildings[type].timer.Left() : 0);
-  if (rest == rest.zero()) {
+  if (!clan || !clan->buildings[type].timer.Left()) {
     answer.set_error_code(NOT_NOW);
     return;
   }
-  answer.set_error_code(
-      PayForTime(clan->treasury, practice::NumberParameter(server, "clan_money_real_to_time_rate"), rest));
+  practice::Timer& work = clan->buildings[type].timer;
+  answer.set_error_code(Hurry(server, clan->treasury,
+                              practice::NumberParameter(server, "clan_money_real_to_time_rate"), work,
+                              [&server, type] { practice::FinishClanBuilding(server, type); }));
   if (answer.error_code() != 0) {
     return;
   }
-  const bool isDone = rest == rest.zero();
-  clan->buildings[type].timer = {};
-  if (!isDone) {
-    Work(server, *clan, type, rest);
-  }
   ProtoBuildingAcceleratedEvt news;
   news.set_building_type(type);
-  news.set_remain_time(clan->buildings[type].timer.Left());
+  news.set_remain_time(work.Left());
   Tell(server, BUILDING_ACCELERATED, news);
-  if (isDone) {
-    server.Later(rest, [&server, type] { practice::FinishClanBuilding(server, type); });
-  }
 }
 
 void Cancel(GameServer& server, const ProtoCancelBuildingCmd& request, protocol::ProtoDefaultAns& answer) {

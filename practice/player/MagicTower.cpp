@@ -51,11 +51,6 @@ void TellTower(GameServer& server, const ProtoGetMagicTowerInfoCmd& request,
   }
 }
 
-void Work(GameServer& server, Clan& clan, uint32_t spell, std::chrono::milliseconds time) {
-  clan.spells[spell].timer =
-      server.After(time, [&server, spell] { practice::FinishClanSpell(server, spell); });
-}
-
 void Learn(GameServer& server, const ProtoStartLearnSpellCmd& request, ProtoStartLearnSpellAns& answer) {
   const uint32_t spell = request.spell_id();
   Clan* clan = practice::LedClan(server);
@@ -74,7 +69,8 @@ void Learn(GameServer& server, const ProtoStartLearnSpellCmd& request, ProtoStar
                                    practice::NumberParameter(server, "clan_spells_learn_price_coef"))));
   }
   if (answer.error_code() == 0) {
-    Work(server, *clan, spell, std::chrono::milliseconds(level->learn_time()));
+    clan->spells[spell].timer = server.After(std::chrono::milliseconds(level->learn_time()),
+                                             [&server, spell] { practice::FinishClanSpell(server, spell); });
     answer.set_backtimer(clan->spells[spell].timer.Left());
     ProtoLearnSpellStartedEvt news;
     news.set_spell_id(spell);
@@ -88,24 +84,18 @@ void Accelerate(GameServer& server, const ProtoAccelerateLearnSpellCmd& request,
                 ProtoAccelerateLearnSpellAns& answer) {
   const uint32_t spell = request.spell_id();
   Clan* clan = practice::OwnClan(server);
-  std::chrono::milliseconds rest(clan && clan->Id() == request.clan_id() ? clan->spells[spell].timer.Left()
-                                                                         : 0);
-  if (rest == rest.zero()) {
+  if (!clan || clan->Id() != request.clan_id() || !clan->spells[spell].timer.Left()) {
     answer.set_error_code(NOT_NOW);
     return;
   }
-  answer.set_error_code(
-      PayForTime(clan->treasury, practice::NumberParameter(server, "money_real_to_time_rate"), rest));
+  practice::Timer& work = clan->spells[spell].timer;
+  answer.set_error_code(Hurry(server, clan->treasury,
+                              practice::NumberParameter(server, "money_real_to_time_rate"), work,
+                              [&server, spell] { practice::FinishClanSpell(server, spell); }));
   if (answer.error_code() != 0) {
     return;
   }
-  clan->spells[spell].timer = {};
-  if (rest == rest.zero()) {
-    server.Later(rest, [&server, spell] { practice::FinishClanSpell(server, spell); });
-  } else {
-    Work(server, *clan, spell, rest);
-  }
-  answer.set_backtimer(clan->spells[spell].timer.Left());
+  answer.set_backtimer(work.Left());
   ProtoLearnSpellAcceleratedEvt news;
   news.set_spell_id(spell);
   news.set_remain_time(answer.backtimer());

@@ -106,11 +106,6 @@ const practice::PlayerKept<Spellbook> SPELLS("spells", [](practice::Fields& fiel
   }
 });
 
-void Work(GameServer& server, uint32_t spell, std::chrono::milliseconds time) {
-  server.Remembered<Spellbook>().work[spell] =
-      server.After(time, [&server, spell] { Finish(server, spell); });
-}
-
 void Start(GameServer& server, const ProtoStartLearnSpellCmd& request, ProtoStartLearnSpellAns& answer) {
   const uint32_t spell = request.spell_id();
   auto& left = server.Remembered<Spellbook>().work[spell];
@@ -124,7 +119,8 @@ void Start(GameServer& server, const ProtoStartLearnSpellCmd& request, ProtoStar
     answer.set_error_code(Pay(server.Remembered<Purse>(), PriceOf(server, *level)));
   }
   if (answer.error_code() == 0) {
-    Work(server, spell, std::chrono::milliseconds(level->learn_time()));
+    left = server.After(std::chrono::milliseconds(level->learn_time()),
+                        [&server, spell] { Finish(server, spell); });
     if (server.Remembered<practice::Counters>().totals[SCHOOL_HINT] == 0) {
       // He has found the way by himself.
       practice::Count(server, SCHOOL_HINT);
@@ -140,20 +136,15 @@ void Accelerate(GameServer& server, const ProtoAccelerateLearnSpellCmd& request,
                 ProtoAccelerateLearnSpellAns& answer) {
   const uint32_t spell = request.spell_id();
   auto& work = server.Remembered<Spellbook>().work[spell];
-  std::chrono::milliseconds rest(work.Left());
-  if (request.owner_id() != OwnId(server) || rest == rest.zero()) {
+  if (request.owner_id() != OwnId(server) || !work.Left()) {
     answer.set_error_code(ProtoAccelerateLearnSpellAns::ACTION_IMPOSSIBLE);
     return;
   }
-  answer.set_error_code(practice::PayForTime(server, rest));
+  answer.set_error_code(Hurry(server, server.Remembered<Purse>(),
+                              practice::NumberParameter(server, "money_real_to_time_rate"), work,
+                              [&server, spell] { Finish(server, spell); }));
   if (answer.error_code() != 0) {
     return;
-  }
-  work = {};
-  if (rest == rest.zero()) {
-    server.Later(rest, [&server, spell] { Finish(server, spell); });
-  } else {
-    Work(server, spell, rest);
   }
   auto news = NewsOf<ProtoLearnSpellAcceleratedEvt>(server, spell);
   news.set_backtimer(work.Left());

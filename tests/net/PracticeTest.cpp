@@ -6,6 +6,7 @@
 #include "net/services/LocationService.h"
 #include "net/services/MainService.h"
 #include "net/services/PortalsService.h"
+#include "net/services/SchoolService.h"
 #include "net/services/ServicesService.h"
 #include "net/services/SystemService.h"
 #include "net/services/TreeService.h"
@@ -20,6 +21,7 @@
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModPortal.pb.h"
+#include "protocol/ModSchool.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "protocol/ModSystem.pb.h"
 #include "protocol/ModTree.pb.h"
@@ -272,6 +274,17 @@ TEST_F(PracticeTest, DiamondsBuyAsMuchTimeAsTheyPay) {
   EXPECT_EQ(accelerate(protocol::consts::BUILDING_SHOP), 0);
   EXPECT_TRUE(test.RunUntil([&] { return heard.size() == 3; }));
   EXPECT_THAT(heard, ElementsAre("sooner", "over", "finished"));
+}
+
+TEST_F(PracticeTest, ASpellIsHurriedBeforeItIsLearnt) {
+  std::vector<std::string> heard;
+  Get<SchoolService>()->LearnSpellAccelerated += [&](const auto&) { heard.push_back("hurried"); };
+  Get<SchoolService>()->LearnSpellFinished += [&](const auto&) { heard.push_back("learnt"); };
+  practice::Obey(server, "purse money_game: 100000 money_real: 1000");
+  EXPECT_EQ(Ask(Get<SchoolService>()->StartLearnSpell(1))->error_code(), 0);
+  EXPECT_EQ(Ask(Get<SchoolService>()->AccelerateLearnSpell(1, LUMI))->error_code(), 0);
+  EXPECT_TRUE(test.RunUntil([&] { return heard.size() == 2; }));
+  EXPECT_THAT(heard, ElementsAre("hurried", "learnt"));
 }
 
 TEST_F(PracticeTest, FruitIsPickedOnceAndTakesOneLicence) {

@@ -1,6 +1,8 @@
 #include "clans/golem/StatusMediators.h"
 
+#include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <utility>
 
 #include "clans/wars/ClanWarsManager.h"
@@ -208,6 +210,23 @@ class AbstractTruceStatusViewMediator : public StatusViewMediator {
            : HasCreditDebt()            ? Obstacle::CREDIT_DEBT
                                         : Obstacle::NONE;
   }
+
+  /// Of an obstacle that all clans share, whosever golem it is; nullptr for the others.
+  struct Refusal {
+    Obstacle obstacle;
+    const char* status;
+    const char* description;
+  };
+  static const Refusal* RefusalFor(Obstacle obstacle) {
+    static constexpr Refusal ALL[] = {
+        {Obstacle::WARS_DISABLED, "CLANS/CLAN_WARS/TRUCE_WARS_DISABLED",
+         "CLANS/CLAN_WARS/WARS_DISABLED_DESCRIPTION"},
+        {Obstacle::SEASON_END, "CLANS/CLAN_WARS/TRUCE_SEASON_END", "CLANS/CLAN_WARS/SEASON_END_DESCRIPTION"},
+        {Obstacle::SEASON_END_SOON, "CLANS/CLAN_WARS/TRUCE_WARS_DISABLED", "CLANS/CLAN_WARS/SEASON_END_SOON"},
+    };
+    const auto* found = std::ranges::find(ALL, obstacle, &Refusal::obstacle);
+    return found == std::end(ALL) ? nullptr : found;
+  }
 };
 
 /// The own golem: the clan's head can put him under a shield.
@@ -228,25 +247,12 @@ class TruceStatusViewMediator final : public AbstractTruceStatusViewMediator {
   }
 
   void ShowStatus(TruceStatusView& panel) const {
-    const char* status = "CLANS/CLAN_WARS/TRUCE_DEFAULT";
     const Obstacle obstacle = FirstObstacle();
-    switch (obstacle) {
-      case Obstacle::WARS_DISABLED:
-        status = "CLANS/CLAN_WARS/TRUCE_WARS_DISABLED";
-        panel.SetStatusDescriptionKey("CLANS/CLAN_WARS/WARS_DISABLED_DESCRIPTION");
-        break;
-      case Obstacle::SEASON_END:
-        status = "CLANS/CLAN_WARS/TRUCE_SEASON_END";
-        panel.SetStatusDescriptionKey("CLANS/CLAN_WARS/SEASON_END_DESCRIPTION");
-        break;
-      case Obstacle::SEASON_END_SOON:
-        status = "CLANS/CLAN_WARS/TRUCE_WARS_DISABLED";
-        panel.SetStatusDescriptionKey("CLANS/CLAN_WARS/SEASON_END_SOON");
-        break;
-      default:
-        break;
+    const Refusal* refusal = RefusalFor(obstacle);
+    panel.StatusTitle().SetText(GetValue(refusal ? refusal->status : "CLANS/CLAN_WARS/TRUCE_DEFAULT"));
+    if (refusal) {
+      panel.SetStatusDescriptionKey(refusal->description);
     }
-    panel.StatusTitle().SetText(GetValue(status));
     if (obstacle != Obstacle::SHIELD && obstacle != Obstacle::CREDIT_DEBT) {
       const int64_t duration =
           DictExt::GetLongParameter(Controller()->Model()->Dict(), "take_golem_out_duration");
@@ -303,48 +309,40 @@ class EnemyTruceStatusViewMediator final : public AbstractTruceStatusViewMediato
     auto& panel = view->TruceStatusView();
     panel.Title().SetText(GetValue("CLANS/CLAN_WARS/WAR"));
     if (Isle()->ClanData()->ClanInfo()->league_info().league_id() != Clans()->LeagueId()) {
-      Refuse("TRUCE_DIFFERENT_LEAGUES", "DIFFERENT_LEAGUES_DESCRIPTION");
+      Refuse(panel, "CLANS/CLAN_WARS/TRUCE_DIFFERENT_LEAGUES",
+             "CLANS/CLAN_WARS/DIFFERENT_LEAGUES_DESCRIPTION");
       return;
     }
-    switch (FirstObstacle()) {
-      case Obstacle::NONE:
-        ShowDeclaration(panel);
-        break;
-      case Obstacle::WARS_DISABLED:
-        Refuse("TRUCE_WARS_DISABLED", "WARS_DISABLED_DESCRIPTION");
-        break;
-      case Obstacle::SEASON_END:
-        Refuse("TRUCE_SEASON_END", "SEASON_END_DESCRIPTION");
-        break;
-      case Obstacle::SEASON_END_SOON:
-        Refuse("TRUCE_WARS_DISABLED", "SEASON_END_SOON");
-        break;
-      case Obstacle::SHIELD:
-        Show(panel, TruceStatusState::BASE_INFO, "TRUCE_DECLARE_WAR");
-        panel.SetStatusAnnotationKey("CLANS/CLAN_WARS/ENEMY_SHIELD_ACTIVE");
-        panel.SetBacktime(Isle()->GolemRecoveryBacktime());
-        break;
-      case Obstacle::CREDIT_DEBT:
-        Show(panel, TruceStatusState::BASE_INFO, "TRUCE_DECLARE_WAR");
-        panel.SetStatusDescriptionKey("CLANS/BUILDINGS/ZIGGURAT_DESTROYED_ANNOTATION");
-        panel.WarButton().SetInteractable(false);
-        break;
+    const Obstacle obstacle = FirstObstacle();
+    if (const Refusal* refusal = RefusalFor(obstacle)) {
+      Refuse(panel, refusal->status, refusal->description);
+    } else if (obstacle == Obstacle::SHIELD) {
+      Show(panel, TruceStatusState::BASE_INFO, DECLARE_WAR);
+      panel.SetStatusAnnotationKey("CLANS/CLAN_WARS/ENEMY_SHIELD_ACTIVE");
+      panel.SetBacktime(Isle()->GolemRecoveryBacktime());
+    } else if (obstacle == Obstacle::CREDIT_DEBT) {
+      Show(panel, TruceStatusState::BASE_INFO, DECLARE_WAR);
+      panel.SetStatusDescriptionKey("CLANS/BUILDINGS/ZIGGURAT_DESTROYED_ANNOTATION");
+      panel.WarButton().SetInteractable(false);
+    } else {
+      ShowDeclaration(panel);
     }
   }
 
-  static void Show(TruceStatusView& panel, TruceStatusState state, const std::string& status) {
+  static constexpr const char* DECLARE_WAR = "CLANS/CLAN_WARS/TRUCE_DECLARE_WAR";
+
+  static void Show(TruceStatusView& panel, TruceStatusState state, const char* statusKey) {
     panel.SetCurrentState(state);
     panel.PrepareView();
-    panel.StatusTitle().SetText(GetValue("CLANS/CLAN_WARS/" + status));
+    panel.StatusTitle().SetText(GetValue(statusKey));
   }
-  void Refuse(const std::string& status, const std::string& description) const {
-    auto& panel = View()->TruceStatusView();
-    Show(panel, TruceStatusState::ALL_DISABLED, status);
-    panel.SetStatusDescriptionKey("CLANS/CLAN_WARS/" + description);
+  static void Refuse(TruceStatusView& panel, const char* statusKey, const char* descriptionKey) {
+    Show(panel, TruceStatusState::ALL_DISABLED, statusKey);
+    panel.SetStatusDescriptionKey(descriptionKey);
   }
 
   void ShowDeclaration(TruceStatusView& panel) {
-    Show(panel, TruceStatusState::COMBAT, "TRUCE_DECLARE_WAR");
+    Show(panel, TruceStatusState::COMBAT, DECLARE_WAR);
     panel.SetStatusAnnotationKey("CLANS/CLAN_WARS/CLAN_WAR_ANNOTATION");
     Offer(panel.WarButton(), Isle()->IsleInformation()->war_declaration_cost());
     const auto season = Controller()->Model()->CurrenSeasonLeagueDic();
