@@ -23,9 +23,7 @@
 #include "protocol/ModChat.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
-#include "session/audio/IGameAudio.h"
 #include "session/combat/CombatManager.h"
-#include "session/managers/AudioManager.h"
 #include "session/managers/ClansManager.h"
 #include "session/managers/WorldAxisManager.h"
 #include "session/popups/PopupScheduleManager.h"
@@ -139,17 +137,10 @@ void ClansController::HandleIsle(AnswerToken<ProtoGetIsleInfoAns>& token, uint64
   AssignClanIsleToUser({answer, answer->mutable_clan_isle_info()});
   IApp::Instance().PopupController().Close<ClanOfficeWindow>(WindowCloseReason::unknown);
   if (std::exchange(_isNewcomer, false)) {
-    Welcome(answer->clan_isle_info().clan_info().title());
+    Tell(Model()->IsHead() ? "CLANS/OFFICE/FOUNDED" : "CLANS/OFFICE/TAKEN_IN",
+         answer->clan_isle_info().clan_info().title());
   }
   TellInit();
-}
-
-void ClansController::Welcome(const std::string& clan) const {
-  Tell(Model()->IsHead() ? "CLANS/OFFICE/FOUNDED" : "CLANS/OFFICE/TAKEN_IN", clan);
-  const auto audio = _game->Get<AudioManager>()->GameAudio();
-  if (audio && !_game->Get<CombatManager>()->ShownCombat()) {
-    audio->PlaySound(Sounds::CLAN_HORN);
-  }
 }
 
 void ClansController::AssignClanIsleToUser(const Shared<ClansModel::IsleInformation>& info) {

@@ -66,7 +66,6 @@ class ClansController final : public AbstractController<ClansModel, ClansEvents>
   void TellInit();
   /// What has become of the player, by its text's key.
   void Tell(std::string_view key, const std::string& clan) const;
-  void Welcome(const std::string& clan) const;
 
   void HandleTreasuryChanged(const Shared<protocol::clans::ProtoTreasuryChangedEvt>& news);
   void HandleUserLeftClan(const Shared<protocol::clans::ProtoUserLeftClanEvt>& news);
