@@ -20,6 +20,16 @@ using protocol::small_games::ONYX_MACHINE;
 
 namespace samples {
 
+/// Knows who plays: what a level opens is asked of him.
+class Player final : public UserManager {
+ public:
+  explicit Player(Ref<UserData> user) : UserManager(nullptr), _user(std::move(user)) {}
+  Ref<UserData> User() const override { return _user; }
+
+ private:
+  Ref<UserData> _user;
+};
+
 /// The slot machines after a good spin, what was won on them, and the week's gifts.
 class SmallGamesSample final : public Component {
  public:
@@ -28,8 +38,8 @@ class SmallGamesSample final : public Component {
   void Start() override {
     _app = std::make_unique<InterfaceApp>();
     _practice.game->Add<AudioManager>(Make<AudioManager>(nullptr));
-    _practice.game->Add<UserManager>(Make<UserManager>(nullptr));
     const auto me = MakeUser(1, "Aurelian", 1);
+    _practice.game->Add<UserManager>(Make<Player>(me));
     const auto model = Make<SmallGamesModel>(_practice.game, me);
     _controller = Make<SmallGamesController>(model, Make<SmallGamesEvents>());
     model->PopulateModel(Read<protocol::small_games::ProtoRegisterVisitAns>(

@@ -137,7 +137,8 @@ bool AbstractCombatViewMediator::IsOwnSideOnTurn() const {
 
 void AbstractCombatViewMediator::ShowCombatEvent(int32_t eventId, bool isLeft) {
   const auto event = Model()->GetCombatEvent(eventId);
-  if (!event) {
+  // Another listener may have left the fight.
+  if (!event || !_combatEventsAnimation) {
     return;
   }
   const std::string path = Dependencies()->AssetProvider->GetAssetPath(event->AnimationAssetId());
