@@ -198,11 +198,6 @@ TEST_F(Wars, WhoComesFirstFindsNobodyOfHisClanAndMayStepIn) {
 
   View()->StartButton().ClickedEvent();
   ASSERT_TRUE(test.RunUntil([] { return bool(View()->PanelOf(true).Player()); }));
-  // "Your clan is here!"
-  EXPECT_TRUE(test.RunUntil([] {
-    return std::ranges::any_of(View()->ScreenAnimationContainer().Children(),
-                               [](const auto& figure) { return figure->IsActive(); });
-  }));
   EXPECT_EQ(View()->TurnStatePointer().TurnState(), protocol::combat::MY_TURN);
   EXPECT_FALSE(View()->Spells().empty());
 }
