@@ -75,6 +75,24 @@ TEST_F(BuildingsTest, TwoPressesBuildAndPayOnce) {
   EXPECT_TRUE(button.Price().IsOpen());
 }
 
+TEST_F(BuildingsTest, AHastySecondPressDoesntHurryTheWork) {
+  Begin();
+  const auto window = Popups().Show<world::TreeWindow2>(Make<world::TreeWindow2Args>(isle, BUILDING_TREE));
+  test.Advance(0.5);
+  Finger finger(test);
+  const Vector2 place = Finger::PointOf(window->GetBelow<world::TreeView2>()
+                                            ->GetBuildingView(BUILDING_CAVE)
+                                            ->GetBelow<BuildButtonWithStates>()
+                                            ->ButtonWithCost());
+  finger.Tap(place);
+  ASSERT_TRUE(test.RunUntil([this] { return Cave()->IsUpgrading(); }));
+  finger.Tap(place);
+  test.Advance(0.5);
+  EXPECT_EQ(Popups().TopWindow(), window);
+  finger.Tap(place);
+  EXPECT_NE(Popups().TopWindow(), window) << "it asks whether to pay";
+}
+
 TEST_F(BuildingsTest, ARefusalChangesNothing) {
   Begin();
   server.On(WORLD, START_BUILDING, "error_code: -13");
