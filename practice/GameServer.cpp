@@ -217,6 +217,8 @@ struct GameServer::State {
   std::map<CommandKey, Handler> handlers;
   /// They go before the others, and end with the faults.
   std::map<CommandKey, Handler> passing;
+  /// The command that is to get lost, and the one whose answer is.
+  std::optional<CommandKey> unsaid;
   std::optional<CommandKey> unheard;
   std::set<std::shared_ptr<Line>> lines;
   std::vector<Command> received;
@@ -277,6 +279,12 @@ void GameServer::Line::HandleRead(size_t size) {
   _input.append(_buffer.data(), size);
   Try([this] {
     while (auto command = TakeCommand(_input)) {
+      if (_state.unsaid == std::pair(command->module, command->id)) {
+        _state.unsaid.reset();
+        End();
+        // What came behind it is lost, too.
+        return;
+      }
       _state.received.push_back(*command);
       if (_state.faults.isHolding) {
         _state.held.emplace_back(weak_from_this(), std::move(*command));
@@ -503,10 +511,15 @@ void GameServer::LoseAnswer(int module, int command) {
   _state->Do([&] { _state->unheard = {module, command}; });
 }
 
+void GameServer::LoseCommand(int module, int command) {
+  _state->Do([&] { _state->unsaid = {module, command}; });
+}
+
 void GameServer::Heal() {
   _state->Do([&] {
     _state->faults = {};
     _state->passing.clear();
+    _state->unsaid.reset();
     _state->unheard.reset();
     Release();
     Accept();
