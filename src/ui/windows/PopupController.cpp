@@ -91,7 +91,7 @@ void PopupController::Close(BaseWindow<>& window, WindowCloseReason reason) {
     SetTopWindow(LastWindow());
   }
   HandleChanged();
-  CatchSecondPress(window);
+  CatchPressBehind(window);
   Guarded([&] { OnWindowClosedEvent(window.WindowId(), reason); });
 }
 
@@ -114,7 +114,7 @@ void PopupController::CloseAll(WindowCloseReason reason) {
   SetTopWindow(LastWindow());
   HandleChanged();
   if (!windows.empty()) {
-    CatchSecondPress(*windows.front());
+    CatchPressBehind(*windows.front());
   }
 }
 
@@ -236,10 +236,13 @@ void PopupController::HandleChanged() {
   Guarded([&] { OnChangeStateEvent(GetVisibleFullscreenWindowsCount()); });
 }
 
-void PopupController::CatchSecondPress(const BaseWindow<>& closed) {
-  if (!_openedWindows.empty() && closed.IsFullscreenWindow()) {
-    return;
+void PopupController::CatchPressBehind(const BaseWindow<>& closed) {
+  if (_openedWindows.empty() || !closed.IsFullscreenWindow()) {
+    CatchSecondPress();
   }
+}
+
+void PopupController::CatchSecondPress() {
   // What opens from now on lies above it.
   _pressCatcher->SetParent(&_defaultLayer->GetObject(), SceneObject::Keep::LOCAL);
   _pressCatcher->SetAsLastSibling();

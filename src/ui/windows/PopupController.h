@@ -68,6 +68,8 @@ class PopupController final : public Component {
     return windows.empty() ? Ref<T>() : windows.back();
   }
   void SetVisibleAllWindows(bool visible);
+  /// The second half of a double press isn't meant for what has come to light at that place by the first one.
+  void CatchSecondPress();
 
   Ref<Layer> TryGetLayer(LayerId id) const;
   /// Lays the shared background under the topmost window that wants it, in the highest layer with windows.
@@ -88,9 +90,8 @@ class PopupController final : public Component {
   static void TellFocus(BaseWindow<>& window, bool focused);
   void ValidateVisibility();
   void HandleChanged();
-  /// The second half of a double press, whose first half has closed this window, isn't meant for what comes
-  /// to light there. From one window back to the next two quick presses are meant.
-  void CatchSecondPress(const BaseWindow<>& closed);
+  /// From one window back to the next two quick presses are meant.
+  void CatchPressBehind(const BaseWindow<>& closed);
 
   Authored<SceneObject> _windowBG{"_windowBG"};
   /// As large as a finger is inexact.
