@@ -63,6 +63,11 @@ void LoseAnswer(GameServer& server, std::istream& words) {
   server.LoseAnswer(module, ReadNumber(words, protocol::FindCommands(module)));
 }
 
+void LoseCommand(GameServer& server, std::istream& words) {
+  const int module = ReadModule(words);
+  server.LoseCommand(module, ReadNumber(words, protocol::FindCommands(module)));
+}
+
 void CheckPlayer(GameServer& server) {
   if (!server.Player()) {
     throw std::runtime_error("Nobody has logged in yet");
@@ -107,6 +112,7 @@ constexpr Order OWN[] = {
     {"answer", "MODULE COMMAND FIELDS: from now on, until \"heal\"", Answer},
     {"unheard", "MODULE COMMAND: the next one is carried out, and the line ends before its answer",
      LoseAnswer},
+    {"unsaid", "MODULE COMMAND: the next one never arrives, since the line ends before it", LoseCommand},
     {"push", "MODULE PUSH FIELDS: to the client", Push},
     {"cut", ": the line ends", [](GameServer& server, std::istream&) { server.Cut(); }},
     {"reset", ": the line breaks", [](GameServer& server, std::istream&) { server.Reset(); }},

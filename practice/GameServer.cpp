@@ -217,6 +217,8 @@ struct GameServer::State {
   std::map<CommandKey, Handler> handlers;
   /// They go before the others, and end with the faults.
   std::map<CommandKey, Handler> passing;
+  /// Those whose next one gets lost, and the one whose answer does.
+  std::set<CommandKey> unsaid;
   std::optional<CommandKey> unheard;
   std::set<std::shared_ptr<Line>> lines;
   std::vector<Command> received;
@@ -277,6 +279,11 @@ void GameServer::Line::HandleRead(size_t size) {
   _input.append(_buffer.data(), size);
   Try([this] {
     while (auto command = TakeCommand(_input)) {
+      if (_state.unsaid.erase({command->module, command->id}) > 0) {
+        End();
+        // What came behind it is lost, too.
+        return;
+      }
       _state.received.push_back(*command);
       if (_state.faults.isHolding) {
         _state.held.emplace_back(weak_from_this(), std::move(*command));
@@ -503,10 +510,15 @@ void GameServer::LoseAnswer(int module, int command) {
   _state->Do([&] { _state->unheard = {module, command}; });
 }
 
+void GameServer::LoseCommand(int module, int command) {
+  _state->Do([&] { _state->unsaid.insert({module, command}); });
+}
+
 void GameServer::Heal() {
   _state->Do([&] {
     _state->faults = {};
     _state->passing.clear();
+    _state->unsaid.clear();
     _state->unheard.reset();
     Release();
     Accept();

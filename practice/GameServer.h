@@ -133,6 +133,8 @@ class GameServer {
   void SetFaults(const Faults& faults);
   /// Carries out the next one of these commands, and ends its line before the answer.
   void LoseAnswer(int module, int command);
+  /// Ends the line at the next one of these commands, as if it had never arrived.
+  void LoseCommand(int module, int command);
   /// Ends all that was done to the server: faults, answers for now, held commands and refused lines.
   void Heal();
   /// Answers what was held back, the oldest first, and holds nothing any more.

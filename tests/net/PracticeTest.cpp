@@ -74,6 +74,17 @@ TEST_F(PracticeTest, CarriesOutWhatItDoesNotAnswerAnyMore) {
   EXPECT_NE(Ask(Get<WorldService>()->StartBuilding(BUILDING_CAVE))->error_code(), 0);
 }
 
+TEST_F(PracticeTest, NeverHearsACommandThatGetsLost) {
+  const double before = Money();
+  practice::Obey(server, "unsaid WORLD START_BUILDING");
+  Get<WorldService>()->StartBuilding(BUILDING_CAVE);
+  EXPECT_TRUE(test.RunUntil([&] { return connection->CurrentState().State == ConnectionStates::CLOSE; }));
+  Connect();
+  LogIn();
+  EXPECT_EQ(Money(), before);
+  EXPECT_EQ(Ask(Get<WorldService>()->StartBuilding(BUILDING_CAVE))->error_code(), 0);
+}
+
 TEST_F(PracticeTest, SaysWhatItDoesNotUnderstand) {
   for (const auto& [line, message] : std::vector<std::pair<const char*, const char*>>{
            {"", "push MODULE PUSH FIELDS"},
