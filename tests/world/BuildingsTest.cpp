@@ -148,6 +148,18 @@ TEST_F(BuildingsTest, AMonsterIsFoughtOnlyOnceTheServerHasConfirmedIt) {
   EXPECT_TRUE(IsShown(cave->MonsterInfoView())) << "whom the server doesn't drive away stays";
 }
 
+TEST_F(BuildingsTest, TheSecondOfTwoQuickPressesSearchesNoFurther) {
+  OpenCave();
+  server.On(CAVE, protocol::cave::SEARCH_CAVE, "rewards { reward_id: 1 params: 2500 }");
+  const auto button = cave->SearchButton().Get<CanvasGroup>();
+  test.Advance(0.5);
+  ASSERT_TRUE(button->TakesHits());
+  cave->SearchButton().ClickedEvent();
+  ASSERT_TRUE(test.RunUntil([&] { return !button->TakesHits(); }));
+  test.Advance(0.5);
+  EXPECT_TRUE(button->TakesHits());
+}
+
 TEST_F(BuildingsTest, AHordeThatCannotBeShownLocksNobodyIn) {
   server.On(WORLD, GET_HORDE_STATE_INFO, "");
   OpenCave();
