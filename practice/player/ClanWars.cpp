@@ -451,6 +451,11 @@ void Watch(GameServer& server, const ProtoJoinClanCombatAsViewerCmd& request,
       mode.rivals.push_back(practice::FighterOf(server, member));
     }
   }
+  const uint64_t golem = practice::GOLEMS + wars->clan;
+  if (!wars->isAttacker) {
+    // They have come for him.
+    mode.mates.push_back(practice::FighterOf(server, golem));
+  }
   for (const uint64_t member : practice::OwnClan(server)->members) {
     if (member == server.Player() || mode.mates.size() + 1 == FIGHTERS) {
       continue;
@@ -463,7 +468,8 @@ void Watch(GameServer& server, const ProtoJoinClanCombatAsViewerCmd& request,
   }
   if (!mode.own && !mode.comesFirst) {
     // He is the only member: then the golem fights for him.
-    mode.own = practice::FighterOf(server, practice::GOLEMS + wars->clan);
+    mode.own = practice::FighterOf(server, golem);
+    mode.mates.clear();
   }
   // Time ends the war first, and the fight with it.
   mode.time = milliseconds(wars->end.Left()) + 1s;
