@@ -217,8 +217,8 @@ struct GameServer::State {
   std::map<CommandKey, Handler> handlers;
   /// They go before the others, and end with the faults.
   std::map<CommandKey, Handler> passing;
-  /// The command that is to get lost, and the one whose answer is.
-  std::optional<CommandKey> unsaid;
+  /// Those whose next one gets lost, and the one whose answer does.
+  std::set<CommandKey> unsaid;
   std::optional<CommandKey> unheard;
   std::set<std::shared_ptr<Line>> lines;
   std::vector<Command> received;
@@ -279,8 +279,7 @@ void GameServer::Line::HandleRead(size_t size) {
   _input.append(_buffer.data(), size);
   Try([this] {
     while (auto command = TakeCommand(_input)) {
-      if (_state.unsaid == std::pair(command->module, command->id)) {
-        _state.unsaid.reset();
+      if (_state.unsaid.erase({command->module, command->id}) > 0) {
         End();
         // What came behind it is lost, too.
         return;
@@ -512,14 +511,14 @@ void GameServer::LoseAnswer(int module, int command) {
 }
 
 void GameServer::LoseCommand(int module, int command) {
-  _state->Do([&] { _state->unsaid = {module, command}; });
+  _state->Do([&] { _state->unsaid.insert({module, command}); });
 }
 
 void GameServer::Heal() {
   _state->Do([&] {
     _state->faults = {};
     _state->passing.clear();
-    _state->unsaid.reset();
+    _state->unsaid.clear();
     _state->unheard.reset();
     Release();
     Accept();

@@ -215,6 +215,8 @@ void Referee::Settle(Fighter& actor, std::vector<Cell> burst, bool isCast) {
     Tell(at, combat::FIELD_CHANGED, news);
   };
   milliseconds begin{0};
+  /// When the actor is told that he goes on.
+  std::optional<milliseconds> again;
   for (; !burst.empty(); burst = _field.Lines()) {
     // After a spell the field opens again as soon as nothing more is known to come: so all of it comes at
     // once.
@@ -231,15 +233,18 @@ void Referee::Settle(Fighter& actor, std::vector<Cell> burst, bool isCast) {
       news->set_event_score(points);
       Tell(blow, combat::THEME_SCORE_CHANGED, news);
     }
-    if (_isAgain && !isCast &&
-        std::ranges::none_of(_news, [](const News& news) { return news.push == combat::COMBAT_EVENT; })) {
-      const auto news = std::make_shared<combat::ProtoCombatEventsEvt>();
-      auto& event = *news->add_events();
-      event.set_event_id(combat::PLUS_FIVE_TURN);
-      event.set_user_id(actor.Id());
-      Tell(blow, combat::COMBAT_EVENT, news);
+    if (_isAgain && !isCast && !again) {
+      again = blow;
     }
     begin += WAVE;
+  }
+  // Nobody needs another turn after the last blow.
+  if (again && !IsOver()) {
+    const auto news = std::make_shared<combat::ProtoCombatEventsEvt>();
+    auto& event = *news->add_events();
+    event.set_event_id(combat::PLUS_FIVE_TURN);
+    event.set_user_id(actor.Id());
+    Tell(*again, combat::COMBAT_EVENT, news);
   }
   if (_field.Moves(1).empty()) {
     _field.Draw(_chance);

@@ -173,6 +173,25 @@ TEST(RefereeTest, ASwapTakesAtMostHalfOfTheWholeHealth) {
   EXPECT_EQ(Health(referee, 1), 55);
 }
 
+/// Five skulls fell him, and bring another turn to whoever hasn't won by them.
+TEST(RefereeTest, NobodyGoesOnAfterTheLastBlow) {
+  const auto promisesMore = [](uint32_t seed, int health) {
+    Referee referee(seed, MakeFighter(PLAYER, 120), MakeFighter(DRAGON, health));
+    referee.Act(referee.Choose(99));
+    const auto news = referee.TakeNews();
+    return std::pair(referee.IsOver(),
+                     std::ranges::count(news, int{COMBAT_EVENT}, &Referee::News::push) == 1);
+  };
+  int found = 0;
+  for (uint32_t seed = 0; seed < 200; ++seed) {
+    if (promisesMore(seed, 1000) == std::pair(false, true) && promisesMore(seed, 1).first) {
+      ++found;
+      EXPECT_FALSE(promisesMore(seed, 1).second) << "seed " << seed;
+    }
+  }
+  EXPECT_GT(found, 0);
+}
+
 TEST(RefereeTest, PointsAtManaOnlyWhereNoSkullsFollow) {
   int hints = 0;
   for (uint32_t seed = 0; seed < 100; ++seed) {
