@@ -48,7 +48,7 @@ std::string TellVainSearch(const void* user) {
   const size_t begin = name.find('<') + 1;
   name = name.substr(begin, name.rfind('>') - begin);
   std::string path;
-  for (auto object = Ref<const SceneObject>(latest.object); object; object = object->Parent()) {
+  for (const SceneObject* object = latest.object; object; object = object->Parent()) {
     path = object->Name() + (path.empty() ? "" : "/") + path;
   }
   return "; there is no " + name + " at " + path;
