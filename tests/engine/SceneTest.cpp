@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/Clock.h"
 #include "engine/scene/Authored.h"
@@ -205,6 +205,23 @@ TEST_F(SceneTest, PartsOfACoveredWindowAreFound) {
   EXPECT_FALSE(window->GetBelow<Label>());
   EXPECT_TRUE(window->AllBelow<Label>().empty());
   EXPECT_EQ(window->GetBelow<Label>(true), label);
+}
+
+TEST_F(SceneTest, AFaultNamesThePartThatIsMissingAndWhere) {
+  const auto told = [](void (*use)(const SceneObject& object), const SceneObject& object) -> std::string {
+    try {
+      use(object);
+    } catch (const NullReference& fault) {
+      return fault.what();
+    }
+    return {};
+  };
+  const auto row = SceneObject::New("row", SceneObject::New("window").Get());
+  const auto here = [](const SceneObject& object) { object.Get<Label>()->ClickedEvent(); };
+  const auto below = [](const SceneObject& object) { object.GetBelow<Panel>()->HandleClicked(); };
+  EXPECT_THAT(told(here, *row), testing::AllOf(testing::HasSubstr("Label"), testing::EndsWith("window/row")));
+  EXPECT_THAT(told(below, *row->Parent()),
+              testing::AllOf(testing::HasSubstr("Panel"), testing::EndsWith("window")));
 }
 
 TEST_F(SceneTest, PlaceInTheWorldIsKept) {

@@ -1,14 +1,58 @@
 #include "engine/scene/SceneObject.h"
 
+#include <dlfcn.h>
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>
 
+#include "engine/ClassName.h"
 #include "engine/Log.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/VainSearch.h"
 #include "engine/scene/World.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/UnderConstruction.h"
+
+namespace {
+
+/// The latest search that found nothing. Only its addresses are kept, since most are no fault.
+struct VainSearch {
+  const SceneObject* object = nullptr;
+  /// `SceneObject::CastTo` for the class that was sought.
+  const void* cast = nullptr;
+  const void* asker = nullptr;
+} latest;
+
+/// The function, or the last one before it that the program names.
+Dl_info FunctionAt(const void* address) {
+  Dl_info function{};
+  dladdr(address, &function);
+  return function;
+}
+
+}  // namespace
+
+std::string TellVainSearch(const void* user) {
+  // A call that never returns may be the function's last.
+  const auto isSame = [](const void* a, const void* b) {
+    const void* function = FunctionAt(static_cast<const char*>(a) - 1).dli_saddr;
+    return function && function == FunctionAt(static_cast<const char*>(b) - 1).dli_saddr;
+  };
+  if (!user || !latest.asker || !isSame(user, latest.asker)) {
+    return {};
+  }
+  const char* symbol = FunctionAt(latest.cast).dli_sname;
+  std::string name = symbol ? Readable(symbol) : "";
+  // "void* SceneObject::CastTo<chat::ChatView>(Component*)"
+  const size_t begin = name.find('<') + 1;
+  name = name.substr(begin, name.rfind('>') - begin);
+  std::string path;
+  for (const SceneObject* object = latest.object; object; object = object->Parent()) {
+    path = object->Name() + (path.empty() ? "" : "/") + path;
+  }
+  return "; there is no " + name + " at " + path;
+}
 
 SceneObject::SceneObject(std::string_view name) : _name(name) {}
 
@@ -21,6 +65,9 @@ SceneObject::~SceneObject() {
   }
   for (const auto& child : _children) {
     child->_parent = nullptr;
+  }
+  if (latest.object == this) {
+    latest = {};
   }
 }
 
@@ -223,6 +270,7 @@ void* SceneObject::FindHere(Cast cast) const {
       return found;
     }
   }
+  latest = {this, reinterpret_cast<const void*>(cast), __builtin_return_address(0)};
   return nullptr;
 }
 
@@ -235,6 +283,7 @@ void* SceneObject::FindBelow(Cast cast, bool alsoInactive) const {
       return found;
     }
   }
+  latest = {this, reinterpret_cast<const void*>(cast), __builtin_return_address(0)};
   return nullptr;
 }
 
@@ -244,6 +293,7 @@ void* SceneObject::FindAbove(Cast cast) const {
       return found;
     }
   }
+  latest = {this, reinterpret_cast<const void*>(cast), __builtin_return_address(0)};
   return nullptr;
 }
 
