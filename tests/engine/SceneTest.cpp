@@ -5,6 +5,8 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/World.h"
 #include "engine/Scheduler.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 
 namespace {
 
@@ -217,11 +219,12 @@ TEST_F(SceneTest, AFaultNamesThePartThatIsMissingAndWhere) {
     return {};
   };
   const auto row = SceneObject::New("row", SceneObject::New("window").Get());
-  const auto here = [](const SceneObject& object) { object.Get<Label>()->ClickedEvent(); };
-  const auto below = [](const SceneObject& object) { object.GetBelow<Panel>()->HandleClicked(); };
-  EXPECT_THAT(told(here, *row), testing::AllOf(testing::HasSubstr("Label"), testing::EndsWith("window/row")));
+  const auto here = [](const SceneObject& object) { object.Get<CanvasGroup>()->SetInteractable(true); };
+  const auto below = [](const SceneObject& object) { object.GetBelow<Button>()->Click(); };
+  EXPECT_THAT(told(here, *row),
+              testing::AllOf(testing::HasSubstr("CanvasGroup"), testing::EndsWith("window/row")));
   EXPECT_THAT(told(below, *row->Parent()),
-              testing::AllOf(testing::HasSubstr("Panel"), testing::EndsWith("window")));
+              testing::AllOf(testing::HasSubstr("Button"), testing::EndsWith("window")));
 }
 
 TEST_F(SceneTest, PlaceInTheWorldIsKept) {

@@ -24,29 +24,29 @@ struct VainSearch {
   const void* asker = nullptr;
 } latest;
 
-/// The function, or the last one before it that the program names.
-Dl_info FunctionAt(const void* address) {
+/// Names the function, or the last one before it that has a name.
+std::string FunctionAt(const void* address) {
   Dl_info function{};
-  dladdr(address, &function);
-  return function;
+  return dladdr(address, &function) && function.dli_sname ? Readable(function.dli_sname) : "";
 }
 
 }  // namespace
 
 std::string TellVainSearch(const void* user) {
-  // A call that never returns may be the function's last.
-  const auto isSame = [](const void* a, const void* b) {
-    const void* function = FunctionAt(static_cast<const char*>(a) - 1).dli_saddr;
-    return function && function == FunctionAt(static_cast<const char*>(b) - 1).dli_saddr;
-  };
-  if (!user || !latest.asker || !isSame(user, latest.asker)) {
+  // "void* SceneObject::CastTo<chat::ChatView>(Component*)"
+  const std::string cast = latest.cast ? FunctionAt(latest.cast) : "";
+  const size_t begin = cast.find("CastTo<") + 7;
+  const size_t end = cast.rfind('>');
+  if (!user || cast.find("CastTo<") == cast.npos || end == cast.npos) {
     return {};
   }
-  const char* symbol = FunctionAt(latest.cast).dli_sname;
-  std::string name = symbol ? Readable(symbol) : "";
-  // "void* SceneObject::CastTo<chat::ChatView>(Component*)"
-  const size_t begin = name.find('<') + 1;
-  name = name.substr(begin, name.rfind('>') - begin);
+  const std::string name = cast.substr(begin, end - begin);
+  // A call that never returns may be its function's last.
+  const std::string function = FunctionAt(static_cast<const char*>(user) - 1);
+  if (function.empty() ||
+      (function != FunctionAt(latest.asker) && !function.starts_with("Ref<" + name + ">::"))) {
+    return {};
+  }
   std::string path;
   for (const SceneObject* object = latest.object; object; object = object->Parent()) {
     path = object->Name() + (path.empty() ? "" : "/") + path;
