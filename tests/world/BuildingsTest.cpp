@@ -1,6 +1,7 @@
 #include "data/cost/Payer.h"
 #include "data/monsters/MonsterData.h"
 #include "engine/testing/Finger.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/PointerData.h"
 #include "framework/app/IApp.h"
 #include "practice/Isles.h"
