@@ -347,6 +347,7 @@ void Fights::End(bool isWin) {
   }
   const auto last = _referee->Rival().info;
   _points = _referee->Points(_server.Player());
+  _isResultOpen = _isJoined;
   Cancel();
   const FightMode mode = std::move(_mode);
   mode.leave(rival);

@@ -102,6 +102,9 @@ class Fights {
   uint64_t Points() const { return _points; }
   /// He neither watches nor has fallen.
   bool IsFighting() const { return _isFighting; }
+  /// He still looks at how the last one has ended, and at what it has brought.
+  bool IsResultOpen() const { return _isResultOpen; }
+  void CloseResult() { _isResultOpen = false; }
   /// Tells what has changed, and goes on when it has been shown.
   void Tell();
 
@@ -141,6 +144,7 @@ class Fights {
   uint64_t _points = 0;
   bool _isJoined = false;
   bool _isFighting = false;
+  bool _isResultOpen = false;
   int _missedTurns = 0;
   int _rivalMoves = 0;
   std::chrono::steady_clock::time_point _jump;

@@ -5,6 +5,7 @@
 
 #include "practice/Clan.h"
 #include "practice/Keeping.h"
+#include "practice/Letters.h"
 #include "practice/Season.h"
 #include "practice/World.h"
 #include "protocol/DicItems.pb.h"
@@ -28,6 +29,9 @@ const PlayerKept<LastId> LAST_ID("lastId", [](Fields& fields, LastId& last) {
   last.value = std::max(last.value, value);
 });
 const PlayerKept<Items> ITEMS("items");
+
+/// The letter that says so.
+constexpr uint32_t WORN_OUT = 28;
 
 uint32_t SkillOf(const protocol::ArtifactInfo& info, int skill) {
   return static_cast<uint32_t>(info.skills().art_skills(skill));
@@ -361,7 +365,13 @@ void Items::Keep(Fields& all) {
 void Items::Wear() {
   for (const Item* item : Worn()) {
     if (item->Durability() > 0) {
+      const uint32_t kind = item->info.artikul_id();
+      const bool isLast = item->Durability() == 1;
       SetDurability(item->info.art_id(), item->Durability() - 1);
+      if (isLast) {
+        // It stays on and counts for nothing, which nobody sees.
+        Post(_server, {.type = WORN_OUT, .numbers = {static_cast<double>(kind)}});
+      }
     }
   }
 }

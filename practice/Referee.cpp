@@ -181,9 +181,16 @@ Referee::Fighter* Referee::TargetOf(const Action& action, const Spell& spell, Fi
   if (action.targetuserid().empty()) {
     return spell.damage ? &Other() : &caster;
   }
-  auto& side = _sides[spell.damage ? 1 - _turn : _turn];
-  const auto target = std::ranges::find(side, action.targetuserid(0), &Fighter::Id);
-  return target == side.end() || Number(*target, HEALTH) <= 0 ? nullptr : &*target;
+  const uint32_t side = spell.damage ? 1 - _turn : _turn;
+  const Fighter* aim = Find(action.targetuserid(0));
+  if (!aim || aim->info.user_side() != side + 1) {
+    return nullptr;
+  }
+  if (Number(*aim, HEALTH) > 0) {
+    return &*std::ranges::find(_sides[side], aim->Id(), &Fighter::Id);
+  }
+  // The fallen can still be chosen. It meets who stands in his place.
+  return spell.damage ? &Other() : &Actor();
 }
 
 bool Referee::IsWasted(const Spell& spell, const Fighter& target) const {
@@ -215,6 +222,8 @@ void Referee::Settle(Fighter& actor, std::vector<Cell> burst, bool isCast) {
     Tell(at, combat::FIELD_CHANGED, news);
   };
   milliseconds begin{0};
+  /// When the actor is told that he goes on.
+  std::optional<milliseconds> again;
   for (; !burst.empty(); burst = _field.Lines()) {
     // After a spell the field opens again as soon as nothing more is known to come: so all of it comes at
     // once.
@@ -231,15 +240,18 @@ void Referee::Settle(Fighter& actor, std::vector<Cell> burst, bool isCast) {
       news->set_event_score(points);
       Tell(blow, combat::THEME_SCORE_CHANGED, news);
     }
-    if (_isAgain && !isCast &&
-        std::ranges::none_of(_news, [](const News& news) { return news.push == combat::COMBAT_EVENT; })) {
-      const auto news = std::make_shared<combat::ProtoCombatEventsEvt>();
-      auto& event = *news->add_events();
-      event.set_event_id(combat::PLUS_FIVE_TURN);
-      event.set_user_id(actor.Id());
-      Tell(blow, combat::COMBAT_EVENT, news);
+    if (_isAgain && !isCast && !again) {
+      again = blow;
     }
     begin += WAVE;
+  }
+  // Nobody needs another turn after the last blow.
+  if (again && !IsOver()) {
+    const auto news = std::make_shared<combat::ProtoCombatEventsEvt>();
+    auto& event = *news->add_events();
+    event.set_event_id(combat::PLUS_FIVE_TURN);
+    event.set_user_id(actor.Id());
+    Tell(*again, combat::COMBAT_EVENT, news);
   }
   if (_field.Moves(1).empty()) {
     _field.Draw(_chance);

@@ -138,7 +138,8 @@ void BeginFight(GameServer& server) {
 
 void TakeRevenge(GameServer& server) {
   auto& duel = server.Remembered<Duel>();
-  if (IsIdle(server)) {
+  // Nobody is called away from the spoils of another fight.
+  if (IsIdle(server) && !server.Remembered<practice::Fights>().IsResultOpen()) {
     const uint64_t attacker = std::exchange(duel.beaten, 0);
     practice::Say(server, practice::Room::LOCATION_ROOM, attacker, "I'm coming over. With my wand.",
                   server.Player());

@@ -172,7 +172,15 @@ const practice::PlayerScript FIGHTS([](GameServer& server) {
               [](GameServer& server, const ProtoPlayerActionCmd& request, protocol::ProtoDefaultAns& answer) {
                 answer.set_error_code(server.Remembered<Fights>().Act(request));
               });
+    server.On(module, REWARDS_GOT, [](GameServer& server, protocol::ProtoEmptyAns&) {
+      server.Remembered<Fights>().CloseResult();
+    });
   }
+});
+
+/// Somebody who comes back has no result on his screen any more.
+const practice::PlayerArrival ARRIVAL([](GameServer& server, int, uint64_t) {
+  server.Remembered<Fights>().CloseResult();
 });
 
 Fights& Running(GameServer& server) {

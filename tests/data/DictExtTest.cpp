@@ -186,6 +186,23 @@ TEST_F(DictExtTest, LevelsAreFoundWhateverTheirOrder) {
   EXPECT_FALSE(DictExt::GetSpellLevelDic(dicts, 3, 3));
 }
 
+TEST_F(DictExtTest, RowsAreFoundByTheirId) {
+  // Not by what else begins them.
+  const Dicts dicts = GivenDicts::Read(R"(
+    monster_hordes { main_monster_id: 7 monster_id: 3 } monster_hordes { main_monster_id: 3 monster_id: 7 position: 1 }
+    user_menu_actions { action_id: 3 } user_menu_actions { action_id: 7 }
+    service_options { base_option { option_id: 7 } service_id: 3 }
+    service_options { base_option { option_id: 3 } service_id: 7 }
+    market_options { base_option { option_id: 3 } } market_options { base_option { option_id: 7 } }
+    dolls_info { user_info { user_id: 3 } } dolls_info { user_info { user_id: 4000000007 } })");
+  EXPECT_EQ(DictExt::GetHordeMonsterDic(dicts, 7)->main_monster_id(), 3u);
+  EXPECT_EQ(DictExt::GetUserMenuActionDic(dicts, 7)->action_id(), 7u);
+  EXPECT_EQ(DictExt::GetServiceOptionDic(dicts, 7)->base_option().option_id(), 3u);
+  EXPECT_EQ(DictExt::TryGetMarketOptionsDic(dicts, 7)->base_option().option_id(), 7u);
+  EXPECT_EQ(DictExt::GetDollInfoDic(dicts, 4000000007)->user_info().user_id(), 4000000007u);
+  EXPECT_FALSE(DictExt::GetBossTypeDic(dicts, -1));
+}
+
 TEST_F(DictExtTest, NewTablesReachAllWhoListen) {
   const auto dicts = Make<GivenDicts>("");
   int calls = 0;

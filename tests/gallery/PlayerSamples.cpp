@@ -1,4 +1,5 @@
 #include "data/player/UserData.h"
+#include "player/menu/MenuWindow.h"
 #include "practice/ReadText.h"
 #include "protocol/Common.pb.h"
 #include "tests/gallery/PracticeGame.h"
@@ -32,6 +33,23 @@ class NickBadgesSample final : public Component {
   std::optional<PracticeGame> _practice;
 };
 
+/// The player's menu, open at its settings.
+class MenuSample final : public Component {
+ public:
+  void Start() override {
+    _practice.emplace();
+    const auto menu = GetObject().AllBelow<MenuView>().front();
+    menu->SetUserId(482915077);
+    menu->ShowTabs({});
+    menu->SelectTab(SelectedTab::menu_settings);
+  }
+  void OnDestroy() override { _practice.reset(); }
+
+ private:
+  std::optional<PracticeGame> _practice;
+};
+
 }  // namespace samples
 
 COMPONENT(samples::NickBadgesSample);
+COMPONENT(samples::MenuSample);

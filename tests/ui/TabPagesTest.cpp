@@ -23,7 +23,10 @@ class PageView final : public Component {
 
 class PageMediator final : public TabMediator<AbstractModel, PageEvents, PageController, PageView> {
  public:
-  using TabMediator::TabMediator;
+  PageMediator(Ref<AbstractModel> model, Ref<PageEvents> events, Ref<PageController> controller, int* made)
+      : TabMediator(std::move(model), std::move(events), std::move(controller)) {
+    ++*made;
+  }
 
  private:
   void SetupView(const Ref<PageView>& view) override {
@@ -38,16 +41,8 @@ enum Page : uint32_t { MEMBERS = 3, TREASURY = 7, CHRONICLE = 9 };
 
 struct TabPagesTest : CanvasFixture {
   TabPagesTest() {
-    for (const Page page : {MEMBERS, TREASURY}) {
-      pages->Add(page, [this, page] {
-        Ref<PageMediator>& part = parts[page];
-        if (!part) {
-          part = Make<PageMediator>(Make<AbstractModel>(nullptr), events, nullptr);
-        }
-        part->SetView(views[page == TREASURY]);
-        return Ref<IHideableMediator>(part);
-      });
-    }
+    pages->Add<PageMediator>(MEMBERS, views[0], controller, &made[0]);
+    pages->Add<PageMediator>(TREASURY, views[1], controller, &made[1]);
   }
   ~TabPagesTest() override { pages->Dispose(); }
 
@@ -67,23 +62,24 @@ struct TabPagesTest : CanvasFixture {
   std::vector<Ref<PageView>> views = root->AllBelow<PageView>(true);
   Ref<PageEvents> events = Make<PageEvents>();
   Ref<TabPages> pages = Make<TabPages>();
-  std::map<uint32_t, Ref<PageMediator>> parts;
+  Ref<PageController> controller = Make<PageController>(Make<AbstractModel>(nullptr), events);
+  int made[2] = {};
 };
 
 TEST_F(TabPagesTest, OnlyTheOpenPageIsSeenAndHearsOfChanges) {
   Open(TREASURY);
   EXPECT_THAT(Seen(), ElementsAre(false, true));
-  EXPECT_FALSE(parts[MEMBERS]) << "made when it is first shown";
+  EXPECT_THAT(made, ElementsAre(0, 1)) << "made when it is first shown";
+  EXPECT_TRUE(controller->IsRun());
   Choose(0);
   events->ChangedEvent();
   EXPECT_THAT(Seen(), ElementsAre(true, false));
   EXPECT_EQ(views[0]->shown, 2);
   EXPECT_EQ(views[1]->shown, 1);
-  const auto treasury = parts[TREASURY];
   Choose(1);
   Choose(1);
   EXPECT_EQ(views[1]->shown, 2);
-  EXPECT_EQ(parts[TREASURY], treasury);
+  EXPECT_THAT(made, ElementsAre(1, 1));
   // Behind which nothing stands.
   Choose(2);
   EXPECT_THAT(Seen(), ElementsAre(false, false));

@@ -56,6 +56,15 @@ BossTeamState BossTeamsListItemView::State() const {
 
 // All of them
 
+void BossTeamsView::ShowTeams(const std::vector<Ref<TeamRewardData>>& teams) {
+  constexpr size_t MOST_SEEN = 4;
+  constexpr float PADDING = 19;
+  constexpr float ROW_WITH_GAP = 93;
+  const size_t seen = std::clamp<size_t>(teams.size(), 1, MOST_SEEN);
+  _panel->SetPreferredHeight(PADDING + static_cast<float>(seen) * ROW_WITH_GAP);
+  _listAdapter->SetRecords(teams);
+}
+
 Ref<IViewMediator<>> BossTeamsView::CreateMediator(const BossInstance& instance) {
   return Make<BossTeamsViewMediator>(instance.Model(), instance.Events(), instance.Controller());
 }
@@ -82,7 +91,7 @@ void BossTeamsViewMediator::HandleTeams(uint64_t, const std::vector<Ref<TeamRewa
   }
   View()->StateController().SetCurrentState(teams.empty() ? WindowStates::EMPTY_STATE
                                                           : WindowStates::DEFAULT_STATE);
-  View()->ListAdapter().SetRecords(teams);
+  View()->ShowTeams(teams);
 }
 
 void BossTeamsViewMediator::ShowRewards(const Ref<TeamRewardData>& team) {

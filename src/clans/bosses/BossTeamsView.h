@@ -2,6 +2,7 @@
 
 #include "clans/bosses/BossWindow.h"
 #include "clans/bosses/RecordList.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/Text.h"
 #include "ui/elements/LevelCounter.h"
 #include "views/players/UserView.h"
@@ -42,12 +43,15 @@ class BossTeamsListAdapter final : public RecordList<Ref<TeamRewardData>, BossTe
 class BossTeamsView final : public AbstractBossWindowView {
  public:
   BossTeamsListAdapter& ListAdapter() const { return *_listAdapter; }
+  /// Few of them leave no empty panel below the hoard.
+  void ShowTeams(const std::vector<Ref<TeamRewardData>>& teams);
   BossPossibleEmptyWindowStateController& StateController() const { return *_stateController; }
 
  private:
   Ref<IViewMediator<>> CreateMediator(const BossInstance& instance) override;
 
   Authored<BossTeamsListAdapter> _listAdapter{"_listAdapter"};
+  Authored<LayoutElement> _panel{"_panel"};
   Authored<BossPossibleEmptyWindowStateController> _stateController{"_stateController"};
 };
 

@@ -55,6 +55,7 @@ void IsleBossView::OnDestroy() {
 
 void IsleBossView::ShowAlive(const std::string& figureAssetId) {
   _isFalling = false;
+  _progressBar->GetObject().SetActive(true);
   _treasure->GetObject().SetActive(false);
   _figure->GetObject().SetActive(true);
   _figure->SetAssetId(figureAssetId);
@@ -62,6 +63,7 @@ void IsleBossView::ShowAlive(const std::string& figureAssetId) {
 
 void IsleBossView::ShowFallen(const std::string& treasureAssetId) {
   _treasure->SetAssetId(treasureAssetId);
+  _progressBar->GetObject().SetActive(false);
   // Later news of the fallen one change only the countdown.
   _isFalling = !_figure->AssetId().empty() && _figure->GetObject().IsActiveSelf();
   if (_isFalling) {

@@ -19,19 +19,8 @@ class ClanOfficeWindow final : public WindowWhitCloseButton<ClanOfficeWindowArgs
   void OnShow(ClanOfficeWindowArgs& args) override;
   void HandleCloseRequested() { Close(WindowCloseReason::unknown); }
 
-  template <class Mediator, class View>
-  Ref<IHideableMediator> ShowTab(Ref<Mediator>& mediator, const Authored<View>& view);
-  Ref<IHideableMediator> ShowAbout();
-  Ref<IHideableMediator> ShowCreation();
-  Ref<IHideableMediator> ShowVacancies();
-
   Authored<TabBar> _tabBar{"_tabBar"};
   Authored<ClanCreationView> _clanCreationTab{"_clanCreationTab"};
   Authored<VacanciesView> _vacanciesTab{"_vacanciesTab"};
   Authored<AboutClansView> _aboutClansTab{"_aboutClansTab"};
-
-  Ref<ClanOfficeController> _controller;
-  Ref<AboutClansViewMediator> _about;
-  Ref<ClanCreationViewMediator> _creation;
-  Ref<VacanciesViewMediator> _vacancies;
 };

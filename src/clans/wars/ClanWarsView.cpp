@@ -37,12 +37,15 @@ void ClanWarsOfficeViewMediator::ShowPages() {
   if (std::exchange(_isShown, true)) {
     return;
   }
-  using Mediator = ClanWarsOfficeViewMediator;
   if (!_pages) {
+    _historyController =
+        Make<ClanWarsHistoryController>(Make<ClanWarsHistoryModel>(Model()->User(), Model()->Dict()),
+                                        Make<ClanWarsHistoryEvents>(), Events()->ClanWarsEvents);
     _pages = Make<TabPages>();
-    _pages->Add(REWARDS, {this, &Mediator::ShowRewards});
-    _pages->Add(POLITICS, {this, &Mediator::ShowPolitics});
-    _pages->Add(HISTORY, {this, &Mediator::ShowHistory});
+    _pages->Add<ClanWarsRewardsViewMediator>(REWARDS, View()->Rewards(), Controller());
+    _pages->Add<ClanPoliticsViewMediator>(POLITICS, View()->Politics(), Controller());
+    _pages->Add<ClanWarsHistoryViewMediator>(HISTORY, View()->History(), _historyController,
+                                             Model()->HonorAssetId());
   }
   _pages->Init(View()->TabBar(),
                {Make<TabBarItemData<>>(GetValue("MISC/REWARDS"), REWARDS),
@@ -67,32 +70,4 @@ void ClanWarsOfficeViewMediator::Dispose() {
   if (const auto history = std::exchange(_historyController, {})) {
     history->End();
   }
-}
-
-Ref<IHideableMediator> ClanWarsOfficeViewMediator::ShowRewards() {
-  if (!_rewards) {
-    _rewards = Make<ClanWarsRewardsViewMediator>(Model(), Events(), Controller());
-  }
-  _rewards->SetView(View()->Rewards());
-  return _rewards;
-}
-
-Ref<IHideableMediator> ClanWarsOfficeViewMediator::ShowPolitics() {
-  if (!_politics) {
-    _politics = Make<ClanPoliticsViewMediator>(Model(), Events(), Controller());
-  }
-  _politics->SetView(View()->Politics());
-  return _politics;
-}
-
-Ref<IHideableMediator> ClanWarsOfficeViewMediator::ShowHistory() {
-  if (!_history) {
-    const auto model = Make<ClanWarsHistoryModel>(Model()->User(), Model()->Dict());
-    const auto events = Make<ClanWarsHistoryEvents>();
-    _historyController = Make<ClanWarsHistoryController>(model, events, Events()->ClanWarsEvents);
-    _historyController->Run();
-    _history = Make<ClanWarsHistoryViewMediator>(model, events, _historyController, Model()->HonorAssetId());
-  }
-  _history->SetView(View()->History());
-  return _history;
 }

@@ -32,16 +32,9 @@ class ClanWarsOfficeViewMediator final
   void ResetView(const Ref<ClanWarsView>& view) override;
   void ShowPages();
 
-  Ref<IHideableMediator> ShowRewards();
-  Ref<IHideableMediator> ShowPolitics();
-  Ref<IHideableMediator> ShowHistory();
-
   Ref<TabPages> _pages;
   /// Seen again when the player comes back.
   uint32_t _page = 0;
   bool _isShown = false;
-  Ref<ClanWarsRewardsViewMediator> _rewards;
-  Ref<ClanPoliticsViewMediator> _politics;
   Ref<ClanWarsHistoryController> _historyController;
-  Ref<ClanWarsHistoryViewMediator> _history;
 };

@@ -116,12 +116,7 @@ void PortalsViewMediator::Init() {
   if (!Model()->IsRegistered()) {
     return;
   }
-  _pages = Make<TabPages>();
-  const auto idOf = [](PortalsTargets target) { return static_cast<uint32_t>(target); };
-  _pages->Add(idOf(PortalsTargets::Rating), {this, &PortalsViewMediator::ShowRatingTab});
-  _pages->Add(idOf(PortalsTargets::Totalizator), {this, &PortalsViewMediator::ShowTotalizatorTab});
-  _pages->Add(idOf(PortalsTargets::MyBets), {this, &PortalsViewMediator::ShowMyBetsTab});
-  _pages->Add(idOf(PortalsTargets::Shop), {this, &PortalsViewMediator::ShowShopTab});
+  AddTabs();
   // What sleeps can't be filled.
   screen.SetCurrentState(PortalsState::RIGHT);
   _pages->Init(screen.TabBarView, PortalsModel::GetTabBarItemData(), std::nullopt);
@@ -138,10 +133,9 @@ void PortalsViewMediator::Dispose() {
   if (const auto pages = std::exchange(_pages, {})) {
     pages->Dispose();
   }
-  _rating.feature.End();
-  _totalizator.feature.End();
-  _myBets.feature.End();
-  _shop.feature.End();
+  for (const auto& end : std::exchange(_ends, {})) {
+    end();
+  }
   AbstractCozyViewMediator::Dispose();
 }
 
@@ -188,45 +182,34 @@ void PortalsViewMediator::ShowWays() {
 
 // The tabs
 
-template <class T, class MakeModel, class View, class... Args>
-Ref<IHideableMediator> PortalsViewMediator::ShowTab(T& tab, MakeModel makeModel, const Ref<View>& view,
-                                                    const Args&... args) {
-  if (!tab.mediator) {
-    tab.feature.Events = Events();
-    tab.feature.Build(makeModel(), args...);
-    tab.mediator = Make<typename T::Mediator>(tab.feature.Model, Events(), tab.feature.Controller);
-    tab.feature.Controller->Run();
-  }
-  tab.mediator->SetView(view);
-  return tab.mediator;
+template <class Controller, class Model, class... Args>
+Ref<Controller> PortalsViewMediator::MakeController(Ref<Model> model, Args... args) {
+  const auto controller = Make<Controller>(std::move(model), Events(), std::move(args)...);
+  _ends.push_back({controller, &Controller::End});
+  return controller;
 }
 
-Ref<IHideableMediator> PortalsViewMediator::ShowRatingTab() {
-  const auto users = Model()->Game()->Get<CacheManager>()->UsersBasic();
-  return ShowTab(
-      _rating, [&] { return Make<PortalsRatingModel>(RATING_TTL, Model(), users); },
-      Ref<PortalsRatingView>(Screen().RatingTab));
-}
-
-Ref<IHideableMediator> PortalsViewMediator::ShowTotalizatorTab() {
-  const auto users = Model()->Game()->Get<CacheManager>()->UsersBasic();
-  return ShowTab(
-      _totalizator, [&] { return Make<PortalsTotalizatorModel>(Model(), users); },
-      Ref<PortalsTotalizatorView>(Screen().TotalizatorTab), Controller()->PortalsService(),
-      Model()->Game()->Get<UserManager>()->Payer());
-}
-
-Ref<IHideableMediator> PortalsViewMediator::ShowMyBetsTab() {
-  const auto users = Model()->Game()->Get<CacheManager>()->UsersBasic();
-  return ShowTab(
-      _myBets, [&] { return Make<PortalsMyBetsModel>(Model(), users); },
-      Ref<PortalsMyBetsView>(Screen().MyBetsTab), Controller()->PortalsService());
-}
-
-Ref<IHideableMediator> PortalsViewMediator::ShowShopTab() {
-  return ShowTab(
-      _shop, [&] { return Make<PortalsShopModel>(Model()); }, Ref<PortalsShopView>(Screen().ShopTab),
-      Controller()->PortalsService(), Model()->Game()->Get<Portals>()->Payer());
+void PortalsViewMediator::AddTabs() {
+  const auto model = Model();
+  const auto game = model->Game();
+  const auto service = Controller()->PortalsService();
+  const auto users = game->Get<CacheManager>()->UsersBasic();
+  const auto idOf = [](PortalsTargets target) { return static_cast<uint32_t>(target); };
+  _pages = Make<TabPages>();
+  _pages->Add<PortalsRatingViewMediator>(
+      idOf(PortalsTargets::Rating), Screen().RatingTab,
+      MakeController<PortalsRatingController>(Make<PortalsRatingModel>(RATING_TTL, model, users)));
+  _pages->Add<PortalsTotalizatorViewMediator>(
+      idOf(PortalsTargets::Totalizator), Screen().TotalizatorTab,
+      MakeController<PortalsTotalizatorController>(Make<PortalsTotalizatorModel>(model, users), service,
+                                                   game->Get<UserManager>()->Payer()));
+  _pages->Add<PortalsMyBetsViewMediator>(
+      idOf(PortalsTargets::MyBets), Screen().MyBetsTab,
+      MakeController<PortalsMyBetsController>(Make<PortalsMyBetsModel>(model, users), service));
+  _pages->Add<PortalsShopViewMediator>(
+      idOf(PortalsTargets::Shop), Screen().ShopTab,
+      MakeController<PortalsShopController>(Make<PortalsShopModel>(model), service,
+                                            game->Get<Portals>()->Payer()));
 }
 
 // The stage

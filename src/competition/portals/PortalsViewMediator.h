@@ -7,9 +7,8 @@
 #include "competition/portals/PortalsTotalizator.h"
 #include "competition/portals/PortalsView.h"
 #include "competition/portals/PortalsWindow.h"
-#include "framework/app/Feature.h"
 
-/// Leads through the portal's window, and makes each tab when it is first shown.
+/// Leads through the portal's window.
 class PortalsViewMediator final
     : public AbstractCozyViewMediator<PortalsModel, PortalsEvents, PortalsController, PortalsWindow> {
  public:
@@ -19,15 +18,6 @@ class PortalsViewMediator final
   void Dispose() override;
 
  private:
-  /// A tab's model and controller on the window's events, and its mediator.
-  template <class M, class C, class V>
-  struct Tab {
-    using Mediator = V;
-
-    Feature<M, PortalsEvents, C> feature;
-    Ref<V> mediator;
-  };
-
   void SetupView(const Ref<PortalsWindow>& window) override;
   void Init();
   PortalsView& Screen() const { return View()->PortalsView(); }
@@ -38,13 +28,10 @@ class PortalsViewMediator final
   void Step(int by);
   void HandleTabChanged();
   void ShowWays();
-  /// `makeModel` is called the first time, `args` are what the controller gets behind it.
-  template <class T, class MakeModel, class View, class... Args>
-  Ref<IHideableMediator> ShowTab(T& tab, MakeModel makeModel, const Ref<View>& view, const Args&... args);
-  Ref<IHideableMediator> ShowRatingTab();
-  Ref<IHideableMediator> ShowTotalizatorTab();
-  Ref<IHideableMediator> ShowMyBetsTab();
-  Ref<IHideableMediator> ShowShopTab();
+  void AddTabs();
+  /// A tab's own controller, on the window's events.
+  template <class Controller, class Model, class... Args>
+  Ref<Controller> MakeController(Ref<Model> model, Args... args);
 
   void HandleStageInfo();
   void UpdateRewardView();
@@ -60,8 +47,6 @@ class PortalsViewMediator final
   void CloseAll();
 
   Ref<TabPages> _pages;
-  Tab<PortalsRatingModel, PortalsRatingController, PortalsRatingViewMediator> _rating;
-  Tab<PortalsTotalizatorModel, PortalsTotalizatorController, PortalsTotalizatorViewMediator> _totalizator;
-  Tab<PortalsMyBetsModel, PortalsMyBetsController, PortalsMyBetsViewMediator> _myBets;
-  Tab<PortalsShopModel, PortalsShopController, PortalsShopViewMediator> _shop;
+  /// End the features of the tabs.
+  std::vector<Callback<void()>> _ends;
 };

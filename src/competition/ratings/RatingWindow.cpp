@@ -15,28 +15,19 @@ RatingWindowArgs::RatingWindowArgs(uint32_t kindId) : KindType(RatingKindTypeDic
 
 void RatingWindow::OnShow(RatingWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
-  _controller = Own(Make<RatingController>(Make<RatingModel>(Game::Instance()->Get<UserManager>()->User()),
-                                           Make<RatingEvents>()));
-  _controller->Run();
+  const auto controller = Own(Make<RatingController>(
+      Make<RatingModel>(Game::Instance()->Get<UserManager>()->User()), Make<RatingEvents>()));
+  controller->Run();
+  // Only one of them begins with the ranking that the window was opened for.
+  const auto firstOf = [&](int kind) { return kind == args.KindType ? args.KindId : 0; };
   const auto pages = Own(Make<TabPages>());
-  pages->Add(RatingKindTypeDic::USER, {this, &RatingWindow::ShowUsers});
-  pages->Add(RatingKindTypeDic::CLAN, {this, &RatingWindow::ShowClans});
-  pages->Add(RatingKindTypeDic::CULT, {this, &RatingWindow::ShowCults});
-  pages->Init(_tabBar, _controller->Model()->GetTabBarData(), args.KindType);
-}
-
-Ref<IHideableMediator> RatingWindow::ShowUsers() { return ShowKind(_users, RatingKindTypeDic::USER); }
-Ref<IHideableMediator> RatingWindow::ShowClans() { return ShowKind(_clans, RatingKindTypeDic::CLAN); }
-Ref<IHideableMediator> RatingWindow::ShowCults() { return ShowKind(_cults, RatingKindTypeDic::CULT); }
-
-template <class TMediator>
-Ref<IHideableMediator> RatingWindow::ShowKind(Ref<TMediator>& mediator, int kind) {
-  if (!mediator) {
-    const uint32_t first = kind == WindowArgs()->KindType ? WindowArgs()->KindId : 0;
-    mediator = Make<TMediator>(_controller->Model(), _controller->Events(), _controller, first);
-  }
-  mediator->SetView(_rating);
-  return mediator;
+  pages->Add<UsersRatingViewMediator>(RatingKindTypeDic::USER, _rating, controller,
+                                      firstOf(RatingKindTypeDic::USER));
+  pages->Add<ClansRatingViewMediator>(RatingKindTypeDic::CLAN, _rating, controller,
+                                      firstOf(RatingKindTypeDic::CLAN));
+  pages->Add<CultsRatingViewMediator>(RatingKindTypeDic::CULT, _rating, controller,
+                                      firstOf(RatingKindTypeDic::CULT));
+  pages->Init(_tabBar, controller->Model()->GetTabBarData(), args.KindType);
 }
 
 namespace {

@@ -12,18 +12,6 @@ class RatingWindow final : public ClosableBaseWindow<RatingWindowArgs> {
  private:
   void OnShow(RatingWindowArgs& args) override;
 
-  Ref<IHideableMediator> ShowUsers();
-  Ref<IHideableMediator> ShowClans();
-  Ref<IHideableMediator> ShowCults();
-  /// Its mediator is made once, and begins with the ranking that the window was opened for.
-  template <class TMediator>
-  Ref<IHideableMediator> ShowKind(Ref<TMediator>& mediator, int kind);
-
   Authored<TabBar> _tabBar{"_tabBar"};
   Authored<RatingView> _rating{"_rating"};
-
-  Ref<RatingController> _controller;
-  Ref<UsersRatingViewMediator> _users;
-  Ref<ClansRatingViewMediator> _clans;
-  Ref<CultsRatingViewMediator> _cults;
 };

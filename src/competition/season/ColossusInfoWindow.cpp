@@ -20,7 +20,6 @@
 #include "ui/elements/IndexButtonBasic.h"
 #include "ui/progress/BacktimeView.h"
 #include "ui/states/ButtonWithCost.h"
-#include "ui/tabs/ShowTab.h"
 #include "ui/windows/PopupController.h"
 
 using GameLocalization::GetValue;
@@ -95,15 +94,16 @@ void ColossusInfoWindow::OnShow(ColossusInfoWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   const auto season = Game::Instance()->Get<WorldAxisManager>();
   const auto model = Make<ColossusInfoModel>(season->Model(), args.Battle);
-  _controller = Own(Make<ColossusInfoController>(model, Make<ColossusInfoEvents>(), season->Controller(),
-                                                 season->Events()));
-  _treasuryController = Own(
+  const auto controller = Own(Make<ColossusInfoController>(model, Make<ColossusInfoEvents>(),
+                                                           season->Controller(), season->Events()));
+  const auto treasury = Own(
       Make<ColossusTreasuryController>(Make<ColossusTreasuryModel>(model), Make<ColossusTreasuryEvents>()));
-  Own(Make<ColossusInfoViewMediator>(this, model, _controller->Events(), _controller));
+  Own(Make<ColossusInfoViewMediator>(this, model, controller->Events(), controller));
   const auto pages = Own(Make<TabPages>());
-  pages->Add(ColossusInfoWindowArgs::RATING, {this, &ColossusInfoWindow::ShowRating});
-  pages->Add(ColossusInfoWindowArgs::DESCRIPTION, {this, &ColossusInfoWindow::ShowDescription});
-  pages->Add(ColossusInfoWindowArgs::TREASURY, {this, &ColossusInfoWindow::ShowTreasury});
+  pages->Add<ColossusRatingViewMediator>(ColossusInfoWindowArgs::RATING, _ratingTable, controller);
+  pages->Add<ColossusDescriptionViewMediator>(ColossusInfoWindowArgs::DESCRIPTION, _colossusDescription,
+                                              controller);
+  pages->Add<ColossusTreasuryViewMediator>(ColossusInfoWindowArgs::TREASURY, _treasuryTab, treasury);
   pages->Init(
       _tabBar,
       {Make<TabBarItemData<>>(GetValue("WORLD_AXIS/INFO/COLOSSUS_RATING"), ColossusInfoWindowArgs::RATING),
@@ -111,18 +111,7 @@ void ColossusInfoWindow::OnShow(ColossusInfoWindowArgs& args) {
                               ColossusInfoWindowArgs::DESCRIPTION),
        Make<TabBarItemData<>>(GetValue("WORLD_AXIS/INFO/TREASURY"), ColossusInfoWindowArgs::TREASURY)},
       args.TabToOpen);
-  _controller->Run();
-}
-
-Ref<IHideableMediator> ColossusInfoWindow::ShowRating() {
-  return ShowTab(_rating, _ratingTable, _controller);
-}
-Ref<IHideableMediator> ColossusInfoWindow::ShowDescription() {
-  return ShowTab(_description, _colossusDescription, _controller);
-}
-Ref<IHideableMediator> ColossusInfoWindow::ShowTreasury() {
-  _treasuryController->Run();
-  return ShowTab(_treasury, _treasuryTab, _treasuryController);
+  controller->Run();
 }
 
 void ColossusInfoWindow::Init(const protocol::dic::ColossusDic& colossus) {

@@ -80,10 +80,6 @@ class ColossusInfoWindow final : public ClosableBaseWindow<ColossusInfoWindowArg
  private:
   void OnShow(ColossusInfoWindowArgs& args) override;
 
-  Ref<IHideableMediator> ShowRating();
-  Ref<IHideableMediator> ShowDescription();
-  Ref<IHideableMediator> ShowTreasury();
-
   Authored<Text> _title{"_title"};
   Authored<GameAssetViewRawImage> _bigAvatar{"_bigAvatar"};
   Authored<TabBar> _tabBar{"_tabBar"};
@@ -100,12 +96,6 @@ class ColossusInfoWindow final : public ClosableBaseWindow<ColossusInfoWindowArg
   Authored<Button> _createClanButton{"_createClanButton"};
   Authored<IndexButtonBasic> _squadButton{"_squadButton"};
   Authored<IndexButtonBasic> _classButton{"_classButton"};
-
-  Ref<ColossusInfoController> _controller;
-  Ref<ColossusTreasuryController> _treasuryController;
-  Ref<ColossusRatingViewMediator> _rating;
-  Ref<ColossusDescriptionViewMediator> _description;
-  Ref<ColossusTreasuryViewMediator> _treasury;
 };
 
 /// The battle, and how the player takes part in it.

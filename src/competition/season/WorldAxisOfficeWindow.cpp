@@ -5,7 +5,6 @@
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
 #include "session/managers/WorldAxisManager.h"
-#include "ui/tabs/ShowTab.h"
 #include "ui/windows/PopupController.h"
 
 using GameLocalization::GetValue;
@@ -43,17 +42,17 @@ void WorldAxisOfficeWindow::OnShow(WorldAxisOfficeWindowArgs& args) {
   _controller = Own(Make<WorldAxisOfficeController>(Make<WorldAxisOfficeModel>(season->Model()),
                                                     Make<WorldAxisOfficeEvents>(), season->Controller(),
                                                     season->Events()));
-  _historyController =
+  const auto history =
       Own(Make<HistoryController>(Make<HistoryModel>(_controller->Model()->User()), Make<HistoryEvents>()));
-  _ratingsController =
+  const auto ratings =
       Own(Make<RatingsController>(Make<RatingsModel>(_controller->Model()->User()), Make<RatingsEvents>()));
   _pages = Own(Make<TabPages>());
-  _pages->Add(WorldAxisOfficeWindowArgs::FRONT_PAGE, {this, &WorldAxisOfficeWindow::ShowFrontPage});
-  _pages->Add(WorldAxisOfficeWindowArgs::SCHEDULE, {this, &WorldAxisOfficeWindow::ShowSchedule});
-  _pages->Add(WorldAxisOfficeWindowArgs::HISTORY, {this, &WorldAxisOfficeWindow::ShowHistory});
-  _pages->Add(WorldAxisOfficeWindowArgs::CLAN_RATINGS, {this, &WorldAxisOfficeWindow::ShowClanRatings});
-  _pages->Add(WorldAxisOfficeWindowArgs::USER_RATINGS, {this, &WorldAxisOfficeWindow::ShowUserRatings});
-  _pages->Add(WorldAxisOfficeWindowArgs::REWARDS, {this, &WorldAxisOfficeWindow::ShowRewards});
+  _pages->Add<FrontPageViewMediator>(WorldAxisOfficeWindowArgs::FRONT_PAGE, _frontPageTab, _controller);
+  _pages->Add<WorldAxisScheduleViewMediator>(WorldAxisOfficeWindowArgs::SCHEDULE, _scheduleTab, _controller);
+  _pages->Add<HistoryViewMediator>(WorldAxisOfficeWindowArgs::HISTORY, _historyTab, history);
+  _pages->Add<ClanRatingsViewMediator>(WorldAxisOfficeWindowArgs::CLAN_RATINGS, _clanRatingsTab, ratings);
+  _pages->Add<UserRatingsViewMediator>(WorldAxisOfficeWindowArgs::USER_RATINGS, _userRatingsTab, ratings);
+  _pages->Add<SeasonRewardsViewMediator>(WorldAxisOfficeWindowArgs::REWARDS, _rewardsTab, _controller);
   Listen(_controller->Events(), &WorldAxisOfficeEvents::ScheduleChangedEvent,
          {this, &WorldAxisOfficeWindow::HandleScheduleChanged});
   Listen(_tabBar, &TabBar::ChangeEvent, {this, &WorldAxisOfficeWindow::HandleTabChanged});
@@ -70,27 +69,4 @@ void WorldAxisOfficeWindow::HandleScheduleChanged() {
     _awaiting->SetActive(false);
     _pages->Init(_tabBar, TabsOf(*_controller->Model()->Season()), WindowArgs()->TabToOpen);
   }
-}
-
-Ref<IHideableMediator> WorldAxisOfficeWindow::ShowFrontPage() {
-  return ShowTab(_frontPage, _frontPageTab, _controller);
-}
-Ref<IHideableMediator> WorldAxisOfficeWindow::ShowSchedule() {
-  return ShowTab(_schedule, _scheduleTab, _controller);
-}
-Ref<IHideableMediator> WorldAxisOfficeWindow::ShowHistory() {
-  const auto tab = ShowTab(_history, _historyTab, _historyController);
-  _historyController->Run();
-  return tab;
-}
-Ref<IHideableMediator> WorldAxisOfficeWindow::ShowClanRatings() {
-  _ratingsController->Run();
-  return ShowTab(_clanRatings, _clanRatingsTab, _ratingsController);
-}
-Ref<IHideableMediator> WorldAxisOfficeWindow::ShowUserRatings() {
-  _ratingsController->Run();
-  return ShowTab(_userRatings, _userRatingsTab, _ratingsController);
-}
-Ref<IHideableMediator> WorldAxisOfficeWindow::ShowRewards() {
-  return ShowTab(_rewards, _rewardsTab, _controller);
 }

@@ -35,13 +35,6 @@ class WorldAxisOfficeWindow final : public ClosableBaseWindow<WorldAxisOfficeWin
   void HandleScheduleChanged();
   void HandleTabChanged();
 
-  Ref<IHideableMediator> ShowFrontPage();
-  Ref<IHideableMediator> ShowSchedule();
-  Ref<IHideableMediator> ShowHistory();
-  Ref<IHideableMediator> ShowClanRatings();
-  Ref<IHideableMediator> ShowUserRatings();
-  Ref<IHideableMediator> ShowRewards();
-
   Authored<TabBar> _tabBar{"_tabBar"};
   Authored<SceneObject> _awaiting{"_awaiting"};
   /// On all pages but the first, which shows it larger.
@@ -54,13 +47,5 @@ class WorldAxisOfficeWindow final : public ClosableBaseWindow<WorldAxisOfficeWin
   Authored<SeasonRewardsView> _rewardsTab{"_rewardsTab"};
 
   Ref<WorldAxisOfficeController> _controller;
-  Ref<HistoryController> _historyController;
-  Ref<RatingsController> _ratingsController;
   Ref<TabPages> _pages;
-  Ref<FrontPageViewMediator> _frontPage;
-  Ref<WorldAxisScheduleViewMediator> _schedule;
-  Ref<HistoryViewMediator> _history;
-  Ref<ClanRatingsViewMediator> _clanRatings;
-  Ref<UserRatingsViewMediator> _userRatings;
-  Ref<SeasonRewardsViewMediator> _rewards;
 };

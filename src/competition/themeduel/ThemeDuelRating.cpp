@@ -107,8 +107,9 @@ void ThemeDuelRatingController::HandleAllUsersRating(AnswerToken<ProtoGetAllUser
 
 // Mediator
 
-ThemeDuelRatingMediator::ThemeDuelRatingMediator(const Ref<ThemeDuelRatingController>& controller)
-    : UsersRatingViewMediator(controller->Model(), controller->Events(), controller,
+ThemeDuelRatingMediator::ThemeDuelRatingMediator(Ref<RatingModel> model, Ref<::RatingEvents> events,
+                                                 const Ref<ThemeDuelRatingController>& controller)
+    : UsersRatingViewMediator(std::move(model), std::move(events), controller,
                               controller->Rating()->ThemeRatingType()),
       _rating(controller->Rating()) {}
 

@@ -54,7 +54,8 @@ class ThemeDuelRatingController final : public RatingController {
 
 class ThemeDuelRatingMediator final : public UsersRatingViewMediator {
  public:
-  explicit ThemeDuelRatingMediator(const Ref<ThemeDuelRatingController>& controller);
+  ThemeDuelRatingMediator(Ref<RatingModel> model, Ref<RatingEvents> events,
+                          const Ref<ThemeDuelRatingController>& controller);
 
  private:
   void SetupSubRatings() override;

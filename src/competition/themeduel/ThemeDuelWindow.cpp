@@ -7,7 +7,6 @@
 #include "framework/EventBus.h"
 #include "framework/locale/GameLocalization.h"
 #include "protocol/DicLiveEvents.pb.h"
-#include "ui/tabs/ShowTab.h"
 
 COMPONENT(ThemeDuelWindow);
 
@@ -29,15 +28,13 @@ void ThemeDuelWindow::OnShow(ThemeDuelWindowArgs& args) {
   Listen(duels->Events(), &ThemeDuelStateEvents::CurrentThemeDuelChanged,
          {this, &ThemeDuelWindow::HandleEvent});
 
-  _ratingController = Own(Make<ThemeDuelRatingController>(
+  const auto rating = Own(Make<ThemeDuelRatingController>(
       Make<ThemeDuelRatingModel>(duels->Model()->User(), event), Make<RatingEvents>()));
-  _ratingController->Run();
-  _shopController = Own(Make<ThemeDuelShopController>(duels));
-  _shopController->Run();
+  const auto shop = Own(Make<ThemeDuelShopController>(duels));
   const auto pages = Own(Make<TabPages>());
-  pages->Add(IdOf(ThemeDuelTargets::Rules), {this, &ThemeDuelWindow::ShowRules});
-  pages->Add(IdOf(ThemeDuelTargets::Rating), {this, &ThemeDuelWindow::ShowRating});
-  pages->Add(IdOf(ThemeDuelTargets::Shop), {this, &ThemeDuelWindow::ShowShop});
+  pages->Add<ThemeDuelRulesMediator>(IdOf(ThemeDuelTargets::Rules), _rulesTab, duels->Controller());
+  pages->Add<ThemeDuelRatingMediator>(IdOf(ThemeDuelTargets::Rating), _ratingTab, rating);
+  pages->Add<ThemeDuelShopMediator>(IdOf(ThemeDuelTargets::Shop), _shopTab, shop);
   pages->Init(
       _tabBar,
       {TabOf(ThemeDuelTargets::Rules, "THEMEDUEL/RULES"), TabOf(ThemeDuelTargets::Rating, "THEMEDUEL/RATING"),
@@ -60,17 +57,3 @@ void ThemeDuelWindow::HandleEvent(const Row<protocol::dic::ThemeDuelDic>& event)
     Game::Instance()->Get<ThemeDuels>()->TellFinished();
   }
 }
-
-Ref<IHideableMediator> ThemeDuelWindow::ShowRules() {
-  return ShowTab(_rules, _rulesTab, Game::Instance()->Get<ThemeDuels>()->Controller());
-}
-
-Ref<IHideableMediator> ThemeDuelWindow::ShowRating() {
-  if (!_rating) {
-    _rating = Make<ThemeDuelRatingMediator>(_ratingController);
-  }
-  _rating->SetView(_ratingTab);
-  return _rating;
-}
-
-Ref<IHideableMediator> ThemeDuelWindow::ShowShop() { return ShowTab(_shop, _shopTab, _shopController); }

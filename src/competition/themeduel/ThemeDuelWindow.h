@@ -33,20 +33,10 @@ class ThemeDuelWindow final : public ClosableBaseWindow<ThemeDuelWindowArgs> {
   void OnShow(ThemeDuelWindowArgs& args) override;
   void HandleEvent(const Row<protocol::dic::ThemeDuelDic>& event);
 
-  Ref<IHideableMediator> ShowRules();
-  Ref<IHideableMediator> ShowRating();
-  Ref<IHideableMediator> ShowShop();
-
   Authored<TabBar> _tabBar{"_tabBar"};
   Authored<ThemeDuelRulesView> _rulesTab{"_rulesTab"};
   Authored<RatingView> _ratingTab{"_ratingTab"};
   Authored<ThemeDuelShopView> _shopTab{"_shopTab"};
   Authored<Text> _eventTitle{"_eventTitle"};
   Authored<GameRawImage> _host{"_host"};
-
-  Ref<ThemeDuelRulesMediator> _rules;
-  Ref<ThemeDuelRatingController> _ratingController;
-  Ref<ThemeDuelRatingMediator> _rating;
-  Ref<ThemeDuelShopController> _shopController;
-  Ref<ThemeDuelShopMediator> _shop;
 };

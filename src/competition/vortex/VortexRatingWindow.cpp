@@ -18,7 +18,6 @@
 #include "session/user/UserManager.h"
 #include "ui/filters/GenericFilterView.h"
 #include "ui/states/ButtonWithCost.h"
-#include "ui/tabs/ShowTab.h"
 #include "ui/windows/PopupController.h"
 
 using GameLocalization::GetValue;
@@ -73,15 +72,15 @@ void GreatPrizesViewMediator::ShowPrizes() {
 
 void VortexRatingWindow::OnShow(VortexWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
-  _controller = Own(Make<VortexRatingController>(
+  const auto controller = Own(Make<VortexRatingController>(
       Make<VortexRatingModel>(Game::Instance()->Get<UserManager>()->User()), Make<VortexRatingEvents>()));
   Listen(_inRatingButton, &Button::ClickedEvent, {this, &VortexRatingWindow::ShowRating});
   const auto pages = Own(Make<TabPages>());
-  pages->Add(VORTEX, {this, &VortexRatingWindow::ShowVortexTab});
-  pages->Add(GREAT_ONES, {this, &VortexRatingWindow::ShowGreatOnesTab});
-  pages->Add(GREAT_PRIZES, {this, &VortexRatingWindow::ShowGreatPrizesTab});
-  pages->Add(VOTE_REWARDS, {this, &VortexRatingWindow::ShowVoteRewardsTab});
-  pages->Add(RULES, {this, &VortexRatingWindow::ShowRulesTab});
+  pages->Add<VortexViewMediator>(VORTEX, _vortexTab, controller);
+  pages->Add<GreatOnesViewMediator>(GREAT_ONES, _greatOnesTab, controller);
+  pages->Add<GreatPrizesViewMediator>(GREAT_PRIZES, _greatPrizesTab, controller);
+  pages->Add<VoteRewardsViewMediator>(VOTE_REWARDS, _voteRewardsTab, controller);
+  pages->Add<RulesViewMediator>(RULES, _rulesTab, controller);
   pages->Init(_tabBarView,
               {Make<TabBarItemData<>>(GetValue("VORTEX/VORTEX"), VORTEX),
                Make<TabBarItemData<>>(GetValue("VORTEX/VOTING_FOR_GREAT"), GREAT_ONES),
@@ -89,23 +88,9 @@ void VortexRatingWindow::OnShow(VortexWindowArgs& args) {
                Make<TabBarItemData<>>(GetValue("VORTEX/VOTERS_REWARDS"), VOTE_REWARDS),
                Make<TabBarItemData<>>(GetValue("VORTEX/RULES"), RULES)},
               VORTEX);
-  _controller->Run();
+  controller->Run();
 }
 
 void VortexRatingWindow::ShowRating() {
   Game::Instance()->Get<GameFeatureRouterManager>()->ShowUserRating(protocol::rating::GREAT);
 }
-
-Ref<IHideableMediator> VortexRatingWindow::ShowVortexTab() {
-  return ShowTab(_vortex, _vortexTab, _controller);
-}
-Ref<IHideableMediator> VortexRatingWindow::ShowGreatOnesTab() {
-  return ShowTab(_greatOnes, _greatOnesTab, _controller);
-}
-Ref<IHideableMediator> VortexRatingWindow::ShowGreatPrizesTab() {
-  return ShowTab(_greatPrizes, _greatPrizesTab, _controller);
-}
-Ref<IHideableMediator> VortexRatingWindow::ShowVoteRewardsTab() {
-  return ShowTab(_voteRewards, _voteRewardsTab, _controller);
-}
-Ref<IHideableMediator> VortexRatingWindow::ShowRulesTab() { return ShowTab(_rules, _rulesTab, _controller); }

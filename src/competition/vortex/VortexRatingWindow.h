@@ -74,11 +74,6 @@ class VortexRatingWindow final : public ClosableBaseWindow<VortexWindowArgs> {
 
   void OnShow(VortexWindowArgs& args) override;
   void ShowRating();
-  Ref<IHideableMediator> ShowVortexTab();
-  Ref<IHideableMediator> ShowGreatOnesTab();
-  Ref<IHideableMediator> ShowGreatPrizesTab();
-  Ref<IHideableMediator> ShowVoteRewardsTab();
-  Ref<IHideableMediator> ShowRulesTab();
 
   Authored<TabBar> _tabBarView{"_tabBarView"};
   Authored<VortexView> _vortexTab{"_vortexTab"};
@@ -87,11 +82,4 @@ class VortexRatingWindow final : public ClosableBaseWindow<VortexWindowArgs> {
   Authored<VoteRewardsView> _voteRewardsTab{"_voteRewardsTab"};
   Authored<vortex::RulesView> _rulesTab{"_rulesTab"};
   Authored<Button> _inRatingButton{"_inRatingButton"};
-
-  Ref<VortexRatingController> _controller;
-  Ref<VortexViewMediator> _vortex;
-  Ref<GreatOnesViewMediator> _greatOnes;
-  Ref<GreatPrizesViewMediator> _greatPrizes;
-  Ref<VoteRewardsViewMediator> _voteRewards;
-  Ref<RulesViewMediator> _rules;
 };

@@ -273,12 +273,20 @@ void GraphicsCard::PrepareProgram() {
   }
 }
 
-GraphicsCard::GraphicsCard() : _program(Link("")), _pictures(Link("#define PICTURES\n")) {
-  // There are no others: it may give back its memory, which is 6 MB with some drivers.
-  _hasManyPrograms = IsWithoutCard();
+GraphicsCard::GraphicsCard() : _pictures(Link("#define PICTURES\n")) {
+  SetHasManyPrograms(IsWithoutCard());
+  // A card needs no others: it may give back its memory, which is 6 MB with some drivers.
   glReleaseShaderCompiler();
   glGenBuffers(1, &_vertices);
   glGenBuffers(1, &_indices);
+}
+
+void GraphicsCard::SetHasManyPrograms(bool value) {
+  _hasManyPrograms = value;
+  // Without a card nobody needs it, and it takes a while.
+  if (!value && !_program.id) {
+    _program = Link("");
+  }
 }
 
 GraphicsCard::~GraphicsCard() {

@@ -32,7 +32,7 @@ class GraphicsCard {
   Bitmap TakePicture(const PaintList& list, Color background);
   /// Whether each kind of surface has a program of its own: the picture is the same. That is so at first if
   /// there is no card, but a driver that computes each pixel itself.
-  void SetHasManyPrograms(bool value) { _hasManyPrograms = value; }
+  void SetHasManyPrograms(bool value);
   bool HasManyPrograms() const { return _hasManyPrograms; }
 
  private:
@@ -72,6 +72,7 @@ class GraphicsCard {
   /// One of those that will be needed: else what is first seen would hold up its frame.
   void PrepareProgram();
 
+  /// For all others, unless each kind of surface has its own.
   Program _program;
   /// For the calls of lasting pictures.
   Program _pictures;

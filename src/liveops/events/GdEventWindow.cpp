@@ -3,7 +3,6 @@
 #include "data/rows/DicLiveEventsExt.h"
 #include "framework/locale/GameLocalization.h"
 #include "protocol/DicLiveEvents.pb.h"
-#include "ui/tabs/ShowTab.h"
 
 using GameLocalization::GetValue;
 
@@ -27,9 +26,9 @@ void GdEventWindow::OnShow(GdEventWindowArgs& args) {
   ShowTime();
 
   const auto pages = Own(Make<TabPages>());
-  pages->Add(DESCRIPTION, {this, &GdEventWindow::ShowDescription});
-  pages->Add(MILESTONES, {this, &GdEventWindow::ShowMilestones});
-  pages->Add(EXECUTION_CONDITIONS, {this, &GdEventWindow::ShowConditions});
+  pages->Add<DescriptionViewMediator>(DESCRIPTION, _descriptionSection, args.Controller);
+  pages->Add<MilestoneViewMediator>(MILESTONES, _milestonesSection, args.Controller);
+  pages->Add<ExecuteConditionsViewMediator>(EXECUTION_CONDITIONS, _conditionsSection, args.Controller);
   pages->Init(
       _tabBar,
       {Make<TabBarItemData<>>(GetValue("GD_EVENTS/EVENT/TABS/DESCRIPTION_LABEL"), DESCRIPTION),
@@ -53,16 +52,6 @@ void GdEventWindow::ShowTime() {
                {GetValue("GD_EVENTS/TIMERS/INACTIVE_START"), GetValue("GD_EVENTS/TIMERS/ACTIVE_LEFT"),
                 GetValue("GD_EVENTS/TIMER_STUB/INACTIVE_EVENT_WILL_START_SOON"),
                 GetValue("GD_EVENTS/TIMER_STUB/ACTIVE_EVENT_WILL_END_SOON")});
-}
-
-Ref<IHideableMediator> GdEventWindow::ShowDescription() {
-  return ShowTab(_description, _descriptionSection, WindowArgs()->Controller);
-}
-Ref<IHideableMediator> GdEventWindow::ShowMilestones() {
-  return ShowTab(_milestones, _milestonesSection, WindowArgs()->Controller);
-}
-Ref<IHideableMediator> GdEventWindow::ShowConditions() {
-  return ShowTab(_conditions, _conditionsSection, WindowArgs()->Controller);
 }
 
 }  // namespace liveevents

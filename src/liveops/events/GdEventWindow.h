@@ -28,10 +28,6 @@ class GdEventWindow final : public ClosableBaseWindow<GdEventWindowArgs> {
   void OnClose() override;
   void ShowTime();
 
-  Ref<IHideableMediator> ShowDescription();
-  Ref<IHideableMediator> ShowMilestones();
-  Ref<IHideableMediator> ShowConditions();
-
   Authored<TabBar> _tabBar{"_tabBar"};
   Authored<Text> _title{"_title"};
   Authored<GameImage> _icon{"_icon"};
@@ -39,9 +35,6 @@ class GdEventWindow final : public ClosableBaseWindow<GdEventWindowArgs> {
   Authored<DescriptionEventSectionView> _descriptionSection{"_descriptionSection"};
   Authored<MilestonesEventSectionView> _milestonesSection{"_milestonesSection"};
   Authored<ConditionsEventSectionView> _conditionsSection{"_conditionsSection"};
-  Ref<DescriptionViewMediator> _description;
-  Ref<MilestoneViewMediator> _milestones;
-  Ref<ExecuteConditionsViewMediator> _conditions;
 };
 
 }  // namespace liveevents

@@ -36,6 +36,8 @@ constexpr float FADE_SECONDS = 0.25f;
 constexpr float FIGHT_SHADE = 0.4f;
 /// From the first stone that bursts until the blow has been seen.
 constexpr float BLOW_SECONDS = 2;
+/// During the fight the owl speaks so much lower, where no stone is hidden.
+constexpr float BELOW_FIELD = 46;
 
 std::vector<MessageBubbleViewArgs> Bubbles() {
   const auto bubble = [](const char* key, MessageBubbleState state, float x, float y) {
@@ -152,6 +154,9 @@ void TutorialViewMediator::PrepareSteps() {
       [view](const auto& args) {
         view->MessageBubble().GetObject().SetActive(true);
         view->MessageBubble().Init(args);
+        if (args.State == MessageBubbleState::LEFT) {
+          view->MessageBubble().GetRect().SetAnchoredPosition({0, -BELOW_FIELD});
+        }
       },
       [view] { view->MessageBubble().GetObject().SetActive(false); });
   steps->Append<GraphicPointerViewArgs>(

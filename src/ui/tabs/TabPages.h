@@ -33,19 +33,29 @@ class TabMediator : public AbstractCozyViewMediator<M, E, C, V>, public IHideabl
 /// The pages behind a tab bar: a part for each tab, made when it is first shown.
 ///
 ///     const auto pages = Own(Make<TabPages>());
-///     pages->Add(TREASURY, {this, &ClanWindow::ShowTreasury});
+///     pages->Add<TreasuryMediator>(TREASURY, _treasuryView, _treasuryController);
 ///     pages->Init(_tabBar, {Make<TabBarItemData<>>("Treasury", TREASURY), ...}, args.Tab);
 ///
 /// All parts end with it.
 class TabPages final : public Object {
+  template <class Mediator>
+  using ViewOf = decltype(std::declval<const Mediator&>().View());
+
  public:
-  /// `show` makes the tab's part once and gives it its view each time:
-  ///
-  ///     if (!_treasury) {
-  ///       _treasury = Make<TreasuryMediator>(_model, _events, _controller);
-  ///     }
-  ///     _treasury->SetView(_treasuryView);
-  ///     return _treasury;
+  /// The mediator is made over the controller's feature, with `more` behind that. It gets the view each time,
+  /// and then the controller runs, unless it does already.
+  template <class Mediator, class Controller, class... More>
+  void Add(uint32_t tab, ViewOf<Mediator> view, Ref<Controller> controller, More... more) {
+    Add(tab, [=, part = Ref<Mediator>()]() mutable -> Ref<IHideableMediator> {
+      if (!part) {
+        part = Make<Mediator>(controller->Model(), controller->Events(), controller, more...);
+      }
+      part->SetView(view);
+      controller->Run();
+      return part;
+    });
+  }
+  /// `show` makes the tab's part once and gives it its view each time.
   void Add(uint32_t tab, Callback<Ref<IHideableMediator>()> show) { _shows[tab] = std::move(show); }
   /// Fills the bar and opens a tab, both by the records' `Id`. An unknown one opens the first, `nullopt`
   /// none.
