@@ -42,6 +42,11 @@ struct MissingRow {
   std::function<void()> look = [] {};
 };
 
+bool IsAway() {
+  const auto sky = ::Game::Find<WorldManager>()->Model();
+  return !sky->IsAtHome() && !sky->IsMovingOnWorldLevel;
+}
+
 class MissingRows : public WholeGame, public testing::WithParamInterface<MissingRow> {
  protected:
   void TakeOut(const std::string& table, uint64_t id) {
@@ -101,8 +106,7 @@ TEST_P(MissingRows, CostNothingElse) {
   const auto sky = ::Game::Find<WorldManager>();
   const uint64_t next = sky->Model()->OwnUserIsle->Id() + 1;
   sky->GoToUserIsleById(next);
-  EXPECT_TRUE(
-      test.RunFastUntil([&] { return !sky->Model()->IsAtHome() && !sky->Model()->IsMovingOnWorldLevel; }));
+  EXPECT_TRUE(test.RunFastUntil(IsAway));
 }
 
 void Follow(const char* link) {
@@ -122,7 +126,6 @@ bool ReadsLetter() {
   letters->Controller()->SetCurrentReadEvent(all.rbegin()->second);
   return !all.rbegin()->second->Title().empty();
 }
-uint32_t Level() { return ::Game::Find<UserManager>()->User()->Level(); }
 
 bool HasSpell(uint32_t id) { return ::Game::Find<School>()->Controller()->Model()->Spells.contains(id); }
 bool HasThing(uint64_t id) { return bool(::Game::Find<InventoryManager>()->Model()->GetArtifactById(id)); }
@@ -161,19 +164,20 @@ INSTANTIATE_TEST_SUITE_P(
                    "announcements { announcement_id: 3 }",
                    "", 0, IsOpen<AnnouncementsWindow>},
         // The player's own one, and others'.
-        MissingRow{"cults", 1, "", "push MAIN NEW_LEVEL level: 13", "", 0, [] { return Level() == 13; },
+        MissingRow{"cults", 1, "", "push MAIN NEW_MEDALS medals { medal_id: 23 }", "", 0,
+                   [] { return ::Game::Find<MedalsManager>()->Model()->HasMedal(23); },
                    [] { Follow("zenthrania:/home/user_info"); }},
         MissingRow{"cults", 2, "", "", "", 0, IsOpen<RatingWindow>,
                    [] { Follow("zenthrania:/home/common_ratings"); }},
-        MissingRow{"clan_cults", 1, "", "push MAIN NEW_LEVEL level: 13", "", 0, [] { return Level() == 13; },
-                   [] { Follow("zenthrania:/clan_home"); }},
+        MissingRow{"clan_cults", 1, "", "", "", 0, IsAway, [] { Follow("zenthrania:/clan_home"); }},
         MissingRow{"user_levels", 13, "", "push MAIN NEW_LEVEL level: 13", "", 0,
-                   [] { return Level() == 13; }},
+                   [] { return ::Game::Find<UserManager>()->User()->Level() == 13; }},
         MissingRow{"game_events", 1, "", "letter 5", "", 0, ReadsLetter,
                    [] { ::Game::Find<GameEventsManager>()->OpenListView({}); }},
         MissingRow{"theme_duel_event", 1, "", "ball again", "", 0,
                    [] { return !::Game::Find<ThemeDuelStateManager>()->CurrentThemeDuel(); }},
-        MissingRow{"portals", 1, "", "portal next", "", 0, IsOpen<PortalsWindow>,
+        // A portal that nobody can describe is none.
+        MissingRow{"portals", 1, "", "portal next", "", 0, [] { return !IsOpen<PortalsWindow>(); },
                    [] { ::Game::Find<Portals>()->ShowPortalsWindow(); }},
         MissingRow{"portal_stages", 1, "", "portal next", "", 0, IsOpen<PortalsWindow>,
                    [] { ::Game::Find<Portals>()->ShowPortalsWindow(); }}),
