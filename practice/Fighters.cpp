@@ -20,7 +20,7 @@ namespace {
 /// Monsters have numbers of their own among all fighters.
 constexpr uint64_t FIRST_MONSTER = 1'000'000;
 
-/// If it is one: its spell costs no mana.
+/// If it is one.
 void AddElixir(GameServer& server, const protocol::ArtifactInfo& item, Referee::Fighter& fighter) {
   const auto& row = GetRow<protocol::dic::ArtikulDic>(server, item.artikul_id());
   if (row.type_id() != protocol::consts::ARTIKUL_ELIXIR) {
@@ -28,7 +28,6 @@ void AddElixir(GameServer& server, const protocol::ArtifactInfo& item, Referee::
   }
   Referee::Spell spell = SpellOf(server, static_cast<uint32_t>(row.spell_id()), row.quality_id());
   spell.told.mutable_spell_key()->set_artikul_id(row.artikul_id());
-  spell.told.set_skills(protocol::consts::SKILL_MANA_PRICE, 0);
   spell.told.set_cast_count(
       static_cast<int32_t>(item.skills().art_skills(protocol::consts::ART_SKILL_CURRENT_DURABILITY)));
   fighter.spells.push_back(std::move(spell));

@@ -5,6 +5,7 @@
 #include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/DicIsles.pb.h"
+#include "protocol/DicPlayer.pb.h"
 #include "protocol/ModCave.pb.h"
 
 using namespace protocol::cave;
@@ -24,6 +25,16 @@ struct Searches {
 const practice::PlayerKept<Searches> KEPT("searches", [](practice::Fields& fields, Searches& searches) {
   fields("count", searches.count);
 });
+
+/// Each time another one, but nobody who is too strong for him.
+uint32_t WhoWakes(GameServer& server, uint32_t turn) {
+  std::vector<uint32_t> monsters{103, practice::GARDEN_PARTY, 104, 105, 106, 107, 108, 109};
+  const uint32_t strongest = server.Remembered<practice::Hero>().info.level() + 1;
+  std::erase_if(monsters, [&](uint32_t monster) {
+    return practice::GetRow<protocol::dic::MonsterDic>(server, monster).level() > strongest;
+  });
+  return monsters.at(turn % monsters.size());
+}
 
 ProtoGetCaveInfoAns TellCave(GameServer& server) {
   ProtoGetCaveInfoAns info;
@@ -49,7 +60,7 @@ void Search(GameServer& server, ProtoSearchCaveAns& answer) {
   if (answer.error_code() != 0) {
     return;
   }
-  // Every second time somebody sits on the treasure, and first of all a whole party.
+  // Every second time somebody sits on the treasure.
   const uint32_t search = ++server.Remembered<Searches>().count;
   if (search % 2) {
     protocol::ResourceSet found;
@@ -60,7 +71,7 @@ void Search(GameServer& server, ProtoSearchCaveAns& answer) {
         practice::Reward(protocol::consts::CRYSTALS_REWARD, {100 * CRYSTALS_FOR_A_LEVEL * level});
     return;
   }
-  lair.monster = search == 2 ? practice::GARDEN_PARTY : 103 + search / 2 % 7;
+  lair.monster = WhoWakes(server, search / 2);
   const ProtoGetCaveInfoAns info = TellCave(server);
   answer.set_monster_id(info.monster_id());
   *answer.mutable_artikul_stack_sizes() = info.artikul_stack_sizes();

@@ -128,6 +128,7 @@ void Enter(GameServer& server, ClanWars& wars, ClanWarStates state, milliseconds
   wars.state = state;
   wars.end = server.After(time, [&server] { EndState(server); });
   if (state == WAR_STATE_ACTIVE) {
+    practice::ForgetNews(server, NEWS_OF_WAR);
     wars.call = server.After(BEFORE_THE_CALL, [&server] { CallToBattle(server); });
   }
   TellState(server, wars, state);

@@ -202,7 +202,7 @@ TEST_F(FightServerTest, ThingsServeAndWearOut) {
     server.Do([&] { server.Remembered<Fights>().Current()->Set(0, Referee::HEALTH, 50); });
     Referee::Action drink;
     drink.set_id(USE_SPELL);
-    drink.mutable_spellkey()->set_spell_id(3);
+    drink.mutable_spellkey()->set_spell_id(4);
     drink.mutable_spellkey()->set_artikul_id(DRAUGHT);
     EXPECT_EQ(Act(drink), 0);
     practice::Obey(server, "fight lost");

@@ -332,6 +332,21 @@ TEST_F(PracticeTest, WhoIsFoundInTheCaveIsToldBehindTheAnswer) {
             protocol::cave::ProtoSearchCaveAns::ACCUPIED_BY_MONSTER);
 }
 
+TEST_F(PracticeTest, NobodyFarAboveTheNewcomerSitsInHisCave) {
+  server.Do([&] {
+    server.Remembered<practice::Hero>().info.set_level(2);
+    practice::Building(server, LUMI, BUILDING_CAVE).mutable_building_info()->set_level(1);
+  });
+  std::set<uint32_t> woken;
+  for (int search = 0; search < 8; ++search) {
+    if (const uint32_t monster = Ask(Get<CaveService>()->SearchCave())->monster_id()) {
+      woken.insert(monster);
+      server.Do([&] { practice::LairOf(server, 0).monster = 0; });
+    }
+  }
+  EXPECT_THAT(woken, ElementsAre(103, 107));
+}
+
 TEST_F(PracticeTest, MonstersComeOneAfterTheOtherAndHordesInARow) {
   const auto monster = [&] { return Ask(Get<WorldService>()->GetMonsterInfo(LUMI))->monster_info(); };
   const uint32_t first = monster().monster_id();

@@ -265,7 +265,8 @@ TEST(RefereeTest, AimsSpellsAtWhomTheyName) {
   EXPECT_EQ(cast(1, TROLL), NO_ERRORS);
   EXPECT_EQ(Health(referee, 2), 110) << "whoever stands opposite";
   EXPECT_EQ(Health(referee, 3), 0);
-  EXPECT_EQ(cast(1, TROLL), CANT_APPLY_SPELL) << "he has fallen";
+  EXPECT_EQ(cast(1, TROLL), NO_ERRORS) << "he has fallen, and can still be chosen";
+  EXPECT_EQ(Health(referee, 2), 60) << "whoever stands in his place";
 }
 
 TEST(RefereeTest, FillsManaAndBoostByTheFightersColour) {

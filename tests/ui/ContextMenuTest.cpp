@@ -5,6 +5,7 @@
 #include "tests/ui/TestApp.h"
 #include "ui/canvas/ContextMenu.h"
 #include "ui/guide/GuideTargets.h"
+#include "ui/windows/PopupController.h"
 
 namespace {
 
@@ -73,6 +74,22 @@ TEST_F(ContextMenuTest, APressElsewhereOnlyClosesIt) {
   EXPECT_FALSE(menu->IsAlive());
   EXPECT_EQ(log->presses, 0);
   app.finger.Tap(*button);
+  EXPECT_EQ(log->presses, 1);
+}
+
+TEST_F(ContextMenuTest, TheSecondOfTwoQuickPressesOnAnEntryHitsNothingBelow) {
+  const auto windows = app.PopupController().TryGetLayer(LayerId::Default);
+  button->GetObject().SetParent(&windows->GetObject(), SceneObject::Keep::LOCAL);
+  app.test.StepFrame();
+  const Vector2 place = Finger::PointOf(*button);
+  const auto menu = Open("Sword", place);
+  app.finger.Tap(place);
+  EXPECT_EQ(menu->clicks, 1);
+  menus.HideChosen();
+  app.finger.Tap(place);
+  EXPECT_EQ(log->presses, 0);
+  app.test.Advance(0.5);
+  app.finger.Tap(place);
   EXPECT_EQ(log->presses, 1);
 }
 

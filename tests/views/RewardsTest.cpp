@@ -134,6 +134,15 @@ TEST_F(RewardsTest, ADropIsOverWithItsLastItem) {
   cards->SetArtifacts(items);
   EXPECT_TRUE(cards->Buttons()->GetObject().IsActive());
   EXPECT_EQ(count(), 3u);
+  // The button that has brought them stood here, and may have been pressed twice.
+  int sold = 0;
+  cards->Buttons()->SellAllBtn().ClickedEvent += [&] { ++sold; };
+  for (int i = 0; i < 2; ++i) {
+    app.test.StepFrame();
+    app.finger.Tap(cards->Buttons()->SellAllBtn());
+    EXPECT_EQ(sold, i);
+    app.test.Advance(0.5);
+  }
 
   const auto flight = Make<SlowFlight>();
   cards->RemoveAll(flight);

@@ -1,5 +1,7 @@
 #include "data/cost/Payer.h"
 #include "data/monsters/MonsterData.h"
+#include "engine/testing/Finger.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/PointerData.h"
 #include "framework/app/IApp.h"
 #include "practice/Isles.h"
@@ -75,6 +77,24 @@ TEST_F(BuildingsTest, TwoPressesBuildAndPayOnce) {
   EXPECT_TRUE(button.Price().IsOpen());
 }
 
+TEST_F(BuildingsTest, AHastySecondPressDoesntHurryTheWork) {
+  Begin();
+  const auto window = Popups().Show<world::TreeWindow2>(Make<world::TreeWindow2Args>(isle, BUILDING_TREE));
+  test.Advance(0.5);
+  Finger finger(test);
+  const Vector2 place = Finger::PointOf(window->GetBelow<world::TreeView2>()
+                                            ->GetBuildingView(BUILDING_CAVE)
+                                            ->GetBelow<BuildButtonWithStates>()
+                                            ->ButtonWithCost());
+  finger.Tap(place);
+  ASSERT_TRUE(test.RunUntil([this] { return Cave()->IsUpgrading(); }));
+  finger.Tap(place);
+  test.Advance(0.5);
+  EXPECT_EQ(Popups().TopWindow(), window);
+  finger.Tap(place);
+  EXPECT_NE(Popups().TopWindow(), window) << "it asks whether to pay";
+}
+
 TEST_F(BuildingsTest, ARefusalChangesNothing) {
   Begin();
   server.On(WORLD, START_BUILDING, "error_code: -13");
@@ -127,6 +147,18 @@ TEST_F(BuildingsTest, AMonsterIsFoughtOnlyOnceTheServerHasConfirmedIt) {
   cave->MonsterInfoView().KickButton().ClickedEvent();
   ASSERT_TRUE(test.RunFastUntil([] { return Popups().HasOpenWindow<DialogWindow>(); }));
   EXPECT_TRUE(IsShown(cave->MonsterInfoView())) << "whom the server doesn't drive away stays";
+}
+
+TEST_F(BuildingsTest, TheSecondOfTwoQuickPressesSearchesNoFurther) {
+  OpenCave();
+  server.On(CAVE, protocol::cave::SEARCH_CAVE, "rewards { reward_id: 1 params: 2500 }");
+  const auto button = cave->SearchButton().Get<CanvasGroup>();
+  test.Advance(0.5);
+  ASSERT_TRUE(button->TakesHits());
+  cave->SearchButton().ClickedEvent();
+  ASSERT_TRUE(test.RunUntil([&] { return !button->TakesHits(); }));
+  test.Advance(0.5);
+  EXPECT_TRUE(button->TakesHits());
 }
 
 TEST_F(BuildingsTest, AHordeThatCannotBeShownLocksNobodyIn) {

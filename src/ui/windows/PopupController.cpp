@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr double SECOND_PRESS_SECONDS = 0.4;
-
 /// Windows count by the layer that they were opened for; an unknown one lies below all others.
 int HeightOf(const BaseWindow<>& window) { return static_cast<int>(window.WindowArgs()->Layer); }
 
@@ -91,7 +89,7 @@ void PopupController::Close(BaseWindow<>& window, WindowCloseReason reason) {
     SetTopWindow(LastWindow());
   }
   HandleChanged();
-  CatchSecondPress(window);
+  CatchSecondPressBelow(window);
   Guarded([&] { OnWindowClosedEvent(window.WindowId(), reason); });
 }
 
@@ -114,7 +112,7 @@ void PopupController::CloseAll(WindowCloseReason reason) {
   SetTopWindow(LastWindow());
   HandleChanged();
   if (!windows.empty()) {
-    CatchSecondPress(*windows.front());
+    CatchSecondPressBelow(*windows.front());
   }
 }
 
@@ -236,21 +234,24 @@ void PopupController::HandleChanged() {
   Guarded([&] { OnChangeStateEvent(GetVisibleFullscreenWindowsCount()); });
 }
 
-void PopupController::CatchSecondPress(const BaseWindow<>& closed) {
-  if (!_openedWindows.empty() && closed.IsFullscreenWindow()) {
-    return;
+void PopupController::CatchSecondPressBelow(const BaseWindow<>& closed) {
+  if (_openedWindows.empty() || !closed.IsFullscreenWindow()) {
+    CatchSecondPress();
   }
+}
+
+void PopupController::CatchSecondPress() {
   // What opens from now on lies above it.
   _pressCatcher->SetParent(&_defaultLayer->GetObject(), SceneObject::Keep::LOCAL);
   _pressCatcher->SetAsLastSibling();
   _pressCatcher->GetRect().SetAnchoredPosition(
       _defaultLayer->GetRect().FromScreen(Input::Get().PointerPosition()));
   _pressCatcher->SetActive(true);
-  _catchesUntil = Time::SinceStart() + SECOND_PRESS_SECONDS;
+  _secondPress.Expect();
 }
 
 void PopupController::Update() {
-  if (_pressCatcher->IsActiveSelf() && Time::SinceStart() >= _catchesUntil) {
+  if (_pressCatcher->IsActiveSelf() && !_secondPress.IsExpected()) {
     _pressCatcher->SetActive(false);
   }
 }
