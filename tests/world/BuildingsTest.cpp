@@ -1,5 +1,6 @@
 #include "data/cost/Payer.h"
 #include "data/monsters/MonsterData.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/PointerData.h"
 #include "framework/app/IApp.h"
 #include "practice/Isles.h"
