@@ -250,6 +250,7 @@ void ShareBossHoard(GameServer& server, std::map<uint32_t, uint64_t> shares) {
   Boss& boss = BossOf(server);
   boss.rewards = DISTRUTED;
   boss.shares = std::move(shares);
+  ForgetNews(server, NEWS_OF_HOARD);
   PostBossShare(server, server.Player());
   Enter(server, DEAD, LIES);
   TellState(server);
@@ -330,6 +331,11 @@ void AnswerBossCaptain(GameServer& server, uint64_t helper) {
   auto& helpers = BossOf(server).helpers;
   const auto found = std::ranges::find(helpers, helper, &BossHelper::id);
   if (found == helpers.end()) {
+    return;
+  }
+  if (!server.Push(BOSS, TEAM_INFO_CHANGED, TellTeamOf(server, server.Player()))) {
+    // The client tells of whom it knows as asked. While the line is down, nobody answers.
+    found->answer = server.After(THINKS, [&server, helper] { AnswerBossCaptain(server, helper); });
     return;
   }
   if (helper != ZENO) {

@@ -226,13 +226,8 @@ int Hurry(GameServer& server, Purse& purse, double rate, Timer& timer, std::func
     return error;
   }
   const std::chrono::milliseconds rest(static_cast<int64_t>(std::max(time - price.money_real() * rate, 0.0)));
-  if (rest > rest.zero()) {
-    timer = server.After(rest, std::move(finish));
-  } else {
-    timer = {};
-    // Put off twice: the caller's news are put off once, and come first.
-    server.Later({}, [&server, finish = std::move(finish)] { server.Later({}, finish); });
-  }
+  // Also without a rest it ends only behind what the caller puts off now.
+  timer = server.After(rest, std::move(finish));
   return 0;
 }
 

@@ -181,9 +181,16 @@ Referee::Fighter* Referee::TargetOf(const Action& action, const Spell& spell, Fi
   if (action.targetuserid().empty()) {
     return spell.damage ? &Other() : &caster;
   }
-  auto& side = _sides[spell.damage ? 1 - _turn : _turn];
-  const auto target = std::ranges::find(side, action.targetuserid(0), &Fighter::Id);
-  return target == side.end() || Number(*target, HEALTH) <= 0 ? nullptr : &*target;
+  const uint32_t side = spell.damage ? 1 - _turn : _turn;
+  const Fighter* aim = Find(action.targetuserid(0));
+  if (!aim || aim->info.user_side() != side + 1) {
+    return nullptr;
+  }
+  if (Number(*aim, HEALTH) > 0) {
+    return &*std::ranges::find(_sides[side], aim->Id(), &Fighter::Id);
+  }
+  // The fallen can still be chosen. It meets who stands in his place.
+  return spell.damage ? &Other() : &Actor();
 }
 
 bool Referee::IsWasted(const Spell& spell, const Fighter& target) const {

@@ -49,7 +49,9 @@ class Files final : public Object, public IFileManager, public IFileInfo, public
   bool CacheOnDevice() const override { return false; }
   std::optional<std::string> TryGetResponseHeader(std::string_view) const override { return {}; }
   const IFileInfo& FileInfo() const override { return *this; }
-  const std::string* TryGetContent() const override { return &PackedFile(); }
+  std::shared_ptr<const std::string> TryGetContent() const override {
+    return std::shared_ptr<const std::string>(std::shared_ptr<void>(), &PackedFile());
+  }
 
   void Load(const std::string&, const std::string&, bool, FileCallback) override {}
   void Load(const std::string&, const std::string& path, bool, FileCallback callback,

@@ -128,6 +128,7 @@ void Enter(GameServer& server, ClanWars& wars, ClanWarStates state, milliseconds
   wars.state = state;
   wars.end = server.After(time, [&server] { EndState(server); });
   if (state == WAR_STATE_ACTIVE) {
+    practice::ForgetNews(server, NEWS_OF_WAR);
     wars.call = server.After(BEFORE_THE_CALL, [&server] { CallToBattle(server); });
   }
   TellState(server, wars, state);
@@ -450,6 +451,11 @@ void Watch(GameServer& server, const ProtoJoinClanCombatAsViewerCmd& request,
       mode.rivals.push_back(practice::FighterOf(server, member));
     }
   }
+  const uint64_t golem = practice::GOLEMS + wars->clan;
+  if (!wars->isAttacker) {
+    // They have come for him.
+    mode.mates.push_back(practice::FighterOf(server, golem));
+  }
   for (const uint64_t member : practice::OwnClan(server)->members) {
     if (member == server.Player() || mode.mates.size() + 1 == FIGHTERS) {
       continue;
@@ -462,7 +468,8 @@ void Watch(GameServer& server, const ProtoJoinClanCombatAsViewerCmd& request,
   }
   if (!mode.own && !mode.comesFirst) {
     // He is the only member: then the golem fights for him.
-    mode.own = practice::FighterOf(server, practice::GOLEMS + wars->clan);
+    mode.own = practice::FighterOf(server, golem);
+    mode.mates.clear();
   }
   // Time ends the war first, and the fight with it.
   mode.time = milliseconds(wars->end.Left()) + 1s;

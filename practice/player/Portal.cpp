@@ -36,13 +36,15 @@ constexpr uint64_t POINTS = 50;
 constexpr uint64_t EMBERS = 10;
 /// The letter behind a stage.
 constexpr uint32_t STAGE_DONE = 43;
-/// All others bring so much each time.
+/// All others bring so much each time. They leave the player time for a second try.
 constexpr uint64_t OTHERS_POINTS = 5;
+constexpr uint64_t OTHERS_POINTS_BEFORE_HIS = 2;
 constexpr auto OTHERS_TIME = 5s;
 constexpr auto PAUSE_TIME = 15s;
 /// The client's countdown has run out by then.
 constexpr auto LATER = 500ms;
-constexpr auto LAST_TIME = 60s;
+/// The embers have to be spent by then.
+constexpr auto LAST_TIME = 180s;
 constexpr auto CLOSED_TIME = 30s;
 
 enum class Phase { OPEN = 0, SEALED = 1, LAST_SEAL = 2, CLOSED = 3 };
@@ -217,7 +219,7 @@ void GoOn(GameServer& server) {
   switch (portal.phase) {
     case Phase::OPEN:
       Await(server, OTHERS_TIME);
-      AddPoints(server, portal.isAlone ? 0 : OTHERS_POINTS);
+      AddPoints(server, portal.isAlone ? 0 : portal.wins ? OTHERS_POINTS : OTHERS_POINTS_BEFORE_HIS);
       break;
     case Phase::SEALED:
       portal.phase = Phase::OPEN;

@@ -33,6 +33,7 @@
 #include "liveops/smallgames/DailyRewardsWindow.h"
 #include "liveops/smallgames/SmallGamesWindow.h"
 #include "player/accounts/AccountsListWindow.h"
+#include "player/linking/SavedProgress.h"
 #include "player/menu/MenuSections.h"
 #include "player/menu/MenuWindow.h"
 #include "player/profile/UserInfoWindow.h"
@@ -54,7 +55,7 @@ Task<> PrepareWindows() {
   while (!World::Get().Find<PopupController>()) {
     co_await NextFrame();
   }
-  co_await RehearseWindows({MAIN_SCREEN});
+  co_await RehearseWindows({MAIN_SCREEN, SavedProgress::ASSET_RESOURCE_PATH});
   while (!World::Get().Root().GetBelow<UserInterfaceView>()) {
     co_await Seconds(0.5f);
   }

@@ -1,6 +1,7 @@
 #include "engine/Object.h"
 
 #include "engine/ClassName.h"
+#include "engine/scene/VainSearch.h"
 
 namespace {
 
@@ -9,11 +10,18 @@ constexpr int32_t BEING_FREED = 1 << 30;
 
 Object* newest = nullptr;
 
+/// Who has just used an empty reference.
+thread_local const void* user = nullptr;
+
 }  // namespace
 
-NullReference::NullReference() : std::logic_error("an empty reference was used") {}
+NullReference::NullReference()
+    : std::logic_error("an empty reference was used" + TellVainSearch(std::exchange(user, nullptr))) {}
 
-void ThrowNullReference() { throw NullReference(); }
+void ThrowNullReference() {
+  user = __builtin_return_address(0);
+  throw NullReference();
+}
 
 Object::Object() noexcept : Object(nullptr) {}
 

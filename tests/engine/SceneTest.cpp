@@ -1,10 +1,12 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/Clock.h"
 #include "engine/scene/Authored.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/World.h"
 #include "engine/Scheduler.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 
 namespace {
 
@@ -205,6 +207,24 @@ TEST_F(SceneTest, PartsOfACoveredWindowAreFound) {
   EXPECT_FALSE(window->GetBelow<Label>());
   EXPECT_TRUE(window->AllBelow<Label>().empty());
   EXPECT_EQ(window->GetBelow<Label>(true), label);
+}
+
+TEST_F(SceneTest, AFaultNamesThePartThatIsMissingAndWhere) {
+  const auto told = [](void (*use)(const SceneObject& object), const SceneObject& object) -> std::string {
+    try {
+      use(object);
+    } catch (const NullReference& fault) {
+      return fault.what();
+    }
+    return {};
+  };
+  const auto row = SceneObject::New("row", SceneObject::New("window").Get());
+  const auto here = [](const SceneObject& object) { object.Get<CanvasGroup>()->SetInteractable(true); };
+  const auto below = [](const SceneObject& object) { object.GetBelow<Button>()->Click(); };
+  EXPECT_THAT(told(here, *row),
+              testing::AllOf(testing::HasSubstr("CanvasGroup"), testing::EndsWith("window/row")));
+  EXPECT_THAT(told(below, *row->Parent()),
+              testing::AllOf(testing::HasSubstr("Button"), testing::EndsWith("window")));
 }
 
 TEST_F(SceneTest, PlaceInTheWorldIsKept) {

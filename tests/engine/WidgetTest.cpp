@@ -185,6 +185,16 @@ TEST_F(WidgetTest, ATextFieldThatWasHiddenWaitsForNoMoreLetters) {
   EXPECT_FLOAT_EQ(text.AnchoredPosition().x, begin);
 }
 
+TEST_F(WidgetTest, APressOnANameMarksItAndTheNextOnePutsTheCaret) {
+  const auto field = Show<TextField>("<TextField at='center' width='200' selectsAll='true' value='Lumi'/>");
+  finger.Tap(*field);
+  finger.Type("Merlin");
+  EXPECT_EQ(field->GetText(), "Merlin");
+  finger.Tap(Finger::PointOf(*field) - Vector2{95, 0});
+  finger.Type("X");
+  EXPECT_EQ(field->GetText(), "XMerlin");
+}
+
 TEST_F(WidgetTest, TypedTextIsCutCopiedAndMarked) {
   const auto field = Show<TextField>("<TextField at='center' width='200' value='one two'/>");
   field->Focus();

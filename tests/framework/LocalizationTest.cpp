@@ -64,6 +64,12 @@ TEST(GameLocalization, TemplatesFollowTheLanguageAndTheStaticData) {
   EXPECT_EQ(GameLocalization::GetValue("OK"), "OK");
   EXPECT_EQ(changes, 2);
 
+  const Ref<SceneObject> original = Templates::Get().FindObject("Prefabs/UI/MainScreen");
+  rows.DeleteSubrange(1, 1);
+  GameLocalization::UpdateLocalization(rows);
+  EXPECT_EQ(Templates::Get().FindObject("Prefabs/UI/MainScreen"), original)
+      << "the next login reads it again";
+
   GameLocalization::SetLocalizationLanguage(CultureInfo("en-US"));
   EXPECT_EQ(GameLocalization::GetValue("CANCEL"), "Cancel");
   EXPECT_EQ(GameLocalization::GetValue("NEW/KEY"), "NEW/KEY");

@@ -6,7 +6,8 @@
 #include "framework/AbstractViewMediator.h"
 #include "tests/framework/PetsService.h"
 
-/// A small feature as its author writes it: the player's pets, listed by the server, who can be fed.
+/// A small feature as its author writes it: the player's pets, listed by the server, who can be fed. Whoever
+/// shows it makes it and ends it: src/framework/README.md.
 namespace pets {
 
 class PetsModel final : public AbstractModel {

@@ -8,8 +8,8 @@
 /// A template as the gallery and the tests show it: with sample content, if tests/gallery/samples has a file
 /// for it.
 ///
-/// Such a file is itself a template. Inside its root, and inside each other, elements named like a field fill
-/// that field:
+/// Such a file is itself a template. Its root is the template's file, without a namespace. Inside it, and
+/// inside each other, elements named like a field fill that field:
 ///
 ///     <BankWindow>
 ///       <_tabs titles="Best offers|Diamonds"/>

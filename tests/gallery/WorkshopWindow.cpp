@@ -8,21 +8,15 @@
 
 namespace samples {
 
-// A window may host a feature like this; one that lives as long as the game has a manager instead, which
-// does the same in its `Init` and `Deinit`.
+// A window may host a feature like this; one that lives as long as the game has a manager instead:
+// framework/app/GameManager.h.
 void WorkshopWindow::OnShow(BaseWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   const auto model = Make<WorkshopModel>(nullptr);
   const auto events = Make<WorkshopEvents>();
-  _controller = Make<WorkshopController>(model, events);
-  _mediator = Make<WorkshopWindowMediator>(this, model, events, _controller);
-  _controller->Run();
-}
-
-void WorkshopWindow::OnClose() {
-  _mediator->Dispose();
-  _controller->End();
-  ClosableBaseWindow::OnClose();
+  const auto controller = Own(Make<WorkshopController>(model, events));
+  Own(Make<WorkshopWindowMediator>(this, model, events, controller));
+  controller->Run();
 }
 
 OpenWorkshop::OpenWorkshop() {

@@ -104,11 +104,8 @@ class WorkshopWindow final : public ClosableBaseWindow<BaseWindowArgs> {
 
  private:
   void OnShow(BaseWindowArgs& args) override;
-  void OnClose() override;
 
   Authored<CraftList> _list{"_list"};
-  Ref<WorkshopController> _controller;
-  Ref<Object> _mediator;
 };
 
 class WorkshopWindowMediator final

@@ -1,7 +1,11 @@
+#include <dlfcn.h>
+
 #include <algorithm>
 #include <array>
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
+#include <sstream>
 #include <string>
 #include <vector>
 
@@ -37,6 +41,19 @@ Options Read(int count, char** arguments) {
   return options;
 }
 
+/// The samples' components, from the libraries in the environment's `GALLERY_CODE`.
+bool LoadCode() {
+  const char* all = std::getenv("GALLERY_CODE");
+  std::istringstream paths(all ? all : "");
+  for (std::string path; paths >> path;) {
+    if (!dlopen(path.c_str(), RTLD_NOW | RTLD_GLOBAL)) {
+      std::fprintf(stderr, "error: %s\n", dlerror());
+      return false;
+    }
+  }
+  return true;
+}
+
 /// What a running scene or a window costs each frame, without the graphics driver.
 void Measure(const std::string& name, TestEngine& engine, Surface& surface) {
   using Clock = std::chrono::steady_clock;
@@ -64,6 +81,9 @@ void Measure(const std::string& name, TestEngine& engine, Surface& surface) {
 /// it also tells what they cost.
 int main(int count, char** arguments) {
   const Options options = Read(count, arguments);
+  if (!LoadCode()) {
+    return 1;
+  }
   TestEngine engine;
   engine.device.screen = {options.width, options.height};
   Surface surface(Surface::Kind::OFFSCREEN, options.width, options.height);

@@ -157,12 +157,8 @@ TEST_F(OffersTest, AHastySecondPressLeavesTheNextOneAlone) {
   finger.Tap(place);
   test.Advance(1.5);
   EXPECT_EQ(bought(), 1);
-  // It has made room for the thanks, and is pale until he touches it.
-  const Vector2 next{Finger::PointOf(*window->GetBelow<SpecialOfferPicker>()).x, place.y};
-  finger.Tap(next);
-  test.Advance(0.5);
-  EXPECT_EQ(bought(), 1);
-  finger.Tap(next);
+  // It has made room for the thanks.
+  finger.Tap(Vector2{Finger::PointOf(*window->GetBelow<SpecialOfferPicker>()).x, place.y});
   EXPECT_TRUE(test.RunUntil([&] { return bought() == 2; }));
 }
 

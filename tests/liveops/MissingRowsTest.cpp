@@ -132,7 +132,7 @@ INSTANTIATE_TEST_SUITE_P(
             "Artikuls  with id: 42", 1, [] { return HasThing(9002); }},
         MissingRow{"medal_ranks", 1, "", "push MAIN NEW_MEDALS medals { medal_id: 23 }", "", 0,
                    [] { return ::Game::Find<MedalsManager>()->Model()->HasMedal(23); }},
-        MissingRow{"announcements", 2, "",
+        MissingRow{"announcements", 2, "answer ANNOUNCEMENTS READ error_code: 0",
                    "push ANNOUNCEMENTS NEW_ANNOUNCEMENT announcements { announcement_id: 2 } "
                    "announcements { announcement_id: 3 }",
                    "", 0,

@@ -173,10 +173,12 @@ TEST(RefereeTest, ASwapTakesAtMostHalfOfTheWholeHealth) {
   EXPECT_EQ(Health(referee, 1), 55);
 }
 
-/// Five skulls fell him, and bring another turn to whoever hasn't won by them.
+/// Many stones at once bring another turn, but not to whoever has won by them.
 TEST(RefereeTest, NobodyGoesOnAfterTheLastBlow) {
   const auto promisesMore = [](uint32_t seed, int health) {
-    Referee referee(seed, MakeFighter(PLAYER, 120), MakeFighter(DRAGON, health));
+    Referee referee(seed, MakeFighter(PLAYER, 120), MakeFighter(DRAGON, 1000));
+    referee.Set(1, Referee::HEALTH, health);
+    referee.TakeNews();
     referee.Act(referee.Choose(99));
     const auto news = referee.TakeNews();
     return std::pair(referee.IsOver(),
@@ -263,7 +265,8 @@ TEST(RefereeTest, AimsSpellsAtWhomTheyName) {
   EXPECT_EQ(cast(1, TROLL), NO_ERRORS);
   EXPECT_EQ(Health(referee, 2), 110) << "whoever stands opposite";
   EXPECT_EQ(Health(referee, 3), 0);
-  EXPECT_EQ(cast(1, TROLL), CANT_APPLY_SPELL) << "he has fallen";
+  EXPECT_EQ(cast(1, TROLL), NO_ERRORS) << "he has fallen, and can still be chosen";
+  EXPECT_EQ(Health(referee, 2), 60) << "whoever stands in his place";
 }
 
 TEST(RefereeTest, FillsManaAndBoostByTheFightersColour) {

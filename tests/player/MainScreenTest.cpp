@@ -13,6 +13,7 @@
 #include "practice/World.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModSystem.pb.h"
+#include "session/popups/PopupScheduleManager.h"
 #include "session/user/UserManager.h"
 #include "tests/combat/FightOfATest.h"
 #include "tests/session/WholeGame.h"
@@ -89,6 +90,25 @@ TEST_F(MainScreen, AfterAFightThePurseComesWithTheIsle) {
   EXPECT_FALSE(purse->GetObject().IsActive()) << "above closed clouds";
   fight->Dispose();
   EXPECT_TRUE(test.RunFastUntil([&] { return purse->GetObject().IsActive(); }));
+}
+
+TEST_F(MainScreen, ALevelFromAFightIsToldBeforeASale) {
+  bool isOffered = false;
+  const auto sale = Make<PopupScheduleManager::Args>(PopupScheduleManager::WORLD_MOVEMENT);
+  sale->RepeatTimes = 1;
+  sale->OpenAction = [&] { isOffered = true; };
+  ::Game::Find<PopupScheduleManager>()->ScheduleOpenWindow(sale, {});
+  const auto fight = Make<FightOfATest>();
+  SceneAppManager::Instance().UnloadScene(Scenes::WorldScene);
+  const auto user = ::Game::Instance()->Get<UserManager>()->User();
+  const uint32_t level = user->Level();
+  server.Do([this] { practice::Rise(server); });
+  ASSERT_TRUE(test.RunFastUntil([&] { return user->Level() > level; }));
+  SceneAppManager::Instance().LoadScene(Scenes::WorldScene);
+  fight->Dispose();
+  ASSERT_TRUE(test.RunFastUntil([] { return Windows().HasOpenWindow<UserGotNewLevelWindow>(); }));
+  test.Advance(0.5);
+  EXPECT_FALSE(isOffered);
 }
 
 TEST_F(MainScreen, ALevelsRewardIsTaken) {

@@ -1,5 +1,6 @@
 #include "data/cost/Payer.h"
 #include "data/monsters/MonsterData.h"
+#include "engine/testing/Finger.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/PointerData.h"
 #include "framework/app/IApp.h"
@@ -74,6 +75,24 @@ TEST_F(BuildingsTest, TwoPressesBuildAndPayOnce) {
   ASSERT_TRUE(test.RunFastUntil([this] { return Cave()->IsUpgrading(); }));
   EXPECT_EQ(Count(WORLD, START_BUILDING), 1);
   EXPECT_TRUE(button.Price().IsOpen());
+}
+
+TEST_F(BuildingsTest, AHastySecondPressDoesntHurryTheWork) {
+  Begin();
+  const auto window = Popups().Show<world::TreeWindow2>(Make<world::TreeWindow2Args>(isle, BUILDING_TREE));
+  test.Advance(0.5);
+  Finger finger(test);
+  const Vector2 place = Finger::PointOf(window->GetBelow<world::TreeView2>()
+                                            ->GetBuildingView(BUILDING_CAVE)
+                                            ->GetBelow<BuildButtonWithStates>()
+                                            ->ButtonWithCost());
+  finger.Tap(place);
+  ASSERT_TRUE(test.RunUntil([this] { return Cave()->IsUpgrading(); }));
+  finger.Tap(place);
+  test.Advance(0.5);
+  EXPECT_EQ(Popups().TopWindow(), window);
+  finger.Tap(place);
+  EXPECT_NE(Popups().TopWindow(), window) << "it asks whether to pay";
 }
 
 TEST_F(BuildingsTest, ARefusalChangesNothing) {

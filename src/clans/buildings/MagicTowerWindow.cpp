@@ -116,21 +116,11 @@ void MagicTowerWindow::OnShow(MagicTowerWindowArgs& args) {
   const auto model = Make<MagicTowerModel>(game->Get<UserManager>()->User(), args.Isle);
   model->DiscountHandler = game->Get<DiscountsManager>();
   const auto events = Make<MagicTowerEvents>();
-  _controller = Make<MagicTowerController>(model, events);
-  _mediator = Make<MagicTowerViewMediator>(this, model, events, _controller);
+  const auto controller = Own(Make<MagicTowerController>(model, events));
+  Own(Make<MagicTowerViewMediator>(this, model, events, controller));
   Listen(Clans()->Events(), &ClansEvents::ClanTreasuryChangedEvent, {this, &MagicTowerWindow::ShowTreasury});
   ShowTreasury();
-  _controller->Run();
-}
-
-void MagicTowerWindow::OnClose() {
-  BaseBuildingWindow::OnClose();
-  if (const auto mediator = std::exchange(_mediator, {})) {
-    mediator->Dispose();
-  }
-  if (const auto controller = std::exchange(_controller, {})) {
-    controller->End();
-  }
+  controller->Run();
 }
 
 void MagicTowerWindow::ShowTreasury() {

@@ -97,7 +97,6 @@ class MagicTowerWindow final
 
  private:
   void OnShow(MagicTowerWindowArgs& args) override;
-  void OnClose() override;
   void ShowTreasury();
   void HandleSelect(const Ref<ClanSpellListElement>& row);
   void HandleUse(const Ref<ClanSpellListElement>& row) { UseSpellButtonClickedEvent(row->Spell()->Id()); }
@@ -113,8 +112,6 @@ class MagicTowerWindow final
 
   std::vector<Ref<ClanSpellListElement>> _spells;
   Ref<ClanSpellListElement> _selectedElement;
-  Ref<MagicTowerController> _controller;
-  Ref<Object> _mediator;
 };
 
 class MagicTowerViewMediator final : public AbstractCozyViewMediator<MagicTowerModel, MagicTowerEvents,

@@ -82,14 +82,7 @@ void ZigguratWindow::OnShow(ZigguratWindowArgs& args) {
   if (isle->Model()->IsOwn()) {
     CloseWithOwnClan(*this);
   }
-  _mediator = Make<ZigguratViewMediator>(this, isle->Model(), isle->Events(), isle->Controller());
-}
-
-void ZigguratWindow::OnClose() {
-  BaseBuildingWindow::OnClose();
-  if (const auto mediator = std::exchange(_mediator, {})) {
-    mediator->Dispose();
-  }
+  Own(Make<ZigguratViewMediator>(this, isle->Model(), isle->Events(), isle->Controller()));
 }
 
 void ZigguratWindow::ShowState(bool isBroken, bool isHead) {

@@ -48,7 +48,6 @@ class ZigguratWindow final
 
  private:
   void OnShow(ZigguratWindowArgs& args) override;
-  void OnClose() override;
 
   Authored<::ZigguratView> _zigguratView{"_zigguratView"};
   Authored<GameImage> _brokenImage{"_brokenImage"};
@@ -60,7 +59,6 @@ class ZigguratWindow final
   Authored<SceneObject> _titledListBroken{"_titledListBroken"};
   /// Its next level: not while it is in ruins.
   Authored<SceneObject> _upgrade{"_upgrade"};
-  Ref<Object> _mediator;
 };
 
 class ZigguratViewMediator final

@@ -109,8 +109,9 @@ class VectorSource final : public PictureSource {
       }
     };
     std::vector<std::jthread> threads;
-    const int wanted =
-        std::min((toHeight + rows - 1) / rows, static_cast<int>(std::thread::hardware_concurrency()));
+    // It is read from a file each time that somebody asks.
+    static const int CORES = static_cast<int>(std::thread::hardware_concurrency());
+    const int wanted = std::min((toHeight + rows - 1) / rows, CORES);
     while (std::ssize(threads) + 1 < wanted) {
       threads.emplace_back([&] { work(OpenVector(_bytes, nullptr).get()); });
     }

@@ -14,6 +14,8 @@ const TextLayout& WorldText::Layout() const {
   }
   style.outline = _outline;
   style.outlineColor = _outlineColor;
+  // Fading letters let the rim behind them shine through, so that it goes first.
+  style.outlineColor.a *= _color->a * _color->a;
   style.shadow = _shadow;
   style.wraps = _wrap;
   style.align = _textAlign;

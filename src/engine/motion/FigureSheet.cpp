@@ -118,7 +118,9 @@ Bitmap FigureSheet::Draw(int toWidth, int toHeight) const {
   };
   {
     std::vector<std::jthread> threads;
-    const size_t wanted = std::min<size_t>(_rows.size(), std::thread::hardware_concurrency());
+    // It is read from a file each time that somebody asks.
+    static const size_t CORES = std::thread::hardware_concurrency();
+    const size_t wanted = std::min(_rows.size(), CORES);
     while (threads.size() + 1 < wanted) {
       threads.emplace_back(work);
     }

@@ -55,6 +55,9 @@ void TemplateNames::Resolve() {
 }
 
 void FieldBinder::Tell(const TemplatePlace& place, const std::string& text) {
+  if (_isIncomplete) {
+    return;
+  }
   TemplateMistake mistake{place.file->Name(), place.file->LineOf(place.node),
                           "<" + std::string(place.node.name()) + "> " + text};
   Log::Error(mistake.ToString());

@@ -53,6 +53,11 @@ class FieldBinder {
   explicit FieldBinder(std::vector<TemplateMistake>& mistakes) : _mistakes(mistakes) {}
 
   void Tell(const TemplatePlace& place, const std::string& text);
+  /// Whether another program has a component class that this one lacks: the tests of a folder don't know
+  /// those of the folders above. Programs that have all leave it empty.
+  static inline bool (*isElsewhere)(std::string_view className) = nullptr;
+  /// Such a one is missing: what doesn't fit from here on may follow from that, and isn't told.
+  void LeaveOut() { _isIncomplete = true; }
   /// The template's own root. If nothing can bind to it, the template is a part of others, and only they
   /// tell what its elements bind to.
   void SetRoot(const SceneObject& root);
@@ -82,4 +87,5 @@ class FieldBinder {
 
   std::vector<TemplateMistake>& _mistakes;
   bool _isPart = false;
+  bool _isIncomplete = false;
 };

@@ -1,14 +1,58 @@
 #include "engine/scene/SceneObject.h"
 
+#include <dlfcn.h>
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>
 
+#include "engine/ClassName.h"
 #include "engine/Log.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/VainSearch.h"
 #include "engine/scene/World.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/UnderConstruction.h"
+
+namespace {
+
+/// The latest search that found nothing. Only its addresses are kept, since most are no fault.
+struct VainSearch {
+  const SceneObject* object = nullptr;
+  /// `SceneObject::CastTo` for the class that was sought.
+  const void* cast = nullptr;
+  const void* asker = nullptr;
+} latest;
+
+/// Names the function, or the last one before it that has a name.
+std::string FunctionAt(const void* address) {
+  Dl_info function{};
+  return dladdr(address, &function) && function.dli_sname ? Readable(function.dli_sname) : "";
+}
+
+}  // namespace
+
+std::string TellVainSearch(const void* user) {
+  // "void* SceneObject::CastTo<chat::ChatView>(Component*)"
+  const std::string cast = latest.cast ? FunctionAt(latest.cast) : "";
+  const size_t begin = cast.find("CastTo<") + 7;
+  const size_t end = cast.rfind('>');
+  if (!user || cast.find("CastTo<") == cast.npos || end == cast.npos) {
+    return {};
+  }
+  const std::string name = cast.substr(begin, end - begin);
+  // A call that never returns may be its function's last.
+  const std::string function = FunctionAt(static_cast<const char*>(user) - 1);
+  if (function.empty() ||
+      (function != FunctionAt(latest.asker) && !function.starts_with("Ref<" + name + ">::"))) {
+    return {};
+  }
+  std::string path;
+  for (const SceneObject* object = latest.object; object; object = object->Parent()) {
+    path = object->Name() + (path.empty() ? "" : "/") + path;
+  }
+  return "; there is no " + name + " at " + path;
+}
 
 SceneObject::SceneObject(std::string_view name) : _name(name) {}
 
@@ -21,6 +65,9 @@ SceneObject::~SceneObject() {
   }
   for (const auto& child : _children) {
     child->_parent = nullptr;
+  }
+  if (latest.object == this) {
+    latest = {};
   }
 }
 
@@ -223,6 +270,7 @@ void* SceneObject::FindHere(Cast cast) const {
       return found;
     }
   }
+  latest = {this, reinterpret_cast<const void*>(cast), __builtin_return_address(0)};
   return nullptr;
 }
 
@@ -235,6 +283,7 @@ void* SceneObject::FindBelow(Cast cast, bool alsoInactive) const {
       return found;
     }
   }
+  latest = {this, reinterpret_cast<const void*>(cast), __builtin_return_address(0)};
   return nullptr;
 }
 
@@ -244,6 +293,7 @@ void* SceneObject::FindAbove(Cast cast) const {
       return found;
     }
   }
+  latest = {this, reinterpret_cast<const void*>(cast), __builtin_return_address(0)};
   return nullptr;
 }
 

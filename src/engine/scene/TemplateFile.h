@@ -12,7 +12,7 @@
 /// One template file as it was read, or the text of a test.
 class TemplateFile {
  public:
-  /// `name` as mistakes call it, "Prefabs/UI/Windows/BanWindow.xml".
+  /// `name` as mistakes call it, "Prefabs/UI/Windows/Bank/BankWindow.xml".
   TemplateFile(std::string name, std::string text);
   TemplateFile(const TemplateFile&) = delete;
 

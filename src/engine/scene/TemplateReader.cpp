@@ -239,6 +239,8 @@ class Reader {
   void AddComponent(const TemplatePlace& place, SceneObject& object, std::string_view name) {
     if (const ComponentClass* componentClass = ComponentClass::Find(name)) {
       object.Add(*componentClass);
+    } else if (FieldBinder::isElsewhere && FieldBinder::isElsewhere(name)) {
+      _binder.LeaveOut();
     } else {
       _binder.Tell(place, "there is no template and no (single) component class " + std::string(name));
     }

@@ -22,7 +22,7 @@ struct TemplateMistake {
   int line = 0;
   std::string text;
 
-  /// "Prefabs/UI/Windows/BanWindow.xml:12: <Text> has no "colour""
+  /// "Prefabs/UI/Windows/Bank/BankWindow.xml:12: <Text> has no "colour""
   std::string ToString() const;
 };
 
@@ -35,8 +35,9 @@ class Templates final : public Service<Templates> {
   explicit Templates(const std::filesystem::path& assets);
   ~Templates();
 
-  /// The original of a component's template, by its path without ending: "Prefabs/UI/Windows/BanWindow". None
-  /// if there is no such file, or no `T` on its root. `CopyOf` makes something to show of it.
+  /// The original of a component's template, by its path without ending:
+  /// "Prefabs/UI/Windows/Bank/BankWindow". None if there is no such file, or no `T` on its root. `CopyOf`
+  /// makes something to show of it.
   template <class T>
   Ref<T> Find(std::string_view path) {
     auto original = FindObject(path);

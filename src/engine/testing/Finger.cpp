@@ -63,7 +63,12 @@ void Finger::Tap(Vector2 point) {
 void Finger::Tap(std::string_view text) {
   const Ref<Text> found = FindText(text);
   if (!found) {
-    throw std::invalid_argument("nothing on the screen says \"" + std::string(text) + "\"");
+    std::string all;
+    for (const auto& each : World::Get().Root().AllBelow<Text>()) {
+      all += each->GetText().empty() ? "" : "\n  " + each->GetText();
+    }
+    throw std::invalid_argument("nothing on the screen says \"" + std::string(text) + "\"; it says" +
+                                (all.empty() ? " nothing" : all));
   }
   Tap(*found);
 }

@@ -7,6 +7,8 @@
 
 #include "engine/MainThread.h"
 #include "engine/Random.h"
+#include "engine/scene/FieldBinder.h"
+#include "engine/testing/OtherFolders.h"
 #include "engine/text/CultureInfo.h"
 #include "engine/Time.h"
 
@@ -80,6 +82,7 @@ TestEngine::TestEngine(EngineParts parts)
       engine((parts.dataFolder = folder.path, std::move(parts))),
       _logHook([this](const Log::Entry& entry) { log.push_back(entry); }) {
   Log::WrittenEvent() += _logHook;
+  FieldBinder::isElsewhere = IsInSources;
   Random::SetSeed(1);
   CultureInfo::SetCurrent(CultureInfo("en-US"));
   setenv("TZ", "UTC", 1);

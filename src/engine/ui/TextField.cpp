@@ -257,14 +257,21 @@ size_t TextField::PlaceAt(const PointerData& data) const {
 
 void TextField::OnPointerDown(PointerData& data) {
   Control::OnPointerDown(data);
-  if (IsUsable()) {
-    Focus();
+  if (!IsUsable()) {
+    return;
+  }
+  Focus();
+  _isMarkedByPress = *_selectsAll && _focusedIn == Time::Frame();
+  if (_isMarkedByPress) {
+    SelectAll();
+  } else {
     MoveCaret(PlaceAt(data), false);
   }
 }
 
 void TextField::OnDrag(PointerData& data) {
-  if (_isFocused) {
+  // No finger lies quite still.
+  if (_isFocused && !_isMarkedByPress) {
     MoveCaret(PlaceAt(data), true);
   }
 }
@@ -276,6 +283,7 @@ bool TextField::TakesDrag(const PointerData& data) const {
 
 void TextField::OnSelect() {
   _isFocused = IsUsable();
+  _focusedIn = Time::Frame();
   ShowState();
   ShowText();
 }

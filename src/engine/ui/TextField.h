@@ -76,6 +76,8 @@ class TextField : public Control,
   Authored<int> _characterLimit{"_characterLimit", 0};
   Authored<bool> _multiLine{"_multiLine", false};
   Authored<bool> _password{"_password", false};
+  /// The press that begins the typing marks all of it, which is mostly replaced: a name, an amount.
+  Authored<bool> _selectsAll{"_selectsAll", false};
   /// Added to its own look while the player types.
   Authored<std::string> _focusLook{"_focusLook", "focus"};
   Authored<Text> _text{"_text"};
@@ -88,5 +90,8 @@ class TextField : public Control,
   Ref<CaretMark> _caretMark;
   std::string _look;
   bool _isFocused = false;
+  bool _isMarkedByPress = false;
+  /// The frame in which the typing began.
+  int32_t _focusedIn = -1;
   bool _needsScrolling = false;
 };

@@ -4,6 +4,7 @@
 #include <array>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 #include "engine/Engine.h"
 #include "engine/scene/Templates.h"
@@ -43,7 +44,10 @@ class Terms final : public Object {
     const auto term = _terms.find(key);
     return term == _terms.end() ? nullptr : &term->second[language];
   }
-  void Set(const std::string& key, const std::string& text) { _terms[key][language] = text; }
+  /// Whether it was another text before.
+  bool Set(const std::string& key, const std::string& text) {
+    return std::exchange(_terms[key][language], text) != text;
+  }
 
   Language language = ENGLISH;
   Event<> changedEvent;
@@ -92,10 +96,14 @@ std::string GameLocalization::CurrentLanguage() { return LANGUAGE_NAMES[GetTerms
 
 void GameLocalization::UpdateLocalization(
     const google::protobuf::RepeatedPtrField<protocol::dic::UIStringDic>& rows) {
+  bool isChanged = false;
   for (const auto& row : rows) {
-    GetTerms().Set(row.key(), row.value());
+    isChanged |= GetTerms().Set(row.key(), row.value());
   }
-  TellChanged();
+  // They come with each login: the templates would be read again, the main screen's in its first frame.
+  if (isChanged) {
+    TellChanged();
+  }
 }
 
 Event<>& GameLocalization::ChangedEvent() { return GetTerms().changedEvent; }

@@ -10,6 +10,10 @@
 
 using Mediator = EndlessPaymentOptionsListEntryPointViewMediator;
 
+namespace {
+constexpr float WIDGET_SECONDS = 8;
+}
+
 IndexButtonBasic& EndlessPaymentOptionsListEntryPointView::Button() const { return *Get<IndexButtonBasic>(); }
 
 void EndlessPaymentOptionsListEntryPointView::Awake() {
@@ -27,6 +31,16 @@ void EndlessPaymentOptionsListEntryPointView::OnDestroy() {
   }
 }
 
+void EndlessPaymentOptionsListEntryPointView::ShowWidget() {
+  _widget->SetActive(true);
+  StartRoutine(HideWidgetLater());
+}
+
+Task<> EndlessPaymentOptionsListEntryPointView::HideWidgetLater() {
+  co_await Seconds(WIDGET_SECONDS);
+  _widget->SetActive(false);
+}
+
 void EndlessPaymentOptionsListEntryPointViewMediator::SetupView(
     const Ref<EndlessPaymentOptionsListEntryPointView>& view) {
   using Events = EndlessPaymentOptionsListEvents;
@@ -38,7 +52,9 @@ void EndlessPaymentOptionsListEntryPointViewMediator::SetupView(
   if (TryShowEntryPoint()) {
     const auto model = Model();
     ++model->EntryPointShownCount;
-    view->Widget().SetActive(model->EntryPointShownCount % model->MultipleLobbyVisitForEntryPointWidget == 0);
+    if (model->EntryPointShownCount % model->MultipleLobbyVisitForEntryPointWidget == 0) {
+      view->ShowWidget();
+    }
   }
 }
 

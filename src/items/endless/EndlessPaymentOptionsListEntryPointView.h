@@ -12,13 +12,16 @@ class EndlessPaymentOptionsListEntryPointView final : public Component {
  public:
   IndexButtonBasic& Button() const;
   AbstractBacktimeView& BackTimeView() const { return *_backTimeView; }
-  /// A hint, now and then.
+  /// A hint, now and then. It goes by itself, since it covers its neighbours.
   SceneObject& Widget() const { return *_widget; }
+  void ShowWidget();
 
   void Awake() override;
   void OnDestroy() override;
 
  private:
+  Task<> HideWidgetLater();
+
   Authored<AbstractBacktimeView> _backTimeView{"_backTimeView"};
   Authored<SceneObject> _widget{"_widget"};
   Ref<Object> _mediator;

@@ -48,7 +48,6 @@ void SpecialOfferPicker::SetCards(std::vector<Card> cards) {
 }
 
 void SpecialOfferPicker::ScrollTo(const Card& card) {
-  Wake();
   const auto found = std::find(_cards.begin(), _cards.end(), card);
   if (found != _cards.end()) {
     SmoothScrollTo(static_cast<int>(found - _cards.begin()), TURN_SECONDS, MIDDLE, MIDDLE, true);
@@ -57,6 +56,10 @@ void SpecialOfferPicker::ScrollTo(const Card& card) {
 
 void SpecialOfferPicker::Update() {
   ScrollList::Update();
+  if (_isBuyingHeld && Time::SinceStart() >= _wakesFrom) {
+    _isBuyingHeld = false;
+    ShowSelected();
+  }
   const auto& shown = VisibleHolders();
   if (shown.empty()) {
     return;
@@ -71,7 +74,6 @@ void SpecialOfferPicker::Update() {
 
 void SpecialOfferPicker::SelectItem(int index) {
   _currentSelectedIndex = index;
-  Wake();
   ShowSelected();
   SelectionChangedEvent(_cards[index]);
 }
@@ -86,13 +88,6 @@ void SpecialOfferPicker::HoldBuying() {
   _isBuyingHeld = true;
   _wakesFrom = Time::SinceStart() + SECONDS_TO_LOOK;
   ShowSelected();
-}
-
-void SpecialOfferPicker::Wake() {
-  if (_isBuyingHeld && Time::SinceStart() >= _wakesFrom) {
-    _isBuyingHeld = false;
-    ShowSelected();
-  }
 }
 
 void SpecialOfferPicker::OnDestroy() {

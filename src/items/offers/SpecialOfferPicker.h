@@ -12,7 +12,7 @@ class SpecialOfferPicker final : public ScrollList {
   void SetCards(std::vector<Card> cards);
   /// Turns to it.
   void ScrollTo(const Card& card);
-  /// All cards are pale until the player touches one, once he has seen which took the place of the last.
+  /// All cards are pale until the player has seen which took the place of the last.
   void HoldBuying();
 
   /// Another card stands in the middle.
@@ -26,7 +26,6 @@ class SpecialOfferPicker final : public ScrollList {
   void UpdateViewsHolder(ListHolder& holder) override;
   void SelectItem(int index);
   void ShowSelected();
-  void Wake();
 
   ListStore<Card> _cards{*this};
   int _currentSelectedIndex = -1;

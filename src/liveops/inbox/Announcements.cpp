@@ -137,7 +137,21 @@ void Self::Notify() {
 void Self::ReadNotification(uint64_t id) {
   Model()->Remove(id);
   _unconfirmed.push_back(id);
-  SendRead(id);
+  AddRequestToken(_service->Read(id))->AddResultHandler({this, &Self::HandleFirstRead, id});
+}
+
+void Self::HandleFirstRead(AnswerToken<protocol::announcements::ProtoReadCmd_Ans>& token, uint64_t id) {
+  HandleRead(id);
+  if (token.Result()->error_code() != protocol::announcements::ProtoReadCmd::NOT_FOUND) {
+    return;
+  }
+  // While it waited for the player, what it tells has come to its end.
+  for (const auto& window :
+       Model()->Game->Application().PopupController().GetWindows<AnnouncementsWindow>()) {
+    if (IdOf(window->WindowArgs()->Notification) == id) {
+      window->Close(WindowCloseReason::outside);
+    }
+  }
 }
 
 void Self::SendRead(uint64_t id) {

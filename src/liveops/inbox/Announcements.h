@@ -11,7 +11,8 @@
 class AnnouncementsService;
 namespace protocol::announcements {
 class ProtoGetListCmd_Ans;
-}
+class ProtoReadCmd_Ans;
+}  // namespace protocol::announcements
 namespace protocol::dic {
 class AnnouncementsDic;
 }
@@ -65,6 +66,7 @@ class AnnouncementsController final : public AbstractController<AnnouncementsMod
   void OpenNextWindow();
   void Notify();
   void SendRead(uint64_t id);
+  void HandleFirstRead(AnswerToken<protocol::announcements::ProtoReadCmd_Ans>& token, uint64_t id);
   void HandleRead(uint64_t id) { std::erase(_unconfirmed, id); }
 
   const Ref<AnnouncementsService> _service;

@@ -40,8 +40,7 @@ void UserInterfaceController::HandleRun() {
   const auto flights = world->WorldEngineEvents();
   Listen(flights, &WorldEngineEvents::MoveStartEvent,
          {this, &UserInterfaceController::HandleMovementChanged});
-  Listen(flights, &WorldEngineEvents::MoveCompleteEvent,
-         {this, &UserInterfaceController::HandleMovementChanged});
+  Listen(flights, &WorldEngineEvents::MoveCompleteEvent, {this, &UserInterfaceController::HandleArrived});
   Listen(user, &UserData::OnUserLevelChangedEvent, {this, &UserInterfaceController::HandleLevelChanged});
   Listen(user->Triggers(), &TriggersAccumulator::UpdateEvent,
          {this, &UserInterfaceController::HandleTriggersChanged});
@@ -65,6 +64,14 @@ void UserInterfaceController::HandleStop() {
 }
 
 // A new level
+
+void UserInterfaceController::HandleArrived(world::WorldMovementTypes type) {
+  HandleMovementChanged();
+  if (type == world::WorldMovementTypes::TO_ISLE_AFTER_LEVEL_CHANGES && HasLevelReward()) {
+    // It was reached in a fight, where nobody could tell him. Sales come only after it.
+    HandleLevelChanged();
+  }
+}
 
 void UserInterfaceController::HandleLevelChanged() {
   Model()->Game()->Get<PopupScheduleManager>()->OpenNextAvaliableWindow(PopupScheduleManager::FORCE_RUN);

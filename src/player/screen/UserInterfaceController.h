@@ -2,6 +2,7 @@
 
 #include "framework/AbstractController.h"
 #include "player/screen/UserInterfaceModel.h"
+#include "session/isles/WorldMovementTypes.h"
 #include "session/popups/PopupScheduleManager.h"
 
 namespace protocol::main {
@@ -26,6 +27,7 @@ class UserInterfaceController final : public AbstractController<UserInterfaceMod
   void HandleMovementChanged() { Events()->WorldMovementChangedEvent(); }
   void HandleTriggersChanged() { Events()->UserTriggerChangedEvent(); }
   void HandleWindowsChanged(int fullscreenCount) { Events()->SetActiveEvent(fullscreenCount == 0); }
+  void HandleArrived(world::WorldMovementTypes type);
   void HandleLevelChanged();
   void HandleGetUserLevelReward(AnswerToken<protocol::main::ProtoGetUserLevelRewardAns>& token);
 

@@ -51,10 +51,17 @@ void Call(const std::string&) {
   Find(CALL)();
 }
 
+constexpr std::string_view SPELL_SCENE = "Temp/SpellScene";
+constexpr std::string_view FIGHT_BARS_SCENE = "Temp/FightBarsScene";
+constexpr std::string_view ASSETS_SCENE = "Temp/AssetsScene";
+
 void LoadInPlaceOfWorld(std::string_view scene) {
   // What they show ends with the world.
   IApp::Instance().PopupController().CloseAllForce();
-  SceneLoader::Get().Unload("WorldScene");
+  for (const std::string_view shown :
+       {std::string_view("WorldScene"), SPELL_SCENE, FIGHT_BARS_SCENE, ASSETS_SCENE}) {
+    SceneLoader::Get().Unload(shown);
+  }
   SceneLoader::Get().Load(scene);
   // While the game hasn't started, the loading screen would cover it.
   if (const auto preloader = World::Get().Find<PreloaderView>()) {
@@ -68,9 +75,9 @@ void LoadPicturesScene(const std::string&) {
   IApp::Instance().AppCanvas().DevMenuUnlocker().Hide();
 }
 
-void LoadSpellScene(const std::string&) { LoadInPlaceOfWorld("Temp/SpellScene"); }
-void LoadFightBarsScene(const std::string&) { LoadInPlaceOfWorld("Temp/FightBarsScene"); }
-void LoadAssetsScene(const std::string&) { LoadInPlaceOfWorld("Temp/AssetsScene"); }
+void LoadSpellScene(const std::string&) { LoadInPlaceOfWorld(SPELL_SCENE); }
+void LoadFightBarsScene(const std::string&) { LoadInPlaceOfWorld(FIGHT_BARS_SCENE); }
+void LoadAssetsScene(const std::string&) { LoadInPlaceOfWorld(ASSETS_SCENE); }
 
 template <BillingProviderId BILLING>
 void RestartWithBilling(const std::string&) {

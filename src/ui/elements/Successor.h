@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "ui/elements/SecondPress.h"
 
 /// On a button that takes another one's place, and takes back what that one did. It is deaf for a moment: two
 /// quick presses on the other one aren't meant for it.
@@ -13,5 +14,5 @@ class Successor final : public Component {
   void Update() override;
 
  private:
-  double _since = 0;
+  SecondPress _secondPress;
 };

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/AuthoredRecords.h"
-#include "engine/Time.h"
 #include "engine/ui/Text.h"
+#include "ui/elements/SecondPress.h"
 #include "ui/windows/ClosableBaseWindow.h"
 
 class ButtonWithCost;
@@ -100,7 +100,7 @@ class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
 
   void OnShow(TArgs& args) override {
     Base::OnShow(args);
-    _shownAt = Time::FrameRealMicros();
+    _secondPress.Expect();
     ShowWayOut(args.ShowCloseButton);
     HandleTitle();
     HandleDescription();
@@ -111,11 +111,8 @@ class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
   }
 
  private:
-  /// A double press opens a dialog, and mustn't close it.
-  static constexpr int64_t SECOND_PRESS_MICROS = 400'000;
-
   void HandleBgClicked() {
-    if (Time::FrameRealMicros() - _shownAt >= SECOND_PRESS_MICROS) {
+    if (!_secondPress.IsExpected()) {
       this->HandleCloseButton();
     }
   }
@@ -130,5 +127,6 @@ class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
   Authored<SceneObject> _buttonContent{"_buttonContent"};
   Authored<Button> _bgClickArea{"_bgClickArea"};
   Authored<DialogButtonsConfig> _buttonsConfig{"_buttonsConfig"};
-  int64_t _shownAt = 0;
+  /// A double press that opens a dialog mustn't close it.
+  SecondPress _secondPress;
 };

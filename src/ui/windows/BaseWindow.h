@@ -14,7 +14,7 @@ class BaseWindow;
 /// What all windows have in common. The window stack makes, drives and ends them; a window only asks it to.
 ///
 /// A window class names its template: `static constexpr const char* WINDOW_ID =
-/// "Prefabs/UI/Windows/BanWindow";`
+/// "Prefabs/UI/Windows/Bank/BankWindow";`
 template <>
 class BaseWindow<void> : public Component {
  public:

@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr double SECOND_PRESS_SECONDS = 0.4;
-
 /// Windows count by the layer that they were opened for; an unknown one lies below all others.
 int HeightOf(const BaseWindow<>& window) { return static_cast<int>(window.WindowArgs()->Layer); }
 
@@ -91,7 +89,7 @@ void PopupController::Close(BaseWindow<>& window, WindowCloseReason reason) {
     SetTopWindow(LastWindow());
   }
   HandleChanged();
-  CatchPressBehind(window);
+  CatchSecondPressBelow(window);
   Guarded([&] { OnWindowClosedEvent(window.WindowId(), reason); });
 }
 
@@ -114,7 +112,7 @@ void PopupController::CloseAll(WindowCloseReason reason) {
   SetTopWindow(LastWindow());
   HandleChanged();
   if (!windows.empty()) {
-    CatchPressBehind(*windows.front());
+    CatchSecondPressBelow(*windows.front());
   }
 }
 
@@ -236,7 +234,7 @@ void PopupController::HandleChanged() {
   Guarded([&] { OnChangeStateEvent(GetVisibleFullscreenWindowsCount()); });
 }
 
-void PopupController::CatchPressBehind(const BaseWindow<>& closed) {
+void PopupController::CatchSecondPressBelow(const BaseWindow<>& closed) {
   if (_openedWindows.empty() || !closed.IsFullscreenWindow()) {
     CatchSecondPress();
   }
@@ -249,11 +247,11 @@ void PopupController::CatchSecondPress() {
   _pressCatcher->GetRect().SetAnchoredPosition(
       _defaultLayer->GetRect().FromScreen(Input::Get().PointerPosition()));
   _pressCatcher->SetActive(true);
-  _catchesUntil = Time::SinceStart() + SECOND_PRESS_SECONDS;
+  _secondPress.Expect();
 }
 
 void PopupController::Update() {
-  if (_pressCatcher->IsActiveSelf() && Time::SinceStart() >= _catchesUntil) {
+  if (_pressCatcher->IsActiveSelf() && !_secondPress.IsExpected()) {
     _pressCatcher->SetActive(false);
   }
 }

@@ -2,6 +2,7 @@
 
 #include <typeinfo>
 
+#include "ui/elements/SecondPress.h"
 #include "ui/windows/BaseWindow.h"
 
 /// Where the windows of one layer stand.
@@ -68,12 +69,12 @@ class PopupController final : public Component {
     return windows.empty() ? Ref<T>() : windows.back();
   }
   void SetVisibleAllWindows(bool visible);
-  /// The second half of a double press isn't meant for what has come to light at that place by the first one.
-  void CatchSecondPress();
 
   Ref<Layer> TryGetLayer(LayerId id) const;
   /// Lays the shared background under the topmost window that wants it, in the highest layer with windows.
   void UpdateBg();
+  /// A press has changed what stands below the finger: for a moment nothing there takes the next one.
+  void CatchSecondPress();
 
   /// After every change, with the number of open windows that fill the screen.
   Event<int> OnChangeStateEvent;
@@ -90,8 +91,9 @@ class PopupController final : public Component {
   static void TellFocus(BaseWindow<>& window, bool focused);
   void ValidateVisibility();
   void HandleChanged();
-  /// From one window back to the next two quick presses are meant.
-  void CatchPressBehind(const BaseWindow<>& closed);
+  /// The second half of a double press, whose first half has closed this window, isn't meant for what comes
+  /// to light there. From one window back to the next two quick presses are meant.
+  void CatchSecondPressBelow(const BaseWindow<>& closed);
 
   Authored<SceneObject> _windowBG{"_windowBG"};
   /// As large as a finger is inexact.
@@ -104,5 +106,5 @@ class PopupController final : public Component {
   AuthoredList<Layer> _layers{"_layers"};
   std::vector<Ref<BaseWindow<>>> _openedWindows;
   Ref<BaseWindow<>> _topWindow;
-  double _catchesUntil = 0;
+  SecondPress _secondPress;
 };
