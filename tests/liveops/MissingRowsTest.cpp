@@ -1,10 +1,13 @@
 #include <google/protobuf/message.h>
 
 #include "competition/portals/Portals.h"
+#include "competition/portals/PortalsWindow.h"
+#include "competition/ratings/RatingWindow.h"
 #include "data/medals/MedalData.h"
 #include "data/player/UserData.h"
 #include "items/school/School.h"
 #include "liveops/inbox/AnnouncementsWindow.h"
+#include "liveops/inbox/GameEvents.h"
 #include "practice/Console.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicLiveEvents.pb.h"
@@ -12,8 +15,10 @@
 #include "session/inventory/InventoryModel.h"
 #include "session/isles/IsleOpeners.h"
 #include "session/isles/WorldModel.h"
+#include "session/links/IRouter.h"
 #include "session/managers/InventoryManager.h"
 #include "session/managers/MedalsManager.h"
+#include "session/managers/ThemeDuelStateManager.h"
 #include "session/managers/WorldManager.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
@@ -100,6 +105,25 @@ TEST_P(MissingRows, CostNothingElse) {
       test.RunFastUntil([&] { return !sky->Model()->IsAtHome() && !sky->Model()->IsMovingOnWorldLevel; }));
 }
 
+void Follow(const char* link) {
+  EXPECT_EQ(::Game::Instance()->Get<IRouter>()->Follow(link), Followed::DONE) << link;
+}
+template <class Window>
+bool IsOpen() {
+  return IApp::Instance().PopupController().HasOpenWindow<Window>();
+}
+/// The newest letter, open.
+bool ReadsLetter() {
+  const auto letters = As<GameEvents>(::Game::Find<GameEventsManager>());
+  const auto& all = letters->Model()->Events();
+  if (all.empty()) {
+    return false;
+  }
+  letters->Controller()->SetCurrentReadEvent(all.rbegin()->second);
+  return !all.rbegin()->second->Title().empty();
+}
+uint32_t Level() { return ::Game::Find<UserManager>()->User()->Level(); }
+
 bool HasSpell(uint32_t id) { return ::Game::Find<School>()->Controller()->Model()->Spells.contains(id); }
 bool HasThing(uint64_t id) { return bool(::Game::Find<InventoryManager>()->Model()->GetArtifactById(id)); }
 
@@ -135,8 +159,24 @@ INSTANTIATE_TEST_SUITE_P(
         MissingRow{"announcements", 2, "answer ANNOUNCEMENTS READ error_code: 0",
                    "push ANNOUNCEMENTS NEW_ANNOUNCEMENT announcements { announcement_id: 2 } "
                    "announcements { announcement_id: 3 }",
-                   "", 0,
-                   [] { return IApp::Instance().PopupController().HasOpenWindow<AnnouncementsWindow>(); }}),
+                   "", 0, IsOpen<AnnouncementsWindow>},
+        // The player's own one, and others'.
+        MissingRow{"cults", 1, "", "push MAIN NEW_LEVEL level: 13", "", 0, [] { return Level() == 13; },
+                   [] { Follow("zenthrania:/home/user_info"); }},
+        MissingRow{"cults", 2, "", "", "", 0, IsOpen<RatingWindow>,
+                   [] { Follow("zenthrania:/home/common_ratings"); }},
+        MissingRow{"clan_cults", 1, "", "push MAIN NEW_LEVEL level: 13", "", 0, [] { return Level() == 13; },
+                   [] { Follow("zenthrania:/clan_home"); }},
+        MissingRow{"user_levels", 13, "", "push MAIN NEW_LEVEL level: 13", "", 0,
+                   [] { return Level() == 13; }},
+        MissingRow{"game_events", 1, "", "letter 5", "", 0, ReadsLetter,
+                   [] { ::Game::Find<GameEventsManager>()->OpenListView({}); }},
+        MissingRow{"theme_duel_event", 1, "", "ball again", "", 0,
+                   [] { return !::Game::Find<ThemeDuelStateManager>()->CurrentThemeDuel(); }},
+        MissingRow{"portals", 1, "", "portal next", "", 0, IsOpen<PortalsWindow>,
+                   [] { ::Game::Find<Portals>()->ShowPortalsWindow(); }},
+        MissingRow{"portal_stages", 1, "", "portal next", "", 0, IsOpen<PortalsWindow>,
+                   [] { ::Game::Find<Portals>()->ShowPortalsWindow(); }}),
     [](const auto& info) {
       return std::string(info.param.table) + std::to_string(info.param.id) + "_" + std::to_string(info.index);
     });

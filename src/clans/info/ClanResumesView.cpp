@@ -1,5 +1,7 @@
 #include "clans/info/ClanResumesView.h"
 
+#include <algorithm>
+
 #include "clans/info/ClanInfoTabs.h"
 #include "data/cost/Payer.h"
 #include "data/player/UserData.h"
@@ -95,6 +97,7 @@ void ClanResumesViewMediator::RequestFirst() {
   const auto period = View()->FilterView().SelectedValue<Period>();
   const Kind* kind = _selectedFilter ? std::any_cast<Kind>(&_selectedFilter->Data()) : nullptr;
   if (kind && period) {
+    _isOtherList = true;
     Controller()->GetFirstJoinRequests(static_cast<protocol::rating::UserRatingTypes>((*kind)->kind_id()),
                                        static_cast<protocol::rating::RatingPeriods>(period->type_id()));
   }
@@ -109,8 +112,15 @@ void ClanResumesViewMediator::ShowFirst() {
     // It has moved to where the last one was refused.
     View()->AddVacancyButton().Get<Successor>()->Begin();
   }
-  SelectRow(std::exchange(_isAnswered, false) || rows.empty() ? Ref<UserInRatingListElementArgs>()
-                                                              : rows.front());
+  if (std::exchange(_isOtherList, false) && !rows.empty()) {
+    SelectRow(rows.front());
+    return;
+  }
+  // After a lost line, or an answer: a second press on the same button isn't meant for anybody else.
+  const auto kept = std::ranges::find_if(rows, [&](const auto& row) {
+    return _selected && row->UserData->UserId() == _selected->UserData->UserId();
+  });
+  SelectRow(kept == rows.end() ? Ref<UserInRatingListElementArgs>() : *kept);
 }
 
 void ClanResumesViewMediator::ShowNext() {
@@ -127,8 +137,8 @@ void ClanResumesViewMediator::Remove(uint64_t userId) {
   }
   // The last page told may have nobody left behind whom more could be asked for.
   if (list.Data().Count() == 0 || Model()->GetLastPage().size() < 2) {
-    _isAnswered = true;
     RequestFirst();
+    _isOtherList = false;
   }
 }
 

@@ -62,6 +62,6 @@ class ClanResumesViewMediator final
 
   Ref<UserInRatingListElementArgs> _selected;
   Ref<SubFilterListElement> _selectedFilter;
-  /// Somebody has been answered, and the list comes anew.
-  bool _isAnswered = false;
+  /// Another list was asked for, whose first one is to be shown.
+  bool _isOtherList = false;
 };

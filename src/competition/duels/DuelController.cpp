@@ -41,7 +41,7 @@ void DuelController::HandleLoggedInAgain() { GetDuelStateInfo(); }
 void DuelController::RequestNecessaryUserInfos() {
   const uint64_t opponentId = Model()->OpponentId();
   _duelService->UnsubscribeOpponent(opponentId);
-  AddRequestToken(_duelService->GetDuelsInfo(opponentId))
+  AddRequestToken(_duelService->GetDuelsInfo(opponentId), {this, &DuelController::RequestNecessaryUserInfos})
       ->AddResultHandler({this, &DuelController::HandleDuelsInfo, opponentId});
   const uint64_t ownId = Model()->User()->UserId();
   GetUserSkills(ownId);
@@ -59,7 +59,7 @@ void DuelController::HandleDuelsInfo(AnswerToken<ProtoGetDuelsInfoAns>& token, u
 }
 
 void DuelController::GetUserSkills(uint64_t userId) {
-  AddRequestToken(_mainService->GetUserSkills(userId))
+  AddRequestToken(_mainService->GetUserSkills(userId), {this, &DuelController::RequestNecessaryUserInfos})
       ->AddResultHandler({this, &DuelController::HandleSkills, userId});
 }
 

@@ -66,6 +66,7 @@ void VoteRewardsViewMediator::SetupView(const Ref<VoteRewardsView>& view) {
   Listen(Events(), &VortexRatingEvents::GreatTopRequestedEvent, {this, &Mediator::HandleTop});
   Listen(Events(), &VortexRatingEvents::GreatSetAssignedEvent, {this, &Mediator::AssignGreatSet});
   Listen(view->SetGiftButton(), &Button::ClickedEvent, {this, &Mediator::SetGift});
+  _selectedSet = 0;
   HandleTop();
 }
 
@@ -86,10 +87,12 @@ void VoteRewardsViewMediator::HandleTop() {
     Listen(gift, &GiftListElement::GiftListElementClickedEvent, {this, &VoteRewardsViewMediator::SelectGift});
   }
   AssignGreatSet(top->great_set_id());
-  const auto assigned = std::ranges::find(gifts, top->great_set_id(), &GiftListElement::SetId);
+  // After a lost line a second press on the button means the same gift.
+  const uint32_t wanted = _selectedSet ? _selectedSet : top->great_set_id();
+  const auto found = std::ranges::find(gifts, wanted, &GiftListElement::SetId);
   if (!gifts.empty()) {
     // Whoever has never chosen begins with the first one.
-    SelectGift(assigned == gifts.end() ? *gifts.front() : **assigned);
+    SelectGift(found == gifts.end() ? *gifts.front() : **found);
   }
 }
 

@@ -390,14 +390,24 @@ void UserController::HandleBanStatusChanged(const Shared<auth::ProtoBanStatusCha
 }
 
 void UserController::PayoffBan() {
-  ServiceFactory::GetService<ServicesService>()->PayoffBan()->AddResultHandler(
-      {this, &UserController::HandlePayoffBan});
+  AddRequestToken(ServiceFactory::GetService<ServicesService>()->PayoffBan(),
+                  {this, &UserController::TellOfBan})
+      ->AddResultHandler({this, &UserController::HandlePayoffBan});
+}
+
+void UserController::TellOfBan() {
+  if (Model()->BanInfo) {
+    ExpectedBillingErrors::ShowUserBannedWindow();
+  }
 }
 
 void UserController::HandlePayoffBan(AnswerToken<services::ProtoPayoffBanAns>& token) {
-  if (!ExpectedErrorsHandler::HandleErrorChain(token.Result()->error_code(), ExpectedBillingErrors(),
-                                               ExpectedPayoffBanErrors()) &&
-      !IsDisposed()) {
+  const int32_t code = token.Result()->error_code();
+  const bool isRefused =
+      ExpectedErrorsHandler::HandleErrorChain(code, ExpectedBillingErrors(), ExpectedPayoffBanErrors());
+  // The answer that said so may have been lost.
+  const bool isOver = !isRefused || code == services::ProtoPayoffBanAns::NO_BAN_FOUND;
+  if (isOver && !IsDisposed()) {
     Model()->BanInfo = nullptr;
   }
 }

@@ -74,6 +74,8 @@ class UserController final : public AbstractController<UserModel, UserEvents> {
   void HandleProfessions(AnswerToken<protocol::craft::ProtoGetUserProfessionsAns>& token);
   void HandleEnergyRegenStatus(AnswerToken<protocol::balance::ProtoGetEnergyRegenStatusAns>& token);
   void HandleNextLevel(AnswerToken<protocol::ProtoDefaultAns>& token);
+  /// While it lasts: his window closes as soon as he pays.
+  void TellOfBan();
   void HandlePayoffBan(AnswerToken<protocol::services::ProtoPayoffBanAns>& token);
 
   void HandleTriggersChanged(const Shared<protocol::main::ProtoTriggersChangedEvt>& message);
