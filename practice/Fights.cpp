@@ -327,7 +327,9 @@ void Fights::Tease() {
       "Is that your best hat?",       "My aunt swaps faster.",   "Take your time. I brought tea.",
       "Oops. Was that your eyebrow?", "I could do this asleep.", "Don't look at me, look at the skulls."};
   constexpr std::array WHEN{2, 6};
-  if (_referee->Turn() == _referee->Rival().Id() && std::ranges::count(WHEN, ++_rivalMoves)) {
+  // His warning to a sleeper stays.
+  if (_referee->Turn() == _referee->Rival().Id() && !_missedTurns &&
+      std::ranges::count(WHEN, ++_rivalMoves)) {
     SayForRival(WORDS[(_referee->Rival().Id() + _rivalMoves) % WORDS.size()]);
   }
 }
@@ -452,6 +454,7 @@ void Reward(GameServer& server, const PlayerProfit& profit) {
   constexpr int32_t WINS_TODAY = 901;
   Earn(server.Remembered<Purse>(), profit.resources());
   Learn(server, static_cast<uint64_t>(profit.experience()));
+  EarnRatings(server, profit.rating_points());
   Count(server, WINS_TODAY);
   Count(server, WINS);
 }

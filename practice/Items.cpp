@@ -58,6 +58,15 @@ protocol::ArtifactInfo NewItem(GameServer& server, uint64_t id, uint32_t kind) {
   return info;
 }
 
+/// Who wears the first monster's wand, or has sold it, need not be led to it any more.
+void ForgetHint(GameServer& server, const Item& item) {
+  constexpr uint32_t WAND = 11;
+  constexpr int32_t WAND_HINT = 942;
+  if (item.info.artikul_id() == WAND && server.Remembered<Counters>().totals[WAND_HINT] == 0) {
+    Count(server, WAND_HINT);
+  }
+}
+
 void SetResale(Item& item) {
   const uint32_t count = item.IsPile() ? item.Durability() : 1;
   item.info.mutable_sell_price()->set_money_game(
@@ -226,6 +235,9 @@ bool Items::Move(uint64_t id, Place place) {
   Touch(item.place);
   item.place = place;
   Touch(place);
+  if (place.kind == Place::SLOT && place.slot <= LAST_WORN) {
+    ForgetHint(_server, item);
+  }
   return true;
 }
 
@@ -235,6 +247,7 @@ void Items::Take(uint64_t id, uint32_t count) {
     SetDurability(id, item.Durability() - count);
     return;
   }
+  ForgetHint(_server, item);
   const Place place = item.place;
   _byId.erase(id);
   Touch(place);

@@ -80,12 +80,14 @@ bool Holds(const google::protobuf::Message& message, int field, uint64_t number)
   }
 }
 
+uint32_t PlaceInRating(uint64_t wins) { return static_cast<uint32_t>(1 + 9000 / (wins + 1)); }
+
 /// Points in all common ratings, and the place in the first of them.
 void AddRatings(protocol::UserInfo& info, uint32_t wins) {
   for (uint32_t kind = 0; kind < 11; ++kind) {
     info.add_common_ratings(wins / (kind + 1));
   }
-  info.add_rating_places(1 + 9000 / (wins + 1));
+  info.add_rating_places(PlaceInRating(wins));
 }
 
 /// Without his clan.
@@ -303,6 +305,14 @@ void Learn(GameServer& server, uint64_t experience) {
     }
     Rise(server);
   }
+}
+
+void EarnRatings(GameServer& server, const google::protobuf::RepeatedField<uint64_t>& points) {
+  auto& info = server.Remembered<Hero>().info;
+  for (int kind = 0; kind < points.size(); ++kind) {
+    info.mutable_common_ratings()->at(kind) += points[kind];
+  }
+  info.set_rating_places(0, PlaceInRating(info.common_ratings(0)));
 }
 
 void Rise(GameServer& server) {

@@ -98,6 +98,8 @@ bool Meets(GameServer& server, const google::protobuf::RepeatedPtrField<protocol
 bool Meets(GameServer& server, uint32_t requirement);
 /// Experience, with the levels that it brings.
 void Learn(GameServer& server, uint64_t experience);
+/// Points in the common ratings, in their order.
+void EarnRatings(GameServer& server, const google::protobuf::RepeatedField<uint64_t>& points);
 /// The next level, whatever his experience says.
 void Rise(GameServer& server);
 

@@ -90,6 +90,8 @@ class FightServerTest : public PracticeGame {
 
 TEST_F(FightServerTest, AWonFightPaysWhatItTells) {
   const double before = Money();
+  uint64_t victories = 0;
+  server.Do([&] { victories = practice::Person(server, LUMI).common_ratings(0); });
   ASSERT_TRUE(BeginFight());
   EXPECT_THAT(heard, ElementsAre("purse", "jump"));
   practice::Obey(server, "rival 50");
@@ -112,6 +114,9 @@ TEST_F(FightServerTest, AWonFightPaysWhatItTells) {
   EXPECT_EQ(end.drop().rating_points_size(), 11);
   EXPECT_GT(end.drop().resources().money_game(), 0);
   EXPECT_EQ(Money(), before + end.drop().resources().money_game());
+  server.Do([&] {
+    EXPECT_EQ(practice::Person(server, LUMI).common_ratings(0), victories + end.drop().rating_points(0));
+  });
   EXPECT_EQ(State().state(), protocol::main::IDLE);
   EXPECT_GT(Ask(Get<WorldService>()->GetMonsterInfo(LUMI))->monster_info().respawn_timer(), 0u);
   EXPECT_LT(Attack(), 0) << "nobody is there";
@@ -222,16 +227,12 @@ TEST_F(FightServerTest, NoOrderDecidesAFightBeforeHeHasJoined) {
 
 TEST_F(FightServerTest, WhoMissesThreeTurnsHasLost) {
   SetRules({.turn = milliseconds(1), .thought = milliseconds(0), .pace = 0});
-  std::vector<std::string> warnings;
-  service->ChatEventEvent += [&](const auto& push) {
-    if (push->msg().starts_with("Asleep?")) {
-      warnings.push_back(push->msg());
-    }
-  };
+  std::vector<std::string> words;
+  service->ChatEventEvent += [&](const auto& push) { words.push_back(push->msg()); };
   ASSERT_EQ(Attack(), 0);
   Join();
   EXPECT_TRUE(test.RunUntil([&] { return end.my_id() != 0; }));
-  EXPECT_EQ(warnings.size(), 1u);
+  EXPECT_THAT(words, ElementsAre(testing::StartsWith("Asleep?")));
   EXPECT_FALSE(end.is_win());
   EXPECT_TRUE(end.has_drop());
   EXPECT_EQ(Ask(Get<WorldService>()->GetMonsterInfo(LUMI))->monster_info().monster_id(), 101u);

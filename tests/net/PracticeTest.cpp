@@ -1,3 +1,4 @@
+#include <set>
 #include <thread>
 
 #include "net/services/CaveService.h"

@@ -4,6 +4,7 @@
 #include "views/info/InfoBoxes.h"
 #include "views/info/ResourceTable.h"
 #include "views/info/TitleRowView.h"
+#include "views/items/ItemLeaving.h"
 #include "views/players/PlayerRow.h"
 
 using testing::ElementsAre;
@@ -45,6 +46,25 @@ TEST_F(InfoTest, ATreasuryWarnsWhereItIsNearlyFull) {
   EXPECT_EQ(rows().size(), 3u);
   show(5, 0, 7);
   EXPECT_EQ(rows().size(), 2u);
+}
+
+TEST_F(InfoTest, WhatNamesItselfIsFreed) {
+  const auto tables = GiveTables(R"(
+    resources { resource_id: 1 assets { content_resource_id: 25 asset_id: "a" } }
+    ziggurat_levels { level: 1 })");
+  auto table = Show<ResourceTable>("<ResourceTable at='center' width='300'/>");
+  table->Init(tables->D(), DictExt::GetZigguratLevelDic(tables->D(), 1));
+  auto window = Show("<Stack/>");
+  window->Add<ItemLeaving>()->Watch({}, {window, &SceneObject::Destroy});
+  const Weak<SceneObject> ends[] = {&table->GetObject(), window};
+  for (const auto& end : ends) {
+    Ref<SceneObject>(end)->Destroy();
+  }
+  table = nullptr;
+  window = nullptr;
+  app.test.StepFrame();
+  EXPECT_FALSE(Ref<SceneObject>(ends[0])) << "the treasury";
+  EXPECT_FALSE(Ref<SceneObject>(ends[1])) << "a window about an item";
 }
 
 TEST_F(InfoTest, WhatChangesUnderAnotherWindowIsSeenAfterwards) {

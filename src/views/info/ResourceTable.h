@@ -30,6 +30,8 @@ class TreasuryTitleIconValueBackground final : public TitleIconValueBackground, 
   Callback<Ref<BaseToolTipData>(protocol::consts::Resources)> GetTooltipData;
 
   void Awake() override;
+  /// The callback names the table, which holds its rows.
+  void OnDestroy() override { GetTooltipData = {}; }
   Ref<BaseToolTipData> GetData() override { return GetTooltipData(_resourceId); }
 
  private:

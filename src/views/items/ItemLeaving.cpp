@@ -27,7 +27,9 @@ void ItemLeaving::Watch(std::vector<Ref<ArtifactData>> artifacts, Callback<void(
 void ItemLeaving::HandleLeft(const Ref<ArtifactData>& artifact) {
   if (std::ranges::count(_artifacts, artifact) > 0) {
     _artifacts.clear();
-    _left();
+    // It may end this.
+    const auto left = _left;
+    left();
   }
 }
 

@@ -9,6 +9,9 @@ class ItemLeaving final : public Component {
  public:
   void Watch(std::vector<Ref<ArtifactData>> artifacts, Callback<void()> left);
 
+  /// The callback mostly names the very window that this is a part of.
+  void OnDestroy() override { _left = {}; }
+
  private:
   void HandleLeft(const Ref<ArtifactData>& artifact);
   void HandleTaken(protocol::main::DropTypes, const Ref<ArtifactData>& artifact) { HandleLeft(artifact); }
