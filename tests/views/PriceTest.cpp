@@ -73,11 +73,6 @@ TEST_F(PriceTest, OnlyAPressThatCanBePaidClicks) {
   app.finger.Tap(*button);
   EXPECT_EQ(clicked, 1);
   EXPECT_EQ(payer->refused.size(), 1u);
-  app.finger.Tap(*button);
-  EXPECT_EQ(clicked, 1) << "a hasty second press means the same, though the answer may have come already";
-  app.test.Advance(0.5);
-  app.finger.Tap(*button);
-  EXPECT_EQ(clicked, 2);
 }
 
 TEST_F(PriceTest, APurchaseSwitchesAllButtonsOfItsPurseOffUntilItsOutcome) {

@@ -1,14 +1,11 @@
 #include "ui/states/ButtonWithCost.h"
 
-#include "engine/Time.h"
 #include "engine/ui/RectTransform.h"
 
 namespace {
 
 /// Most answers come sooner: the buttons would only flicker.
 constexpr float GREY_AFTER = 0.3f;
-/// Of two quick presses. What the first one has bought may be told only behind the answer.
-constexpr double SECOND_PRESS_SECONDS = 0.4;
 
 }  // namespace
 
@@ -25,11 +22,7 @@ void ButtonWithCost::OnEnable() {
 }
 
 void ButtonWithCost::OnPointerClick(PointerData&) {
-  if (!IsUsable() || !_price->IsOpen() || Time::SinceStart() - _clickedAt < SECOND_PRESS_SECONDS) {
-    return;
-  }
-  if (_price->Accept()) {
-    _clickedAt = Time::SinceStart();
+  if (IsUsable() && _price->IsOpen() && _price->Accept()) {
     Click();
   }
 }

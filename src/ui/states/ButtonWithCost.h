@@ -27,7 +27,7 @@ class IPriceView {
 };
 
 /// A button with a price on it. Only a press that can be paid clicks. While its purse pays for something, it
-/// takes no presses. Two quick ones are one.
+/// takes no presses.
 class ButtonWithCost final : public Button {
  public:
   IPriceView& Price() const { return *_price; }
@@ -45,6 +45,5 @@ class ButtonWithCost final : public Button {
 
   Authored<IPriceView> _price{"_price"};
   Ref<Routine> _turningGrey;
-  double _clickedAt = -1;
   bool _isGrey = false;
 };
