@@ -9,6 +9,8 @@
 #include "practice/News.h"
 #include "practice/Talk.h"
 #include "practice/World.h"
+#include "protocol/ConstsRecords.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicBoss.pb.h"
 
 using namespace protocol::boss;

@@ -11,7 +11,7 @@
 #include "practice/GameServer.h"
 #include "practice/Player.h"
 #include "practice/ReadText.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModSystem.pb.h"
 #include "protocol/Modules.h"
 

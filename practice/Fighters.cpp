@@ -8,6 +8,7 @@
 #include "practice/Medals.h"
 #include "practice/Spells.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/SkillBonus.h"

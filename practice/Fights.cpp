@@ -8,6 +8,7 @@
 #include "practice/Keeping.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModPartyCombat.pb.h"
 

@@ -5,7 +5,7 @@
 
 #include "practice/Fighters.h"
 #include "practice/GameServer.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
 
 namespace practice {

@@ -21,7 +21,7 @@
 #include "practice/Identity.h"
 #include "practice/KeptGame.h"
 #include "practice/ReadText.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModSystem.pb.h"
 #include "protocol/Modules.h"
 

@@ -9,6 +9,8 @@
 #include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/Dic.pb.h"
 
 namespace practice {

@@ -8,6 +8,8 @@
 #include "practice/Letters.h"
 #include "practice/Season.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/SkillBonus.h"

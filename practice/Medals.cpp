@@ -6,6 +6,8 @@
 #include "practice/Keeping.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/ConstsRewards.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "protocol/SkillBonus.h"

@@ -5,6 +5,8 @@
 #include "practice/ContentServer.h"
 #include "practice/Keeping.h"
 #include "practice/World.h"
+#include "protocol/ConstsRecords.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModTutorial.pb.h"
 
 namespace practice {

@@ -8,6 +8,8 @@
 #include "practice/Isles.h"
 #include "practice/Keeping.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModBalance.pb.h"
 #include "protocol/ModServices.pb.h"

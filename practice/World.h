@@ -9,7 +9,6 @@
 
 #include "practice/GameServer.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
 #include "protocol/ModMain.pb.h"
 
 /// The rules that all features of the practice game share. They belong to the server's thread: to handlers,

@@ -8,7 +8,7 @@ from pathlib import Path
 
 SRC = Path(__file__).resolve().parent.parent / "src"
 INCLUDE = re.compile(r'\s*#\s*include\s*([<"])([^>"]+)')
-CHEAP_MESSAGES = "protocol/Consts.pb.h"
+CHEAP_MESSAGES = re.compile(r"protocol/Consts\w*\.pb\.h")
 
 
 def allowed_folders():
@@ -24,8 +24,8 @@ def allowed_folders():
 
 def fault_of(bracket, included, path, allowed):
     folder = path.relative_to(SRC).parts[0]
-    if path.suffix != ".cpp" and included.endswith(".pb.h") and included != CHEAP_MESSAGES:
-        return f"headers declare messages, and include {CHEAP_MESSAGES} at most"
+    if path.suffix != ".cpp" and included.endswith(".pb.h") and not CHEAP_MESSAGES.fullmatch(included):
+        return f"headers declare messages, and include protocol/Consts*.pb.h at most"
     if bracket == "<" and not (SRC / included).exists():
         return None  # a library's header
     target = included.split("/")[0]

@@ -4,7 +4,7 @@
 #include "competition/tournaments/BlitzTournamentProgressWindow.h"
 #include "engine/draw/Surface.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModBlitzTournament.pb.h"
 #include "session/managers/BlitzTournamentManager.h"
 #include "tests/session/WholeGame.h"

@@ -3,6 +3,7 @@
 #include "bench/DrawCanvases.h"
 #include "competition/ratings/RatingWindow.h"
 #include "engine/draw/Surface.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModRating.pb.h"
 #include "session/managers/GameFeatureRouterManager.h"
 #include "session/user/UserManager.h"

@@ -8,6 +8,7 @@
 #include "engine/ui/Canvases.h"
 #include "framework/time/BackTime.h"
 #include "practice/Fights.h"
+#include "protocol/ConstsServices.pb.h"
 #include "session/combat/CombatManager.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"

@@ -9,6 +9,7 @@
 #include "engine/ui/Canvases.h"
 #include "liveops/smallgames/SmallGamesWindow.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/ModSmallGames.pb.h"
 #include "session/managers/AudioManager.h"
 #include "session/user/UserManager.h"

@@ -16,7 +16,7 @@
 #include "net/SrvCommand.h"
 #include "practice/GameServer.h"
 #include "practice/Identity.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModBalance.pb.h"
 #include "protocol/ModCombat.pb.h"
 

@@ -8,6 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Canvases.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
 #include "ui/lists/ScrollGenericBase.h"

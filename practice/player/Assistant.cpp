@@ -5,6 +5,7 @@
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/ModCraft.pb.h"
 #include "protocol/ModServices.pb.h"

@@ -9,6 +9,7 @@
 #include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModAuchan.pb.h"
 
 using namespace protocol::auchan;

@@ -9,6 +9,8 @@
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/ConstsRewards.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModBlitzTournament.pb.h"
 #include "protocol/ModTournaments.pb.h"

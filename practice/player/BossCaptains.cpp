@@ -8,6 +8,7 @@
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 
 using namespace protocol::boss;

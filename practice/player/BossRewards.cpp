@@ -6,6 +6,7 @@
 #include "practice/Letters.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicBoss.pb.h"
 
 using namespace protocol::boss;

@@ -12,6 +12,7 @@
 #include "practice/Ratings.h"
 #include "practice/Talk.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicEvents.pb.h"
 #include "protocol/ModWorld.pb.h"
 

@@ -1,6 +1,8 @@
 #include "practice/Clan.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicIsles.pb.h"
 
 // The head of the player's clan builds on its isle, and the treasury pays.

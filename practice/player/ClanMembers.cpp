@@ -7,6 +7,8 @@
 #include "practice/Ratings.h"
 #include "practice/ReadText.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModClans.pb.h"
 
 using namespace protocol::clans;

@@ -13,6 +13,8 @@
 #include "practice/Player.h"
 #include "practice/Talk.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModClanWar.pb.h"
 

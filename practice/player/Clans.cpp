@@ -8,6 +8,8 @@
 #include "practice/Ratings.h"
 #include "practice/Season.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/ModClans.pb.h"
 

@@ -7,6 +7,8 @@
 #include "practice/Letters.h"
 #include "practice/Player.h"
 #include "practice/Purse.h"
+#include "protocol/ConstsRewards.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModSmallGames.pb.h"
 
 using namespace protocol::small_games;

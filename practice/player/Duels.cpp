@@ -11,6 +11,8 @@
 #include "practice/Ratings.h"
 #include "practice/Talk.h"
 #include "practice/World.h"
+#include "protocol/ConstsRewards.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModDuel.pb.h"

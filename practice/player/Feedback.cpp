@@ -5,7 +5,8 @@
 #include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/World.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModSocial.pb.h"
 
 using practice::GameServer;

@@ -13,6 +13,7 @@
 #include "practice/Purse.h"
 #include "practice/ThemeDuel.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModPartyCombat.pb.h"

@@ -4,6 +4,9 @@
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/ModTree.pb.h"
 
@@ -31,8 +34,8 @@ protocol::ResourceSet TakeOne(const protocol::ResourceSet& fruit, const practice
   return taken;
 }
 
-/// Now and then the first fruit turns all others on its isle into diamonds. Not on a newcomer's own: his first
-/// hour is the same for everybody, whatever number he has.
+/// Now and then the first fruit turns all others on its isle into diamonds. Not on a newcomer's own: his
+/// first hour is the same for everybody, whatever number he has.
 bool IsLucky(uint64_t owner) { return owner < Hero::FIRST_NEWCOMER && owner % 13 == 0; }
 
 void Pick(GameServer& server, const ProtoGetBonusCmd& request, ProtoGetBonusAns& answer) {

@@ -2,6 +2,8 @@
 #include "practice/Items.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicOptions.pb.h"

@@ -4,6 +4,7 @@
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/ModLocation.pb.h"
 #include "protocol/ModWorld.pb.h"

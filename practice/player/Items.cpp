@@ -7,6 +7,8 @@
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/ModServices.pb.h"
 

@@ -11,6 +11,8 @@
 #include "practice/Letters.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/ConstsRewards.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModMain.pb.h"
 

@@ -12,6 +12,7 @@
 #include "practice/Signins.h"
 #include "practice/Talk.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicOptions.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModAuth2.pb.h"

@@ -1,6 +1,7 @@
 #include "practice/Medals.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModServices.pb.h"
 
 using practice::GameServer;

@@ -4,6 +4,8 @@
 #include "practice/ContentServer.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModMagicTower.pb.h"
 #include "protocol/ModSchool.pb.h"

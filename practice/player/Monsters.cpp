@@ -2,6 +2,7 @@
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModWorld.pb.h"
 

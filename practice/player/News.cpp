@@ -7,6 +7,7 @@
 #include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "protocol/ModAnnouncements.pb.h"
 

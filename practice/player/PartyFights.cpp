@@ -3,6 +3,7 @@
 #include <map>
 
 #include "practice/Player.h"
+#include "protocol/ConstsServices.pb.h"
 
 using practice::PartyFight;
 namespace party = protocol::partycombat;

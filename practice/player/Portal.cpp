@@ -12,6 +12,8 @@
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/ConstsRewards.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModPortal.pb.h"

@@ -11,6 +11,8 @@
 #include "practice/Purse.h"
 #include "practice/Signins.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicOptions.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModAuth2.pb.h"

@@ -2,6 +2,7 @@
 
 #include "practice/Player.h"
 #include "practice/ReadText.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModBalance.pb.h"
 
 using namespace protocol::balance;

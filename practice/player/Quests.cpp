@@ -10,6 +10,8 @@
 #include "practice/Letters.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/ConstsRewards.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModDailyQuests.pb.h"
 

@@ -6,6 +6,7 @@
 #include "practice/Clan.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModRating.pb.h"
 
 using namespace protocol::rating;

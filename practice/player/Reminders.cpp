@@ -3,6 +3,7 @@
 #include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModNotifier.pb.h"
 
 using namespace protocol::notifier;

@@ -7,6 +7,8 @@
 #include "practice/Purse.h"
 #include "practice/Spells.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModSchool.pb.h"
 

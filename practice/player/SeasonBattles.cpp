@@ -10,6 +10,7 @@
 #include "practice/Ratings.h"
 #include "practice/Season.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModColossus.pb.h"
 

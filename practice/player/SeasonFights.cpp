@@ -11,6 +11,7 @@
 #include "practice/Player.h"
 #include "practice/Season.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModColossus.pb.h"
 

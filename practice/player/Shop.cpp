@@ -8,6 +8,8 @@
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/ModShop.pb.h"

@@ -10,6 +10,7 @@
 #include "practice/Keeping.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModAuth2.pb.h"
 #include "protocol/ModMain.pb.h"
 

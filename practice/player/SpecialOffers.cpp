@@ -6,7 +6,8 @@
 #include "practice/Offers.h"
 #include "practice/Player.h"
 #include "practice/World.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModServices.pb.h"
 
 using practice::GameServer;

@@ -17,6 +17,7 @@
 #include "practice/Player.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModServices.pb.h"
 

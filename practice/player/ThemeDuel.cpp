@@ -14,6 +14,8 @@
 #include "practice/Purse.h"
 #include "practice/Ratings.h"
 #include "practice/World.h"
+#include "protocol/ConstsRewards.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModThemeDuel.pb.h"
 

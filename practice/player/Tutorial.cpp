@@ -2,6 +2,7 @@
 #include "practice/Isles.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicInterface.pb.h"
 #include "protocol/ModTutorial.pb.h"
 #include "protocol/ModWorld.pb.h"

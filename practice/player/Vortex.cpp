@@ -13,6 +13,7 @@
 #include "practice/Purse.h"
 #include "practice/Ratings.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModRating.pb.h"
 

@@ -11,6 +11,7 @@
 #include "practice/Payments.h"
 #include "practice/Player.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModBalance.pb.h"
 #include "protocol/ModTokenator.pb.h"
 

@@ -11,6 +11,7 @@
 #include "practice/Purse.h"
 #include "practice/Recipes.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicPlayer.pb.h"

@@ -3,7 +3,7 @@
 #include "analytics/UtcText.h"
 #include "engine/Time.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 
 void AbstractAnalyticsListener::Dispose() {
   _subscriptions.Clear();

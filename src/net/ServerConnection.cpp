@@ -10,7 +10,7 @@
 #include "net/PacketParser.h"
 #include "net/SrvCommand.h"
 #include "net/SSLConnection.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModSystem.pb.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/Time.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Modules.h"
 #include "protocol/Wire.h"
 

@@ -1,4 +1,4 @@
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Tables.h"
 
 namespace protocol {

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Names.h"
 #include "protocol/Tables.h"
 

@@ -9,7 +9,7 @@
 #include "framework/bus/IsleScope.h"
 #include "framework/time/BackTime.h"
 #include "net/services/ServiceFactory.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/ModBoss.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "tests/analytics/ListenedGame.h"

@@ -4,7 +4,7 @@
 #include "framework/bus/ClansScope.h"
 #include "framework/bus/GiftsScope.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "tests/analytics/ListenerTable.h"
 
 namespace {

@@ -11,6 +11,7 @@
 #include "net/services/ServiceFactory.h"
 #include "practice/Console.h"
 #include "practice/ReadText.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModBoss.pb.h"
 #include "session/combat/CombatManager.h"
 #include "session/isles/WorldModel.h"

@@ -3,6 +3,8 @@
 #include "engine/scene/Templates.h"
 #include "practice/Clan.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "session/isles/ClanBuildingData.h"

@@ -6,6 +6,7 @@
 #include "engine/testing/Finger.h"
 #include "practice/Clan.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "session/managers/ClansManager.h"

@@ -3,6 +3,8 @@
 #include "data/player/UserData.h"
 #include "net/PlayerNotices.h"
 #include "practice/Clan.h"
+#include "protocol/ConstsRecords.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "session/clans/ClansModel.h"
 #include "session/clans/CloseWithOwnClan.h"

@@ -5,6 +5,8 @@
 #include "engine/testing/Finger.h"
 #include "framework/time/BackTime.h"
 #include "practice/Clan.h"
+#include "protocol/ConstsRecords.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModColossus.pb.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/ClansManager.h"

@@ -10,6 +10,8 @@
 #include "practice/Clan.h"
 #include "practice/Console.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModClanWar.pb.h"
 #include "protocol/ModMagicTower.pb.h"

@@ -10,7 +10,7 @@
 #include "practice/Console.h"
 #include "practice/Fights.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/ModClanWar.pb.h"
 #include "protocol/ModCombat.pb.h"

@@ -6,7 +6,7 @@
 #include "data/player/UserData.h"
 #include "data/tables/IDictProvider.h"
 #include "practice/Fights.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "session/combat/CombatManager.h"
 #include "session/user/UserManager.h"

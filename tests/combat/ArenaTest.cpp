@@ -1,3 +1,4 @@
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "session/login/GameRestart.h"
 #include "tests/combat/Arena.h"

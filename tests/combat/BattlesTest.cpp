@@ -7,7 +7,7 @@
 #include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "session/combat/CombatManager.h"

@@ -1,7 +1,7 @@
 #include "combat/core/Conveyor.h"
 #include "data/items/ArtifactData.h"
 #include "data/skills/Skills.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "tests/combat/ScriptedFight.h"
 

@@ -16,7 +16,7 @@
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "session/audio/IGameAudio.h"
 #include "tests/combat/FightOfATest.h"

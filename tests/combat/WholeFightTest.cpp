@@ -10,6 +10,7 @@
 #include "net/services/CombatService.h"
 #include "net/services/ServiceFactory.h"
 #include "practice/Console.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "session/login/SilentServer.h"
 #include "tests/combat/Arena.h"

@@ -3,7 +3,7 @@
 #include "competition/tournaments/RoundText.h"
 #include "practice/Fights.h"
 #include "practice/ReadText.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModBlitzTournament.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModTournaments.pb.h"

@@ -5,6 +5,7 @@
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
 #include "practice/Fights.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicSettings.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModDuel.pb.h"

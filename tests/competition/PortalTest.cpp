@@ -12,6 +12,7 @@
 #include "framework/time/BackTime.h"
 #include "items/menu/ItemMenu.h"
 #include "practice/Items.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicInterface.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModPortal.pb.h"

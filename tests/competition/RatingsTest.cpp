@@ -3,6 +3,7 @@
 #include "competition/ratings/RatingWindow.h"
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModRating.pb.h"
 #include "session/managers/GameFeatureRouterManager.h"
 #include "session/user/UserManager.h"

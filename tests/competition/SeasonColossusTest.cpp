@@ -11,6 +11,7 @@
 #include "practice/Clan.h"
 #include "practice/Console.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModColossus.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "session/combat/CombatManager.h"

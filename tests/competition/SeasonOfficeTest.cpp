@@ -6,6 +6,7 @@
 #include "data/tables/IDictProvider.h"
 #include "engine/testing/Finger.h"
 #include "practice/Console.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModColossus.pb.h"
 #include "session/managers/WorldAxisManager.h"

@@ -5,6 +5,7 @@
 #include "framework/bus/ThemeDuelScope.h"
 #include "framework/EventBus.h"
 #include "items/menu/ItemMenu.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicInterface.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModRating.pb.h"

@@ -1,7 +1,7 @@
 #include "competition/vortex/VortexRatingController.h"
 #include "engine/testing/Finger.h"
 #include "practice/Console.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModRating.pb.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"

@@ -15,6 +15,7 @@
 #include "net/services/ClanIsleService.h"
 #include "net/services/ClansService.h"
 #include "net/services/MainService.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModMain.pb.h"

@@ -11,7 +11,8 @@
 #include "framework/cost/MoneyUtils.h"
 #include "framework/locale/GameLocalization.h"
 #include "net/errors/FeatureCalls.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicOptions.pb.h"
 

@@ -8,7 +8,6 @@
 #include "data/tables/DictExt.h"
 #include "engine/testing/TestEngine.h"
 #include "framework/time/BackTime.h"
-#include "protocol/Consts.pb.h"
 #include "tests/data/GivenDicts.h"
 
 using testing::ElementsAre;

@@ -4,6 +4,8 @@
 #include "engine/scene/Templates.h"
 #include "framework/TriggersAccumulator.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "protocol/ModRating.pb.h"
 #include "session/clans/ClansModel.h"
 #include "tests/gallery/PracticeGame.h"

@@ -8,6 +8,7 @@
 #include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "tests/gallery/PracticeGame.h"
 

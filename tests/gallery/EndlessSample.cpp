@@ -1,6 +1,6 @@
 #include "items/endless/EndlessPaymentOptionsListWindow.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "tests/gallery/PracticeGame.h"
 

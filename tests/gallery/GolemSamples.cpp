@@ -7,6 +7,7 @@
 #include "data/rows/DicPlayerExt.h"
 #include "framework/time/BackTime.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "session/isles/ClanBuildingData.h"

@@ -3,7 +3,7 @@
 #include "liveops/inbox/GameEventReadViewWindow.h"
 #include "liveops/inbox/GameEventsListWindow.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/ModEvents.pb.h"
 #include "session/managers/AudioManager.h"
 #include "tests/gallery/PracticeGame.h"

@@ -7,6 +7,7 @@
 #include "player/clan/ClanToolTipViews.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicCollections.pb.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/DicPlayer.pb.h"

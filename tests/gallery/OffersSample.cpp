@@ -1,6 +1,7 @@
 #include "data/rows/DicOptionsExt.h"
 #include "framework/time/BackTime.h"
 #include "items/offers/OptionsOfferView.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicBank.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "tests/gallery/PracticeGame.h"

@@ -9,6 +9,7 @@
 #include "practice/EmojiPicture.h"
 #include "practice/StaticData.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "tests/framework/SmallGame.h"

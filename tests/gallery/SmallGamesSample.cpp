@@ -6,7 +6,6 @@
 #include "liveops/smallgames/WinningCombinationsWindow.h"
 #include "practice/ReadText.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
 #include "protocol/ModSmallGames.pb.h"
 #include "session/managers/AudioManager.h"
 #include "session/user/UserManager.h"

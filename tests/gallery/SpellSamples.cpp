@@ -2,6 +2,7 @@
 #include "data/player/UserData.h"
 #include "data/rows/DicItemsExt.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
 #include "session/discounts/DiscountArgs.h"
 #include "session/requirements/RequirementsManager.h"
 #include "tests/gallery/PracticeGame.h"

@@ -4,7 +4,7 @@
 #include "framework/config/ResourcesConfigPaths.h"
 #include "net/latency/LowResponseAbilityMonitor.h"
 #include "player/nick/ExistNickResolverWindow.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "tests/gallery/GuestsWindow.h"
 #include "tests/gallery/OpenWorkshop.h"
 #include "tests/ui/InterfaceApp.h"

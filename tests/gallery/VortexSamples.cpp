@@ -11,6 +11,7 @@
 #include "data/tables/DictExt.h"
 #include "engine/ui/Toggle.h"
 #include "framework/time/BackTime.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModRating.pb.h"

@@ -6,6 +6,7 @@
 #include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModCraft.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "session/inventory/InventoryController.h"

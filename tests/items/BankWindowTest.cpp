@@ -9,6 +9,8 @@
 #include "practice/Purse.h"
 #include "practice/ReadText.h"
 #include "practice/World.h"
+#include "protocol/ConstsResources.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicBank.pb.h"
 #include "protocol/ModAuth2.pb.h"
 #include "protocol/ModServices.pb.h"

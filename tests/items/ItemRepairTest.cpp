@@ -2,6 +2,7 @@
 #include "engine/scene/Templates.h"
 #include "items/windows/ArtifactActionPopupWindow.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "session/inventory/InventoryController.h"

@@ -11,6 +11,8 @@
 #include "practice/Purse.h"
 #include "practice/World.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsRewards.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "session/inventory/InventoryController.h"
 #include "session/managers/ArtifactDropManager.h"

@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 #include "items/market/MarketWindow.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModShop.pb.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"

@@ -8,6 +8,7 @@
 #include "items/offers/OptionsOfferWindow.h"
 #include "items/offers/SpecialOfferPicker.h"
 #include "items/offers/SpecialOffersManager.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "session/bank/BankController.h"
 #include "session/billing/BillingEvents.h"

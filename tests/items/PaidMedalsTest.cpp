@@ -3,6 +3,7 @@
 #include "items/medals/ConfirmBuyMedalWindow.h"
 #include "items/medals/MedalInfoWindow.h"
 #include "items/medals/MedalsWindow.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "session/managers/MedalsManager.h"
 #include "tests/data/GivenDicts.h"

@@ -3,6 +3,8 @@
 #include "items/shop/Shop.h"
 #include "items/shop/ShopWindow.h"
 #include "practice/Items.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicInterface.pb.h"
 #include "protocol/ModShop.pb.h"
 #include "session/inventory/InventoryController.h"

@@ -11,6 +11,8 @@
 #include "practice/Medals.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/ConstsResources.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "session/ads/AdPlacements.h"

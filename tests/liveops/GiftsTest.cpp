@@ -3,6 +3,7 @@
 #include "engine/testing/Finger.h"
 #include "liveops/gifts/GiftWindow.h"
 #include "liveops/gifts/SelectTargetUserDialog.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModSocial.pb.h"

@@ -7,6 +7,8 @@
 #include "liveops/inbox/GameEventsListWindow.h"
 #include "practice/Items.h"
 #include "practice/Letters.h"
+#include "protocol/ConstsRewards.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicEvents.pb.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "protocol/ModEvents.pb.h"

@@ -3,6 +3,7 @@
 #include "practice/Items.h"
 #include "practice/Letters.h"
 #include "practice/Purse.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "tests/session/WholeGame.h"
 

@@ -4,6 +4,7 @@
 #include "player/menu/MenuWindow.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModNotifier.pb.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/session/WholeGame.h"

@@ -6,6 +6,7 @@
 #include "liveops/quests/DailyQuestsWindow.h"
 #include "practice/World.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "protocol/ModDailyQuests.pb.h"
 #include "protocol/ModMain.pb.h"

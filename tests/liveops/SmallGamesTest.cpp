@@ -4,6 +4,7 @@
 #include "liveops/smallgames/SmallGames.h"
 #include "liveops/smallgames/SmallGamesWindow.h"
 #include "practice/Items.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/DicSmallGames.pb.h"
 #include "protocol/ModMain.pb.h"

@@ -11,7 +11,7 @@
 #include "net/ServerConnection.h"
 #include "net/services/MainService.h"
 #include "practice/GameServer.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModSystem.pb.h"
 #include "tests/net/ScriptedConnection.h"

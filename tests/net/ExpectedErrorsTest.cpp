@@ -15,7 +15,7 @@
 #include "net/errors/WorldErrors.h"
 #include "net/PlayerNotices.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/ModAuth.pb.h"
 #include "protocol/ModAuth2.pb.h"

@@ -4,6 +4,8 @@
 #include "net/services/PartyCombatService.h"
 #include "net/services/WorldService.h"
 #include "practice/Fights.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModBlitzTournament.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"

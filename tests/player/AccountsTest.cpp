@@ -5,6 +5,7 @@
 #include "player/accounts/AccountsListWindow.h"
 #include "player/accounts/AccountWindow.h"
 #include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "session/accounts/AccountsModel.h"
 #include "session/managers/AccountsManager.h"

@@ -11,6 +11,7 @@
 #include "player/menu/MenuWindow.h"
 #include "player/nick/ExistNickResolverWindow.h"
 #include "practice/Console.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModAuth2.pb.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"

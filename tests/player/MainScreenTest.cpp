@@ -11,6 +11,8 @@
 #include "player/screen/UserInterfaceView.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/ConstsResources.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModSystem.pb.h"
 #include "session/popups/PopupScheduleManager.h"

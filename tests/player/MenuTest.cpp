@@ -7,6 +7,7 @@
 #include "player/menu/MenuWindow.h"
 #include "player/menu/RecommendedAppUpdateView.h"
 #include "player/menu/SettingsView.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "tests/session/WholeGame.h"
 #include "ui/tabs/TabBar.h"

@@ -11,6 +11,8 @@
 #include "practice/Fights.h"
 #include "practice/Items.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicBank.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModServices.pb.h"

@@ -6,6 +6,7 @@
 #include "engine/ui/TextField.h"
 #include "player/registration/RegistrationView.h"
 #include "practice/Console.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModAuth2.pb.h"
 #include "protocol/ModTutorial.pb.h"

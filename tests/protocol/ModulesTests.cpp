@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModAuth2.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/Modules.h"

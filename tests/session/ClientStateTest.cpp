@@ -6,7 +6,7 @@
 #include "net/services/MainService.h"
 #include "net/services/ServiceFactory.h"
 #include "practice/ReadText.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "session/combat/CombatManager.h"

@@ -4,6 +4,7 @@
 #include "engine/testing/TestEngine.h"
 #include "framework/bus/AppScope.h"
 #include "framework/time/BackTime.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/DicBank.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "session/discounts/DiscountArgs.h"

@@ -7,7 +7,7 @@
 #include "net/services/MainService.h"
 #include "net/services/ServiceFactory.h"
 #include "net/SrvCommand.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModAuth2.pb.h"
 #include "protocol/ModSystem.pb.h"
 #include "session/game/AbstractGame.h"

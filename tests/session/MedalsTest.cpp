@@ -3,6 +3,7 @@
 #include "framework/app/Game.h"
 #include "framework/Completed.h"
 #include "practice/Medals.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModCollections.pb.h"
 #include "protocol/ModMain.pb.h"

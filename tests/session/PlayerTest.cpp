@@ -16,6 +16,8 @@
 #include "net/services/BalanceService.h"
 #include "net/services/ClansService.h"
 #include "net/services/MainService.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModAuth.pb.h"
 #include "protocol/ModBalance.pb.h"

@@ -10,6 +10,7 @@
 #include "net/services/WorldService.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModTree.pb.h"
 #include "protocol/ModWorld.pb.h"

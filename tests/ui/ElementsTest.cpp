@@ -8,6 +8,7 @@
 #include "engine/ui/Scrollbar.h"
 #include "engine/ui/Text.h"
 #include "framework/locale/Culture.h"
+#include "protocol/Consts.pb.h"
 #include "tests/engine/CanvasFixture.h"
 #include "ui/elements/Activation.h"
 #include "ui/elements/Buttons.h"

@@ -2,7 +2,6 @@
 #include "data/tables/DictExt.h"
 #include "engine/ui/Picture.h"
 #include "framework/time/BackTime.h"
-#include "protocol/Consts.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModCraft.pb.h"
 #include "session/managers/CollectionsManager.h"

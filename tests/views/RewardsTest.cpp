@@ -1,3 +1,4 @@
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "resources/animated/AnimationTarget.h"
 #include "tests/views/ViewsTest.h"

@@ -7,6 +7,8 @@
 #include "practice/Isles.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModCave.pb.h"
 #include "protocol/ModMain.pb.h"

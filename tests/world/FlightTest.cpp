@@ -1,5 +1,6 @@
 #include "data/player/UserSettings.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModLocation.pb.h"
 #include "session/isles/WorldControllerEvents.h"
 #include "session/isles/WorldEngineEvents.h"

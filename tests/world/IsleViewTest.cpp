@@ -5,6 +5,7 @@
 #include "framework/bus/AppScope.h"
 #include "framework/EventBus.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/ModTree.pb.h"
 #include "protocol/ModWorld.pb.h"

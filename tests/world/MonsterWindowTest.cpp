@@ -1,4 +1,5 @@
 #include "framework/app/IApp.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "session/isles/WorldModel.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Object.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "session/isles/IIsle.h"
 
 /// An isle without a feature behind it.

@@ -10,6 +10,7 @@
 #include "net/services/ClansService.h"
 #include "net/services/WorldService.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModWorld.pb.h"

@@ -10,7 +10,7 @@
 #include "framework/locale/Culture.h"
 #include "framework/log/Secrets.h"
 #include "net/SrvCommand.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModAuth2.pb.h"
 #include "protocol/ModCraft.pb.h"
 #include "protocol/ModMain.pb.h"

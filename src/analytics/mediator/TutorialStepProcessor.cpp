@@ -8,6 +8,7 @@
 #include "framework/bus/AnalyticsEventMediatorScope.h"
 #include "framework/Debug.h"
 #include "framework/EventBus.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModAuth2.pb.h"
 

@@ -8,6 +8,7 @@
 #include "framework/Completed.h"
 #include "framework/Debug.h"
 #include "framework/locale/Culture.h"
+#include "protocol/Consts.pb.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "framework/app/IAppHolder.h"
 #include "framework/config/ResourcesConfigPaths.h"
 #include "framework/Debug.h"
+#include "protocol/Consts.pb.h"
 
 namespace {
 

@@ -14,6 +14,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicBoss.pb.h"
 #include "protocol/DicPlayer.pb.h"

@@ -4,7 +4,6 @@
 
 #include "clans/bosses/LateUser.h"
 #include "data/tables/Row.h"
-#include "protocol/Consts.pb.h"
 
 class BackTime;
 class IDictProvider;

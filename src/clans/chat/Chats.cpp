@@ -8,6 +8,7 @@
 #include "framework/app/GameManagers.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModChat.pb.h"
 #include "session/audio/IGameAudio.h"
 #include "session/managers/AudioManager.h"

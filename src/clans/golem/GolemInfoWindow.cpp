@@ -19,6 +19,7 @@
 #include "net/services/ClanIsleService.h"
 #include "net/services/ClansService.h"
 #include "net/services/ServiceFactory.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicInterface.pb.h"
 #include "protocol/DicItems.pb.h"

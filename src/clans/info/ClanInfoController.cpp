@@ -25,6 +25,7 @@
 #include "net/services/ClansService.h"
 #include "net/services/ServiceFactory.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "session/managers/ClansManager.h"

@@ -13,6 +13,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "framework/users/ClanInfoExt.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"

@@ -17,6 +17,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/Dic.pb.h"
 #include "session/managers/GameEventsManager.h"
 #include "ui/windows/DialogWindow.h"

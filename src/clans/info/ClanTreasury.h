@@ -3,7 +3,7 @@
 #include "clans/info/ClanInfoController.h"
 #include "engine/scene/AuthoredRecords.h"
 #include "engine/ui/Button.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "ui/inputs/ValueInputs.h"
 #include "ui/tabs/TabPages.h"
 #include "views/info/ResourceTable.h"

@@ -12,6 +12,7 @@
 #include "net/services/ClansService.h"
 #include "net/services/ServiceFactory.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModRating.pb.h"
 #include "session/managers/ClansManager.h"

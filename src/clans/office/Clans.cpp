@@ -13,7 +13,7 @@
 #include "framework/text/StringExt.h"
 #include "net/errors/FeatureCalls.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/WorldManager.h"
 #include "ui/windows/DialogWindow.h"

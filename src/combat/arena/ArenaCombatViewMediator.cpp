@@ -12,6 +12,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/DicBoss.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModCombat.pb.h"

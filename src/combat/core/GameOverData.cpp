@@ -4,7 +4,7 @@
 
 #include "data/cost/ResourceSetExt.h"
 #include "data/rewards/RewardInfoExt.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/ModCombat.pb.h"
 
 using namespace protocol::consts;

@@ -13,7 +13,7 @@
 #include "net/errors/CombatErrors.h"
 #include "net/services/PortalsService.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModPortal.pb.h"

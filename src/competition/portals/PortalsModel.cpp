@@ -9,7 +9,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "framework/time/BackTime.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "protocol/ModPortal.pb.h"
 

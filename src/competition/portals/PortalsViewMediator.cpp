@@ -21,7 +21,7 @@
 #include "framework/text/StringUtils.h"
 #include "framework/time/BackTime.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModPortal.pb.h"

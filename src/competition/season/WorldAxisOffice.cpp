@@ -8,7 +8,7 @@
 #include "framework/time/BackTime.h"
 #include "net/services/ColossusService.h"
 #include "net/services/ServiceFactory.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "protocol/ModColossus.pb.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/WorldManager.h"

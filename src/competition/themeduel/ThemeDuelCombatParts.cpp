@@ -17,7 +17,7 @@
 #include "net/errors/BillingErrors.h"
 #include "net/errors/CombatErrors.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModThemeDuel.pb.h"

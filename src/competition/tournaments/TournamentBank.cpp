@@ -5,6 +5,7 @@
 #include "data/cost/Payer.h"
 #include "data/cost/ResourceSetExt.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "ui/assets/GameImage.h"
 #include "views/price/Price.h"
 #include "views/rewards/RewardsRender.h"

@@ -7,6 +7,7 @@
 #include "framework/text/TimeUtils.h"
 #include "framework/time/BackTime.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/DicPlayer.pb.h"
 

@@ -6,6 +6,7 @@
 #include "data/rewards/RewardInfoExt.h"
 #include "data/tables/DictExt.h"
 #include "framework/locale/GameLocalization.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/ModBlitzTournament.pb.h"
 #include "protocol/ModTournaments.pb.h"

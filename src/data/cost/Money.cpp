@@ -7,7 +7,7 @@
 #include "engine/text/Format.h"
 #include "framework/Debug.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/Names.h"
 
 using protocol::ResourceSet;

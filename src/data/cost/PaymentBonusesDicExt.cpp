@@ -4,7 +4,6 @@
 #include "data/rows/RowContent.h"
 #include "engine/text/Format.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
 #include "protocol/DicOptions.pb.h"
 
 using protocol::dic::PaymentBonusesDic;

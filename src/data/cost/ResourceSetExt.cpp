@@ -10,7 +10,8 @@
 #include "framework/text/StringUtils.h"
 #include "net/errors/FeatureCalls.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 
 using namespace protocol::consts;
 using protocol::NullableResourceSet;

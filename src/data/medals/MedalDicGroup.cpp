@@ -4,7 +4,7 @@
 
 #include "data/tables/DictExt.h"
 #include "framework/Debug.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/Dic.pb.h"
 
 using protocol::dic::MedalDic;

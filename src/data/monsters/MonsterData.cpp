@@ -11,6 +11,7 @@
 #include "framework/time/BackTime.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/DicProfile.pb.h"

@@ -4,7 +4,7 @@
 
 #include "framework/cost/MoneyUtils.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 
 using protocol::RewardInfo;
 

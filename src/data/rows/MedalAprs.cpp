@@ -2,7 +2,7 @@
 
 #include "data/rewards/RewardInfoExt.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicPlayer.pb.h"
 
 using protocol::dic::MedalDic;

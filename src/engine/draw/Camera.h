@@ -23,12 +23,10 @@ class Camera final : public Component {
   /// From top to bottom, in degrees.
   float FieldOfView() const { return _fieldOfView; }
   void SetFieldOfView(float degrees) { _fieldOfView = degrees; }
-  /// Nothing nearer or farther is seen.
-  float NearLimit() const { return _nearLimit; }
+  /// Nothing farther is seen.
   float FarLimit() const { return _farLimit; }
   void SetFarLimit(float distance) { _farLimit = distance; }
   /// Who comes later covers what came before.
-  float Depth() const { return _depth; }
   void SetDepth(float depth);
 
   /// Half the width and half the height of what is seen at a distance.

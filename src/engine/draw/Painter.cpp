@@ -181,7 +181,6 @@ Painter::Whole::~Whole() {
 void Painter::Transform(const Affine& transform) {
   _frame->state.transform = _frame->state.transform * transform;
 }
-const Affine& Painter::GetTransform() const { return _frame->state.transform; }
 void Painter::Fade(float alpha) { _frame->state.tint.a *= std::clamp(alpha, 0.0f, 1.0f); }
 float Painter::Alpha() const { return _frame->state.tint.a; }
 void Painter::Tint(Color color) { _frame->state.tint = _frame->state.tint * color; }

@@ -95,7 +95,6 @@ class Painter {
   // The state, each on top of what holds already.
 
   void Transform(const Affine& transform);
-  const Affine& GetTransform() const;
   void Fade(float alpha);
   float Alpha() const;
   void Tint(Color color);

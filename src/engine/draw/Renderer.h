@@ -20,7 +20,6 @@ class Renderer : public Component, public WorldGraphic {
 
   /// The shared one; what concerns this renderer alone belongs into its properties.
   const Ref<Material>& GetMaterial() const { return _material.Get(); }
-  void SetMaterial(Ref<Material> material) { _material = std::move(material); }
   MaterialProperties& Properties() { return _properties; }
   const MaterialProperties& Properties() const { return _properties; }
 

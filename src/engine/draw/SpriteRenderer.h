@@ -15,8 +15,6 @@ class SpriteRenderer final : public Renderer {
   /// Counts when the sprite is tiled or sliced; at first its natural size.
   Vector2 Size() const;
   void SetSize(Vector2 size) { _size = size; }
-  bool IsFlippedX() const { return _flipX; }
-  void SetFlippedX(bool isFlipped) { _flipX = isFlipped; }
 
   Rect LocalBounds() const override;
   void Paint(Painter& painter) const override;

@@ -12,7 +12,6 @@ class TextSprites final : public Service<TextSprites> {
  public:
   const Ref<SpriteAtlas>& Default() const { return _default; }
   void SetDefault(Ref<SpriteAtlas> set);
-  const std::vector<Ref<SpriteAtlas>>& Fallbacks() const { return _fallbacks; }
   void SetFallbacks(std::vector<Ref<SpriteAtlas>> sets);
   /// Empty if no set has it.
   Ref<Sprite> Find(std::string_view name) const;

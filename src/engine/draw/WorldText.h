@@ -10,8 +10,6 @@ class WorldText final : public Renderer {
   void SetText(std::string_view text) { _text = std::string(text); }
   Color GetColor() const { return _color; }
   void SetColor(Color color) { _color = color; }
-  float TextSize() const { return _textSize; }
-  void SetTextSize(float size) { _textSize = size; }
   /// Of the box; 0 takes what the text needs.
   Vector2 Size() const { return _size; }
   void SetSize(Vector2 size) { _size = size; }

@@ -25,11 +25,9 @@ class Particles {
   size_t Count() const { return _particles.size(); }
 
   /// Keeps a playing one from sending out particles without ending it.
-  bool IsEmitting() const { return _emits; }
   void SetEmitting(bool emits) { _emits = emits; }
 
   // For particles that start from now on.
-  Color StartColor() const { return _startColor; }
   void SetStartColor(Color color) { _startColor = color; }
   /// A second.
   float Rate() const { return _rate; }

@@ -224,9 +224,6 @@ Tween::Setup Tween::LocalMoveX(const Place& object, float to, float duration) {
 Tween::Setup Tween::LocalMoveY(const Place& object, float to, float duration) {
   return {MoveAxis(object.Object(), Pose::LOCAL_POSITION, Axis::Y, to), duration};
 }
-Tween::Setup Tween::LocalMoveZ(const Place& object, float to, float duration) {
-  return {MoveAxis(object.Object(), Pose::LOCAL_POSITION, Axis::Z, to), duration};
-}
 Tween::Setup Tween::MoveAlong(const Place& object, std::vector<BezierCurve> path, float duration) {
   return {new PathTween(object.Object(), std::move(path)), duration};
 }

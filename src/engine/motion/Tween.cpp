@@ -79,10 +79,6 @@ const Tween& Tween::OnStart(Callback<void()> callback) const {
   SetCall(_body, &TweenBody::onStart, std::move(callback));
   return *this;
 }
-const Tween& Tween::OnStep(Callback<void()> callback) const {
-  SetCall(_body, &TweenBody::onStep, std::move(callback));
-  return *this;
-}
 const Tween& Tween::OnComplete(Callback<void()> callback) const {
   SetCall(_body, &TweenBody::onComplete, std::move(callback));
   return *this;

@@ -51,7 +51,6 @@ class Tween {
   static Setup LocalMove(const Place& object, Vector3 to, float duration);
   static Setup LocalMoveX(const Place& object, float to, float duration);
   static Setup LocalMoveY(const Place& object, float to, float duration);
-  static Setup LocalMoveZ(const Place& object, float to, float duration);
   /// Along curves that begin where the object stands, at an even speed.
   static Setup MoveAlong(const Place& object, std::vector<BezierCurve> path, float duration);
   static Setup Scale(const Place& object, Vector3 to, float duration);
@@ -109,7 +108,6 @@ class Tween {
   const Tween& Link(const Object& object) const;
 
   const Tween& OnStart(Callback<void()> callback) const;
-  const Tween& OnStep(Callback<void()> callback) const;
   const Tween& OnComplete(Callback<void()> callback) const;
   /// Comes last, after completion as well as when it was killed.
   const Tween& OnEnd(Callback<void()> callback) const;

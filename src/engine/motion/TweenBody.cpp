@@ -90,9 +90,6 @@ bool TweenBody::GoTo(int64_t elapsed) {
       if (!_isEnded && !_isApplied) {
         ShowPlayed(played);
       }
-      if (!_isEnded) {
-        onStep();
-      }
     } catch (...) {
       _isFaulty = true;
       Log::Exception(std::current_exception());
@@ -152,7 +149,7 @@ void TweenBody::End() {
   HandleEnded();
   Guarded([this] { onEnd(); });
   // Whoever keeps the handle must not keep alive what the calls belong to.
-  for (auto* callback : {&onStart, &onStep, &onLoop, &onComplete, &onEnd}) {
+  for (auto* callback : {&onStart, &onLoop, &onComplete, &onEnd}) {
     *callback = nullptr;
   }
 }

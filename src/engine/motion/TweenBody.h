@@ -45,7 +45,6 @@ class TweenBody : public Object {
   float overshoot = DEFAULT_OVERSHOOT;
   TweenTarget link;
   Callback<void()> onStart;
-  Callback<void()> onStep;
   Callback<void()> onComplete;
   Callback<void()> onEnd;
 

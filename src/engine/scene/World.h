@@ -30,7 +30,6 @@ class World {
   void Update();
   void LateUpdate();
   void RemoveDestroyed();
-  bool HasDestroyed() const { return !_destroyed.empty(); }
 
   /// Ends every object.
   void Clear();

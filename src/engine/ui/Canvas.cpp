@@ -68,11 +68,6 @@ void Canvas::SetCamera(Ref<Camera> camera) {
   Fit();
 }
 
-void Canvas::SetPlaneDistance(float distance) {
-  _planeDistance = distance;
-  Fit();
-}
-
 void Canvas::Awake() {
   if (_mode != CanvasMode::OVERLAY) {
     auto renderer = GetObject().Add<CanvasRenderer>();

@@ -33,7 +33,6 @@ class Canvas : public Component {
   CanvasMode Mode() const { return _mode; }
   /// Pixels per unit, right as soon as the scaling or the screen has changed.
   float ScaleFactor() const;
-  const CanvasScaling& Scaling() const { return _scaling; }
   void SetScaling(const CanvasScaling& scaling);
   /// Higher ones are drawn later and hit first.
   int SortingOrder() const { return _sortingOrder; }
@@ -44,8 +43,6 @@ class Canvas : public Component {
   /// Only with the mode CAMERA; none means the main camera.
   Ref<Camera> GetCamera() const;
   void SetCamera(Ref<Camera> camera);
-  float PlaneDistance() const { return _planeDistance; }
-  void SetPlaneDistance(float distance);
 
   void Awake() override;
   void OnEnable() override;

@@ -19,8 +19,6 @@ class Canvases final : public Service<Canvases> {
  public:
   /// Lays out what has changed. Runs in every frame, and before a press is looked up.
   void Update();
-  /// Whether layout runs just now.
-  bool IsUpdating() const { return _isUpdating; }
 
   /// Paints the overlay canvases, the lower orders first.
   void Paint(Painter& painter);

@@ -20,11 +20,6 @@ void Graphic::SetGrey(float grey) {
   }
 }
 
-void Graphic::SetMaterial(Ref<Material> material) {
-  _material = std::move(material);
-  MarkForPainting();
-}
-
 void Graphic::SetProperty(std::string_view name, MaterialProperties::Value value) {
   _properties.Set(name, std::move(value));
   MarkForPainting();

@@ -20,7 +20,6 @@ class Graphic : public Component {
 
   /// The shared one; what concerns this graphic alone belongs into its properties.
   const Ref<Material>& GetMaterial() const { return _material.Get(); }
-  void SetMaterial(Ref<Material> material);
   const MaterialProperties& Properties() const { return _properties; }
   void SetProperty(std::string_view name, MaterialProperties::Value value);
 

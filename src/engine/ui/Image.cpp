@@ -46,12 +46,6 @@ void Image::SetFillAmount(float amount) {
   }
 }
 
-void Image::SetNaturalSize() {
-  if (const auto sprite = GetSprite()) {
-    GetRect().SetSize(sprite->Size());
-  }
-}
-
 float Image::PreferredWidth() const {
   const auto sprite = GetSprite();
   return sprite ? sprite->Size().x : UNSET;

@@ -23,8 +23,6 @@ class Image : public Graphic {
   float FillAmount() const { return _fillAmount; }
   /// Shows a part of it, from 0 to 1.
   void SetFillAmount(float amount);
-  /// Takes the sprite's size in pixels.
-  void SetNaturalSize();
 
   float PreferredWidth() const override;
   float PreferredHeight(float width) const override;

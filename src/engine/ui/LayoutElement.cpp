@@ -1,6 +1,5 @@
 #include "engine/ui/LayoutElement.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/ui/RectTransform.h"
@@ -25,9 +24,6 @@ float LayoutElement::PreferredHeight() const { return WishOf(GetRect().Style().h
 void LayoutElement::SetPreferredHeight(float height) {
   Set(GetRect(), &BoxStyle::height, height < 0 ? UNSET : height);
 }
-float LayoutElement::Flexible() const { return GetRect().Style().grow; }
-void LayoutElement::SetFlexible(float share) { Set(GetRect(), &BoxStyle::grow, std::max(0.0f, share)); }
-bool LayoutElement::IgnoresLayout() const { return GetRect().Style().isFloating; }
 void LayoutElement::SetIgnoresLayout(bool ignoresLayout) {
   Set(GetRect(), &BoxStyle::isFloating, ignoresLayout);
 }

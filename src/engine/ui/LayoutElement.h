@@ -11,9 +11,5 @@ class LayoutElement : public Component {
   void SetPreferredWidth(float width);
   float PreferredHeight() const;
   void SetPreferredHeight(float height);
-  /// The share of the room that the parent has left, along its direction; -1 = none.
-  float Flexible() const;
-  void SetFlexible(float share);
-  bool IgnoresLayout() const;
   void SetIgnoresLayout(bool ignoresLayout);
 };

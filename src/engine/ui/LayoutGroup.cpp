@@ -47,11 +47,6 @@ float LayoutGroup::StartOffset(int axis, float length) const {
   return lead + (align == Align::CENTER ? (room - length) / 2 : align == Align::END ? room - length : 0);
 }
 
-void GridLayoutGroup::SetCellSize(Vector2 size) {
-  _cellSize = size;
-  GetRect().MarkForRebuild();
-}
-
 namespace {
 
 float Length(float cell, float spacing, int count) {

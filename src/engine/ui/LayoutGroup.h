@@ -37,11 +37,8 @@ class GridLayoutGroup : public LayoutGroup {
   enum class Constraint : uint8_t { FLEXIBLE, FIXED_COLUMN_COUNT, FIXED_ROW_COUNT };
 
   Vector2 CellSize() const { return _cellSize; }
-  void SetCellSize(Vector2 size);
   Corner StartCorner() const { return _startCorner; }
   Axis StartAxis() const { return _startAxis; }
-  Constraint GetConstraint() const { return _constraint; }
-  int ConstraintCount() const { return _constraintCount; }
   struct Counts {
     int columns = 0;
     int rows = 0;

@@ -13,11 +13,6 @@ void Picture::SetName(std::string_view name) {
   }
 }
 
-void Picture::SetShade(float shade) {
-  _shade = shade;
-  MarkForPainting();
-}
-
 Ref<Sprite> Picture::GetSprite() const {
   if (!_sprite && !_picture->empty()) {
     _sprite = Pictures::Get().Find(*_picture);

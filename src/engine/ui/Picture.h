@@ -12,8 +12,6 @@ class Picture : public Graphic {
 
   const std::string& Name() const { return _picture; }
   void SetName(std::string_view name);
-  /// How dark the small shadow below it is, from 0 to 1.
-  void SetShade(float shade);
 
   float PreferredWidth() const override;
   float PreferredHeight(float width) const override;

@@ -16,12 +16,6 @@ void RawImage::SetPart(Rect part) {
   }
 }
 
-void RawImage::SetNaturalSize() {
-  if (_texture) {
-    GetRect().SetSize(_texture->Size() * _part.Size());
-  }
-}
-
 float RawImage::PreferredWidth() const { return _texture ? _texture->Size().x * _part.width : UNSET; }
 float RawImage::PreferredHeight(float) const { return _texture ? _texture->Size().y * _part.height : UNSET; }
 

@@ -15,7 +15,6 @@ class RawImage : public Graphic {
   /// texture's wrap mode decides.
   Rect Part() const { return _part; }
   void SetPart(Rect part);
-  void SetNaturalSize();
 
   float PreferredWidth() const override;
   float PreferredHeight(float width) const override;

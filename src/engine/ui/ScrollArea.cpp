@@ -32,12 +32,6 @@ void ScrollArea::SetContent(SceneObject* content) {
   HangContent();
 }
 
-void ScrollArea::SetDirections(bool isHorizontal, bool isVertical) {
-  _horizontal = isHorizontal;
-  _vertical = isVertical;
-  HangContent();
-}
-
 void ScrollArea::HangContent() {
   BoxStyle& style = GetRect().Style();
   style.clips = true;

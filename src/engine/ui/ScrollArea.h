@@ -24,8 +24,6 @@ class ScrollArea : public Component, public IDragHandler, public IWheelHandler {
   Vector2 ViewSize() const;
   void SetContent(SceneObject* content);
   bool IsHorizontal() const { return _horizontal; }
-  bool IsVertical() const { return _vertical; }
-  void SetDirections(bool isHorizontal, bool isVertical);
   void StopMovement();
 
   void OnPotentialDrag(PointerData& data) override;

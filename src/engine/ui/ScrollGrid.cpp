@@ -50,11 +50,6 @@ void ScrollGrid::ScrollToCell(int index, float placeInView, float placeInRow) {
   ScrollTo(index / _cellsPerRow, placeInView, placeInRow);
 }
 
-bool ScrollGrid::SmoothScrollToCell(int index, float seconds, float placeInView, float placeInRow,
-                                    bool replaces) {
-  return SmoothScrollTo(index / _cellsPerRow, seconds, placeInView, placeInRow, replaces);
-}
-
 Ref<ListHolder> ScrollGrid::CreateViewsHolder(int index) {
   Ref<CellRowHolder> row = CreateRowHolder();
   if (HasRowTemplate()) {

@@ -43,14 +43,11 @@ class CellRowHolder : public ListHolder {
 /// in itself; without one a plain row is made.
 class ScrollGrid : public ScrollList {
  public:
-  int CellCount() const { return _cellCount; }
   void ResetCells(int count, bool keepsVelocity = false);
   /// As many as fit the width, or as the template says; known once the list is initialised.
   int CellsPerRow() const { return _cellsPerRow; }
   /// Brings the cell's row to a place of the view.
   void ScrollToCell(int index, float placeInView = 0, float placeInRow = 0);
-  bool SmoothScrollToCell(int index, float seconds, float placeInView = 0, float placeInRow = 0,
-                          bool replaces = false);
 
  protected:
   virtual Ref<CellHolder> CreateCellHolder() = 0;

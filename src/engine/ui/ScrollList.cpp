@@ -117,12 +117,6 @@ void ScrollList::Refresh() {
   Show();
 }
 
-void ScrollList::ScheduleMeasuring() {
-  for (const auto& holder : _visible) {
-    holder->Root().GetRect().MarkForRebuild();
-  }
-}
-
 Ref<ListHolder> ScrollList::TakeHolder(int slot) {
   const int index = _places.ItemOf(slot);
   for (size_t i = _free.size(); i-- > 0;) {

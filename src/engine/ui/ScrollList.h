@@ -27,8 +27,6 @@ class ScrollList : public LayoutGroup, public IDragHandler, public IWheelHandler
   void RemoveItems(int index, int count, Anchor anchor = Anchor::START);
   /// Binds the visible rows again.
   void Refresh();
-  /// Their sizes are measured once more before the next drawing.
-  void ScheduleMeasuring();
 
   // What is in sight.
 

@@ -15,7 +15,6 @@ class ScrollMotion {
   float Length() const { return _length; }
   void SetLength(float length) { _length = length > 0 ? length : 0; }
   float Velocity() const { return _velocity; }
-  void SetVelocity(float velocity) { _velocity = velocity; }
   void Stop() { _velocity = 0; }
   /// Too fast for a finger that means something in it.
   bool IsFast() const { return _velocity > 150 || _velocity < -150; }

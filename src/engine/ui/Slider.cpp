@@ -31,11 +31,6 @@ void Slider::SetMax(float max) {
   Place();
 }
 
-void Slider::SetWhole(bool isWhole) {
-  _whole = isWhole;
-  Set(_value, true);
-}
-
 void Slider::Place() {
   const float share = _max > _min ? (_value - _min) / (_max - _min) : 0;
   if (_fill) {

@@ -17,8 +17,6 @@ class Slider : public Control, public IDragHandler {
   /// Each brings the value within the limits.
   void SetMin(float min);
   void SetMax(float max);
-  bool IsWhole() const { return _whole; }
-  void SetWhole(bool isWhole);
 
   void OnPointerDown(PointerData& data) override;
   void OnDrag(PointerData& data) override;

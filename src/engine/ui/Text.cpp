@@ -37,10 +37,8 @@ void Text::Set(Authored<T>& field, T value) {
   }
 }
 
-void Text::SetTextSize(float size) { Set(_textSize, size); }
 void Text::SetAlign(TextAlign align) { Set(_textAlign, align); }
 void Text::SetVerticalAlign(::VerticalAlign align) { Set(_verticalAlign, align); }
-void Text::SetWraps(bool wraps) { Set(_wrap, wraps); }
 void Text::SetRich(bool isRich) { Set(_rich, isRich); }
 
 const TextLayout& Text::Layout() const {

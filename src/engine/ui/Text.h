@@ -13,15 +13,10 @@ class Text : public Graphic {
 
   const std::string& GetText() const { return _text; }
   void SetText(std::string_view text);
-  float TextSize() const { return _textSize; }
-  void SetTextSize(float size);
   TextAlign Align() const { return _textAlign; }
   void SetAlign(TextAlign align);
   ::VerticalAlign VerticalAlign() const { return _verticalAlign; }
   void SetVerticalAlign(::VerticalAlign align);
-  /// Whether it breaks into lines at its width.
-  bool Wraps() const { return _wrap; }
-  void SetWraps(bool wraps);
   /// Without tags it is shown as it stands, like what the player types.
   void SetRich(bool isRich);
 

@@ -20,9 +20,7 @@ class TextField : public Control,
   void SetText(std::string_view text) { Set(text, true); }
   void SetTextSilently(std::string_view text) { Set(text, false); }
   /// How many UTF-16 units fit; 0 = any number.
-  int CharacterLimit() const { return _characterLimit; }
   void SetCharacterLimit(int limit);
-  bool IsMultiLine() const { return _multiLine; }
 
   size_t Caret() const { return _caret; }
   void SetCaret(size_t byte);

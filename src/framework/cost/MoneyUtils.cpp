@@ -6,6 +6,7 @@
 #include "framework/Collections.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 
 using namespace protocol::consts;
 using protocol::ResourceSet;

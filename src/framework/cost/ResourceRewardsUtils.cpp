@@ -1,6 +1,7 @@
 #include "framework/cost/ResourceRewardsUtils.h"
 
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 
 using namespace protocol::consts;
 

@@ -4,7 +4,7 @@
 
 #include "framework/Collections.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/DicPlayer.pb.h"
 

@@ -7,6 +7,7 @@
 #include "data/player/UserData.h"
 #include "framework/app/Game.h"
 #include "framework/Collections.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModCraft.pb.h"
 #include "protocol/ModMain.pb.h"

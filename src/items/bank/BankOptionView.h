@@ -4,7 +4,7 @@
 #include "engine/scene/AuthoredTable.h"
 #include "engine/ui/Button.h"
 #include "items/bank/BankOptionAdPlacementView.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "session/bank/BankOptionData.h"
 #include "ui/assets/GameAssetView.h"
 #include "ui/progress/BacktimeView.h"

@@ -5,6 +5,7 @@
 #include "framework/app/Game.h"
 #include "protocol/Common.pb.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "session/accounts/AccountsModel.h"
 #include "session/inventory/InventoryController.h"

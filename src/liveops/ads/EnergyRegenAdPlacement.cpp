@@ -4,7 +4,7 @@
 #include "framework/Debug.h"
 #include "framework/time/BackTime.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "session/ads/AdPlacements.h"
 #include "session/user/UserManager.h"

@@ -7,6 +7,7 @@
 #include "framework/text/StringExt.h"
 #include "liveops/ads/EnergyRegenAdPlacement.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "session/ads/AdPlacements.h"
 #include "views/dialogs/NotEnoughResourcesWindow.h"

@@ -15,7 +15,6 @@
 #include "framework/text/StringExt.h"
 #include "framework/text/StringUtils.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
 #include "session/login/Auth.h"
 #include "session/tokens/TokenProvider.h"
 

@@ -9,7 +9,7 @@
 #include "framework/app/IGame.h"
 #include "framework/Debug.h"
 #include "liveops/inbox/GameEventsController.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/DicBank.pb.h"
 #include "protocol/DicEvents.pb.h"
 #include "protocol/ModEvents.pb.h"

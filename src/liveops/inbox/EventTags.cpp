@@ -20,6 +20,8 @@
 #include "liveops/inbox/AprTagView.h"
 #include "liveops/inbox/GameEventsModel.h"
 #include "liveops/inbox/TakeOption.h"
+#include "protocol/ConstsResources.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/DicEvents.pb.h"
 #include "protocol/ModEvents.pb.h"

@@ -17,7 +17,7 @@
 #include "liveops/inbox/GameEventsModel.h"
 #include "liveops/inbox/TakeOption.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicBank.pb.h"
 #include "protocol/DicEvents.pb.h"
 #include "protocol/DicOptions.pb.h"

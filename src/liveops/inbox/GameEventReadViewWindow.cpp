@@ -8,7 +8,7 @@
 #include "framework/app/IGame.h"
 #include "framework/Debug.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicEvents.pb.h"
 #include "protocol/ModEvents.pb.h"

@@ -17,6 +17,7 @@
 #include "items/endless/EndlessPaymentOptionsListManager.h"
 #include "player/menu/MenuWindow.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "protocol/DicBank.pb.h"
 #include "protocol/ModSmallGames.pb.h"
 #include "protocol/Names.h"

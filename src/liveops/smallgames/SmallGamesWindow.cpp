@@ -9,6 +9,7 @@
 #include "liveops/smallgames/WinningCombinationsWindow.h"
 #include "player/purse/CoinFlight.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicSmallGames.pb.h"
 #include "protocol/ModSmallGames.pb.h"
 #include "session/audio/PlaySound.h"

@@ -11,6 +11,7 @@
 #include "net/errors/Show.h"
 #include "net/PlayerNotices.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/ModAuth.pb.h"
 #include "protocol/ModServices.pb.h"
 

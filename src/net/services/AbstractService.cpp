@@ -9,7 +9,7 @@
 #include "net/services/ServiceTable.h"
 #include "net/SrvAnswer.h"
 #include "net/SrvCommand.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/LogText.h"
 #include "protocol/Modules.h"
 

@@ -1,7 +1,7 @@
 #include "net/services/AnnouncementsService.h"
 
 #include "net/services/ServiceTable.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModAnnouncements.pb.h"
 
 using namespace protocol::announcements;

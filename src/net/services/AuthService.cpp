@@ -1,7 +1,7 @@
 #include "net/services/AuthService.h"
 
 #include "net/services/ServiceTable.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModAuth.pb.h"
 
 AuthService::AuthService() : AbstractService(protocol::consts::AUTH) {

@@ -2,7 +2,7 @@
 
 #include "net/services/ServiceTable.h"
 #include "net/SrvAnswer.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModBalance.pb.h"
 
 using namespace protocol;

@@ -1,7 +1,7 @@
 #include "net/services/BlitzTournamentService.h"
 
 #include "net/services/ServiceTable.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModBlitzTournament.pb.h"
 #include "protocol/ModTournaments.pb.h"
 

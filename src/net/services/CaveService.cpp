@@ -1,7 +1,7 @@
 #include "net/services/CaveService.h"
 
 #include "net/services/ServiceTable.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModCave.pb.h"
 
 using namespace protocol;

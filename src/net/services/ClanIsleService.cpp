@@ -2,6 +2,7 @@
 
 #include "net/services/ServiceTable.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 
 using namespace protocol;

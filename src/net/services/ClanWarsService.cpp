@@ -1,7 +1,7 @@
 #include "net/services/ClanWarsService.h"
 
 #include "net/services/ServiceTable.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModClanWar.pb.h"
 #include "protocol/ModCombat.pb.h"
 

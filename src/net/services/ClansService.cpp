@@ -1,7 +1,7 @@
 #include "net/services/ClansService.h"
 
 #include "net/services/ServiceTable.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModMain.pb.h"
 

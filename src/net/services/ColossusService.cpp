@@ -1,7 +1,7 @@
 #include "net/services/ColossusService.h"
 
 #include "net/services/ServiceTable.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModColossus.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModSchool.pb.h"

@@ -2,7 +2,8 @@
 
 #include "net/services/ServiceTable.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModLocation.pb.h"
 
 using namespace protocol;

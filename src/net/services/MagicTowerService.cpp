@@ -1,7 +1,7 @@
 #include "net/services/MagicTowerService.h"
 
 #include "net/services/ServiceTable.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMagicTower.pb.h"
 #include "protocol/ModSchool.pb.h"
 

@@ -3,7 +3,7 @@
 #include <fmt/ranges.h>
 
 #include "net/services/ServiceTable.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
 
 using namespace protocol;

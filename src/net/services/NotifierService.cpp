@@ -1,7 +1,7 @@
 #include "net/services/NotifierService.h"
 
 #include "net/services/ServiceTable.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModNotifier.pb.h"
 
 using namespace protocol::notifier;

@@ -1,7 +1,7 @@
 #include "net/services/ServicesService.h"
 
 #include "net/services/ServiceTable.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModServices.pb.h"
 
 using namespace protocol;

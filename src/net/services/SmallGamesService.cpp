@@ -1,7 +1,7 @@
 #include "net/services/SmallGamesService.h"
 
 #include "net/services/ServiceTable.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModSmallGames.pb.h"
 
 using namespace protocol::small_games;

@@ -3,7 +3,7 @@
 #include "framework/Debug.h"
 #include "net/services/ServiceTable.h"
 #include "net/SrvAnswer.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModSystem.pb.h"
 
 using namespace protocol::system;

@@ -1,7 +1,7 @@
 #include "net/services/TokenatorService.h"
 
 #include "net/services/ServiceTable.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModTokenator.pb.h"
 
 using namespace protocol::tokenator;

@@ -1,7 +1,7 @@
 #include "net/services/WorldService.h"
 
 #include "net/services/ServiceTable.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModWorld.pb.h"
 

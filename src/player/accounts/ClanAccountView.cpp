@@ -16,7 +16,6 @@
 #include "framework/text/StringExt.h"
 #include "player/accounts/AccountsController.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
 #include "protocol/Dic.pb.h"
 #include "session/managers/ClansManager.h"
 #include "ui/assets/GameImage.h"

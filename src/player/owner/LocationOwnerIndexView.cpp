@@ -1,7 +1,7 @@
 #include "player/owner/LocationOwnerIndexView.h"
 
 #include "data/player/UserData.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/GameFeatureRouterManager.h"
 #include "session/managers/WorldManager.h"

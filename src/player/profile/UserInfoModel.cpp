@@ -6,7 +6,6 @@
 #include "data/player/UserData.h"
 #include "data/tables/IDictProvider.h"
 #include "framework/app/IGame.h"
-#include "protocol/Consts.pb.h"
 #include "protocol/Dic.pb.h"
 #include "session/inventory/InventoryBaseModel.h"
 #include "session/user/UserModel.h"

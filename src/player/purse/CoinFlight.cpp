@@ -4,6 +4,7 @@
 #include "framework/app/IApp.h"
 #include "framework/screen/FlightPath.h"
 #include "player/purse/ResourceBarView.h"
+#include "protocol/ConstsResources.pb.h"
 #include "ui/canvas/AppCanvas.h"
 #include "world/sky/WorldView.h"
 

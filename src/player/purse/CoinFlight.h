@@ -2,7 +2,7 @@
 
 #include "engine/motion/Ease.h"
 #include "engine/scene/Templates.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "ui/assets/GameImage.h"
 
 class ResourceBarItemView;

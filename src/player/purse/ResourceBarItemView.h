@@ -7,7 +7,7 @@
 #include "engine/ui/PointerHandlers.h"
 #include "framework/pools/SceneObjectPool.h"
 #include "player/purse/ResourceBarDeltaView.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "ui/tooltips/ToolTipData.h"
 
 class IGame;

@@ -9,6 +9,7 @@
 #include "framework/app/IApp.h"
 #include "framework/TriggersAccumulator.h"
 #include "player/screen/ShowHideUIElementByRestrictions.h"
+#include "protocol/ConstsResources.pb.h"
 #include "session/managers/BankManager.h"
 #include "session/user/UserManager.h"
 #include "ui/elements/ResourceBarColorAsset.h"

@@ -8,7 +8,7 @@
 #include "items/shop/TradeAndCraftWindows.h"
 #include "player/level/UserGotNewLevelWindow.h"
 #include "player/menu/MenuWindow.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/ClansManager.h"
 #include "session/managers/DiscountsManager.h"

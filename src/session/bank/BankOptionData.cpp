@@ -9,7 +9,7 @@
 #include "data/tables/IDictProvider.h"
 #include "framework/app/IGame.h"
 #include "framework/time/BackTime.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModServices.pb.h"
 #include "session/bank/AbstractBillingModel.h"

@@ -10,6 +10,7 @@
 #include "data/tables/DictExt.h"
 #include "framework/Debug.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 
 ClansModel::ClansModel(Ref<UserData> user, Ref<IDictProvider> dictionaries, Ref<IUserInfoWrapper> users)

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicCollections.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "session/requirements/RequirementsManager.h"

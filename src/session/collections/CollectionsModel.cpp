@@ -9,7 +9,7 @@
 #include "data/tables/DictExt.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/TriggersAccumulator.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModCollections.pb.h"
 #include "protocol/ModMain.pb.h"

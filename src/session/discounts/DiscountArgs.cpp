@@ -2,6 +2,7 @@
 
 #include "framework/cost/MoneyUtils.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
 
 DiscountArgs::DiscountArgs(protocol::consts::DiscountTargets target, double coefficient,
                            Ref<DiscountData> data)

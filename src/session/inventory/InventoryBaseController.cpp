@@ -15,6 +15,7 @@
 #include "net/services/CraftService.h"
 #include "net/services/ServiceFactory.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/LogText.h"
 #include "protocol/ModCraft.pb.h"

@@ -3,6 +3,7 @@
 #include "framework/app/IGame.h"
 #include "framework/text/TimeUtils.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "session/accounts/AccountsModel.h"
 #include "session/isles/IsleOpeners.h"
 #include "session/managers/AccountsManager.h"

@@ -19,6 +19,7 @@
 #include "net/services/ServiceFactory.h"
 #include "net/services/TreeService.h"
 #include "net/services/WorldService.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/DicPlayer.pb.h"

@@ -5,6 +5,7 @@
 #include "data/clans/ClanData.h"
 #include "data/monsters/MonsterData.h"
 #include "data/tables/DictExt.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModWorld.pb.h"

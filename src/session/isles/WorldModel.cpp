@@ -4,7 +4,7 @@
 #include "data/tables/DictExt.h"
 #include "framework/app/IGame.h"
 #include "framework/Debug.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "protocol/Names.h"
 
 using namespace protocol::consts;

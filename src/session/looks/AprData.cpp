@@ -12,7 +12,7 @@
 #include "framework/Debug.h"
 #include "framework/time/BackTime.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "session/looks/AprDicGroup.h"

@@ -5,7 +5,7 @@
 #include "data/tables/DictExt.h"
 #include "framework/Debug.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/Dic.pb.h"
 
 namespace aprs {

@@ -1,5 +1,6 @@
 #include "session/looks/AprDiscounts.h"
 
+#include "protocol/Consts.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "session/discounts/IDiscountsProvider.h"
 #include "session/looks/AprDicGroup.h"

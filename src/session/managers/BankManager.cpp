@@ -1,7 +1,7 @@
 #include "session/managers/BankManager.h"
 
 #include "data/player/UserData.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/DicBank.pb.h"
 #include "session/ads/AbstractAdModel.h"
 #include "session/bank/BankController.h"

@@ -16,7 +16,7 @@
 #include "framework/text/StringUtils.h"
 #include "framework/TriggersAccumulator.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModMain.pb.h"

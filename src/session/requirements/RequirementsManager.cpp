@@ -9,7 +9,7 @@
 #include "data/tables/IDictProvider.h"
 #include "framework/app/GameManagers.h"
 #include "framework/TriggersAccumulator.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "session/managers/InventoryManager.h"

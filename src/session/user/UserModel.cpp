@@ -12,6 +12,7 @@
 #include "framework/MathUtils.h"
 #include "framework/time/BackTime.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/DicPlayer.pb.h"
 
 using namespace protocol::consts;

@@ -7,7 +7,7 @@
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
 #include "net/errors/FeatureCalls.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "session/managers/BankManager.h"
 #include "ui/windows/PopupController.h"
 

@@ -7,6 +7,7 @@
 #include "framework/app/Game.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/DicBank.pb.h"
 #include "session/discounts/DiscountArgs.h"
 #include "session/managers/DiscountsManager.h"

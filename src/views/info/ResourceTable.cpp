@@ -12,6 +12,7 @@
 #include "framework/text/StringExt.h"
 #include "framework/text/StringUtils.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/Dic.pb.h"
 #include "ui/windows/DialogWindow.h"
 

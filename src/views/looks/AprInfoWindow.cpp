@@ -10,6 +10,7 @@
 #include "framework/Debug.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/TimeUtils.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "session/discounts/IDiscountHandler.h"
 #include "session/managers/MedalsManager.h"

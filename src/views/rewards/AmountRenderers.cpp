@@ -12,6 +12,8 @@
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
 #include "framework/text/StringUtils.h"
+#include "protocol/ConstsResources.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/DicLiveEvents.pb.h"

@@ -5,7 +5,6 @@
 #include <string>
 
 #include "engine/scene/Templates.h"
-#include "protocol/Consts.pb.h"
 
 class ArtikulData;
 class ArtikulView;

@@ -10,6 +10,7 @@
 #include "data/tables/DictExt.h"
 #include "data/tables/DictWrappers.h"
 #include "framework/app/Game.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicOptions.pb.h"
 #include "protocol/DicPlayer.pb.h"

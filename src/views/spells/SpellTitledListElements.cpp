@@ -9,6 +9,7 @@
 #include "framework/text/StringExt.h"
 #include "framework/text/TimeUtils.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "session/discounts/DiscountArgs.h"

@@ -14,7 +14,7 @@
 #include "net/errors/BillingErrors.h"
 #include "net/errors/FeatureCalls.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "ui/states/ButtonWithCost.h"
 
 using GameLocalization::GetValue;

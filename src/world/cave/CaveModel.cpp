@@ -21,6 +21,8 @@
 #include "net/services/ServiceFactory.h"
 #include "net/services/WorldService.h"
 #include "protocol/Common.pb.h"
+#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRewards.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/DicInterface.pb.h"

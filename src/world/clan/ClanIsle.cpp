@@ -5,6 +5,7 @@
 #include "framework/app/IGame.h"
 #include "framework/Debug.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "session/managers/DiscountsManager.h"
 #include "world/clan/ClanIsleOpeners.h"
 

@@ -6,6 +6,7 @@
 #include "framework/app/IGame.h"
 #include "framework/text/TimeUtils.h"
 #include "framework/time/BackTime.h"
+#include "protocol/Consts.pb.h"
 #include "session/isles/ClanBuildingData.h"
 #include "session/isles/WorldModel.h"
 #include "session/managers/WorldManager.h"

@@ -14,7 +14,7 @@
 #include "framework/time/TimerTracker.h"
 #include "net/PlayerNotices.h"
 #include "protocol/Common.pb.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/DicAssets.pb.h"
 #include "session/isles/UserIsle.h"

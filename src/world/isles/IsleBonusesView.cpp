@@ -8,7 +8,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "framework/locale/GameLocalization.h"
 #include "framework/text/StringExt.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/DicIsles.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "ui/IGuideTarget.h"

@@ -2,7 +2,7 @@
 
 #include "data/player/UserData.h"
 #include "framework/app/IGame.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "session/managers/WorldAxisManager.h"
 
 namespace world {

@@ -23,6 +23,7 @@
 #include "net/services/ServiceFactory.h"
 #include "net/services/WorldService.h"
 #include "protocol/Common.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModClans.pb.h"

@@ -4,7 +4,7 @@
 #include "data/player/UserSettings.h"
 #include "engine/draw/Sprite.h"
 #include "framework/app/Game.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "session/audio/IGameAudio.h"
 #include "session/isles/WorldEngineEvents.h"
 #include "session/managers/AudioManager.h"

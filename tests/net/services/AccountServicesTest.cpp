@@ -5,6 +5,7 @@
 #include "net/services/SystemService.h"
 #include "net/services/TokenatorService.h"
 #include "protocol/Consts.pb.h"
+#include "protocol/ConstsRecords.pb.h"
 #include "protocol/ModAuth2.pb.h"
 #include "protocol/ModNotifier.pb.h"
 #include "protocol/ModSystem.pb.h"

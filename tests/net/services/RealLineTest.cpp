@@ -7,7 +7,7 @@
 #include "net/services/ServiceFactory.h"
 #include "net/services/SystemService.h"
 #include "practice/GameServer.h"
-#include "protocol/Consts.pb.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModSystem.pb.h"
 
