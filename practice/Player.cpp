@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "practice/ContentServer.h"
-#include "practice/Keeping.h"
+#include "practice/content/ContentServer.h"
+#include "practice/server/Keeping.h"
 #include "practice/World.h"
 #include "protocol/ConstsRecords.pb.h"
 #include "protocol/ConstsServices.pb.h"

@@ -9,7 +9,7 @@ namespace practice {
 class ContentServer;
 class GameServer;
 
-/// Makes the server the practice game: it knows its one player, and answers what the files in "player/" say.
+/// Makes the server the practice game: it knows its one player, and answers what its features say.
 void ScriptPlayer(GameServer& server, ContentServer& content);
 
 /// What one feature answers, in a file of its own:

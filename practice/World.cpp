@@ -5,13 +5,13 @@
 #include <cmath>
 #include <random>
 
-#include "practice/Clan.h"
-#include "practice/ContentServer.h"
-#include "practice/Keeping.h"
-#include "practice/LiveEvents.h"
-#include "practice/Medals.h"
-#include "practice/Purse.h"
-#include "practice/Talk.h"
+#include "practice/clans/Clan.h"
+#include "practice/clans/Talk.h"
+#include "practice/content/ContentServer.h"
+#include "practice/items/Medals.h"
+#include "practice/liveops/LiveEvents.h"
+#include "practice/player/Purse.h"
+#include "practice/server/Keeping.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ConstsRecords.pb.h"
 #include "protocol/ConstsServices.pb.h"

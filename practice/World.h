@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "practice/GameServer.h"
+#include "practice/server/GameServer.h"
 #include "protocol/Common.pb.h"
 #include "protocol/ModMain.pb.h"
 

@@ -6,11 +6,11 @@
 #include <memory>
 #include <string>
 
-#include "practice/ContentServer.h"
-#include "practice/Fighters.h"
-#include "practice/GameServer.h"
-#include "practice/Identity.h"
+#include "practice/combat/Fighters.h"
+#include "practice/content/ContentServer.h"
 #include "practice/Player.h"
+#include "practice/server/GameServer.h"
+#include "practice/server/Identity.h"
 #include "practice/World.h"
 #include "protocol/Dic.pb.h"
 

@@ -11,11 +11,11 @@
 #include <memory>
 #include <nlohmann/json.hpp>
 
-#include "practice/Console.h"
-#include "practice/ContentServer.h"
-#include "practice/GameServer.h"
-#include "practice/Identity.h"
+#include "practice/content/ContentServer.h"
 #include "practice/Player.h"
+#include "practice/server/Console.h"
+#include "practice/server/GameServer.h"
+#include "practice/server/Identity.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include <benchmark/benchmark.h>
 
-#include "clans/bosses/BossCaptainView.h"
-#include "clans/bosses/BossRatingView.h"
-#include "clans/bosses/BossRewardsView.h"
-#include "clans/bosses/BossRolesView.h"
 #include "clans/bosses/BossWindow.h"
+#include "clans/bosses/rewards/BossRatingView.h"
+#include "clans/bosses/rewards/BossRewardsView.h"
+#include "clans/bosses/teams/BossCaptainView.h"
+#include "clans/bosses/teams/BossRolesView.h"
 #include "engine/scene/Templates.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/ui/Canvas.h"

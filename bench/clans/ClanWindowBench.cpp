@@ -3,7 +3,7 @@
 #include "bench/DrawCanvases.h"
 #include "clans/info/ClanMembersView.h"
 #include "engine/draw/Surface.h"
-#include "practice/Clan.h"
+#include "practice/clans/Clan.h"
 #include "session/managers/ClansManager.h"
 #include "tests/session/WholeGame.h"
 

@@ -7,7 +7,7 @@
 #include "engine/draw/WorldGraphic.h"
 #include "engine/ui/Canvases.h"
 #include "framework/time/BackTime.h"
-#include "practice/Fights.h"
+#include "practice/combat/Fights.h"
 #include "protocol/ConstsServices.pb.h"
 #include "session/combat/CombatManager.h"
 #include "session/user/UserManager.h"

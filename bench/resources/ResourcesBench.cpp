@@ -11,7 +11,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
-#include "practice/EmojiPicture.h"
+#include "practice/content/EmojiPicture.h"
 #include "resources/bundles/AssetBundleLoader.h"
 #include "resources/files/FileManager.h"
 #include "ui/assets/GameImage.h"

@@ -7,9 +7,9 @@
 #include <set>
 #include <sstream>
 
-#include "practice/ContentServer.h"
-#include "practice/Keeping.h"
+#include "practice/content/ContentServer.h"
 #include "practice/Player.h"
+#include "practice/server/Keeping.h"
 #include "practice/World.h"
 
 using nlohmann::json;

@@ -1,9 +1,9 @@
 #include <stdexcept>
 
 #include "engine/SystemClock.h"
-#include "practice/Keeping.h"
 #include "practice/Player.h"
-#include "practice/Purse.h"
+#include "practice/player/Purse.h"
+#include "practice/server/Keeping.h"
 #include "practice/World.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModAuth.pb.h"

@@ -3,14 +3,14 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "practice/ContentServer.h"
-#include "practice/Fights.h"
-#include "practice/Keeping.h"
-#include "practice/Payments.h"
+#include "practice/clans/Talk.h"
+#include "practice/combat/Fights.h"
+#include "practice/content/ContentServer.h"
+#include "practice/items/Payments.h"
 #include "practice/Player.h"
-#include "practice/Purse.h"
-#include "practice/Signins.h"
-#include "practice/Talk.h"
+#include "practice/player/Purse.h"
+#include "practice/player/Signins.h"
+#include "practice/server/Keeping.h"
 #include "practice/World.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/DicOptions.pb.h"

@@ -1,4 +1,4 @@
-#include "practice/Medals.h"
+#include "practice/items/Medals.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 #include "protocol/ConstsServices.pb.h"

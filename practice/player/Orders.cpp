@@ -2,8 +2,8 @@
 #include <stdexcept>
 
 #include "engine/SystemClock.h"
-#include "practice/ContentServer.h"
-#include "practice/Fights.h"
+#include "practice/combat/Fights.h"
+#include "practice/content/ContentServer.h"
 #include "practice/Player.h"
 #include "practice/World.h"
 

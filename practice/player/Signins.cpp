@@ -1,4 +1,4 @@
-#include "practice/Signins.h"
+#include "practice/player/Signins.h"
 
 #include <fmt/format.h>
 #include <openssl/evp.h>
@@ -7,8 +7,8 @@
 #include <random>
 
 #include "engine/SystemClock.h"
-#include "practice/Keeping.h"
 #include "practice/Player.h"
+#include "practice/server/Keeping.h"
 #include "practice/World.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModAuth2.pb.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "analytics/AnalyticsParts.h"
-#include "practice/ReadText.h"
+#include "practice/server/ReadText.h"
 #include "session/accounts/AccountsModel.h"
 #include "session/managers/AccountsManager.h"
 #include "session/user/UserManager.h"

@@ -10,7 +10,7 @@
 #include "engine/ui/Text.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
-#include "practice/GameServer.h"
+#include "practice/server/GameServer.h"
 #include "tests/app/OwnParts.h"
 #include "ui/canvas/AppCanvas.h"
 

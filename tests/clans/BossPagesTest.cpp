@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "clans/bosses/BossInvitesView.h"
-#include "clans/bosses/BossRatingView.h"
-#include "clans/bosses/BossRewardingWindow.h"
+#include "clans/bosses/rewards/BossRatingView.h"
+#include "clans/bosses/rewards/BossRewardingWindow.h"
+#include "clans/bosses/teams/BossInvitesView.h"
 #include "data/player/UserData.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Canvas.h"

@@ -1,7 +1,7 @@
 #include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "engine/scene/Templates.h"
-#include "practice/Clan.h"
+#include "practice/clans/Clan.h"
 #include "practice/World.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ConstsServices.pb.h"

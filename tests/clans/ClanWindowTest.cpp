@@ -4,7 +4,7 @@
 #include "clans/info/ClanResumesView.h"
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
-#include "practice/Clan.h"
+#include "practice/clans/Clan.h"
 #include "practice/World.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModClanIsle.pb.h"

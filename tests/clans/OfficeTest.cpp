@@ -2,7 +2,7 @@
 #include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "net/PlayerNotices.h"
-#include "practice/Clan.h"
+#include "practice/clans/Clan.h"
 #include "protocol/ConstsRecords.pb.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModClans.pb.h"

@@ -4,7 +4,7 @@
 #include "data/cost/Payer.h"
 #include "engine/testing/Finger.h"
 #include "framework/time/BackTime.h"
-#include "practice/Clan.h"
+#include "practice/clans/Clan.h"
 #include "protocol/ConstsRecords.pb.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModColossus.pb.h"

@@ -5,7 +5,7 @@
 #include "data/monsters/MonsterData.h"
 #include "data/player/UserData.h"
 #include "data/tables/IDictProvider.h"
-#include "practice/Fights.h"
+#include "practice/combat/Fights.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "session/combat/CombatManager.h"

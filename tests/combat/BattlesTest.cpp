@@ -4,7 +4,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/testing/Finger.h"
 #include "framework/app/GameManagers.h"
-#include "practice/Purse.h"
+#include "practice/player/Purse.h"
 #include "practice/World.h"
 #include "protocol/Common.pb.h"
 #include "protocol/ConstsServices.pb.h"

@@ -17,7 +17,7 @@
 #include "engine/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
-#include "practice/ReadText.h"
+#include "practice/server/ReadText.h"
 #include "protocol/ModCombat.pb.h"
 #include "ui/guide/GuideTargets.h"
 #include "ui/progress/ProgressBar.h"

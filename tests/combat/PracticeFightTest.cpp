@@ -1,6 +1,6 @@
 #include "framework/EventBus.h"
 #include "net/services/CombatService.h"
-#include "practice/Fights.h"
+#include "practice/combat/Fights.h"
 #include "tests/combat/ScriptedFight.h"
 #include "tests/net/PracticeGame.h"
 

@@ -9,7 +9,7 @@
 #include "framework/time/BackTime.h"
 #include "net/services/CombatService.h"
 #include "net/services/ServiceFactory.h"
-#include "practice/Console.h"
+#include "practice/server/Console.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "session/login/SilentServer.h"

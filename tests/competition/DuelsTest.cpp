@@ -4,7 +4,7 @@
 #include "data/caches/CacheManager.h"
 #include "data/player/UserData.h"
 #include "engine/testing/Finger.h"
-#include "practice/Fights.h"
+#include "practice/combat/Fights.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/DicSettings.pb.h"
 #include "protocol/ModCombat.pb.h"

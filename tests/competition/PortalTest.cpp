@@ -11,7 +11,7 @@
 #include "framework/EventBus.h"
 #include "framework/time/BackTime.h"
 #include "items/menu/ItemMenu.h"
-#include "practice/Items.h"
+#include "practice/items/Items.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/DicInterface.pb.h"
 #include "protocol/ModCombat.pb.h"

@@ -5,7 +5,7 @@
 #include "data/player/UserData.h"
 #include "data/tables/IDictProvider.h"
 #include "engine/testing/Finger.h"
-#include "practice/Console.h"
+#include "practice/server/Console.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModColossus.pb.h"

@@ -1,6 +1,6 @@
 #include "competition/vortex/VortexRatingController.h"
 #include "engine/testing/Finger.h"
-#include "practice/Console.h"
+#include "practice/server/Console.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModRating.pb.h"
 #include "session/user/UserManager.h"

@@ -5,7 +5,7 @@
 #include "engine/io/Files.h"
 #include "framework/config/IPlatformConfigurationProvider.h"
 #include "framework/locale/GameLocalization.h"
-#include "practice/StaticData.h"
+#include "practice/content/StaticData.h"
 #include "resources/files/FileDownloadLogger.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/resources/Bundles.h"

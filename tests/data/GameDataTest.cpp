@@ -10,7 +10,7 @@
 #include "data/tables/DictManager.h"
 #include "engine/io/Files.h"
 #include "framework/app/GameManagers.h"
-#include "practice/StaticData.h"
+#include "practice/content/StaticData.h"
 #include "protocol/ModMain.pb.h"
 #include "resources/files/FileDownloadLogger.h"
 #include "tests/data/GivenDicts.h"

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "data/tables/DictWrappers.h"
-#include "practice/ReadText.h"
+#include "practice/server/ReadText.h"
 #include "protocol/Dic.pb.h"
 
 /// Static data of a few rows, in text form:

@@ -1,7 +1,7 @@
 #include <optional>
 
-#include "clans/bosses/BossCaptainView.h"
 #include "clans/bosses/BossWindow.h"
+#include "clans/bosses/teams/BossCaptainView.h"
 #include "engine/scene/Templates.h"
 #include "tests/clans/GivenBoss.h"
 #include "tests/gallery/PracticeGame.h"

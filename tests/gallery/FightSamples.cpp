@@ -7,7 +7,7 @@
 #include "combat/panels/SpellFieldFigure.h"
 #include "data/player/UserData.h"
 #include "data/tables/DictExt.h"
-#include "practice/ReadText.h"
+#include "practice/server/ReadText.h"
 #include "protocol/DicItems.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "tests/gallery/PracticeGame.h"

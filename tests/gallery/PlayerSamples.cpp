@@ -1,6 +1,6 @@
 #include "data/player/UserData.h"
 #include "player/menu/MenuWindow.h"
-#include "practice/ReadText.h"
+#include "practice/server/ReadText.h"
 #include "protocol/Common.pb.h"
 #include "tests/gallery/PracticeGame.h"
 #include "views/players/UserNickCultLevelExpView.h"

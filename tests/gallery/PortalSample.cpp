@@ -10,7 +10,7 @@
 #include "data/player/UserData.h"
 #include "data/rows/DicLiveEventsExt.h"
 #include "data/rows/DicPlayerExt.h"
-#include "practice/ReadText.h"
+#include "practice/server/ReadText.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModPortal.pb.h"

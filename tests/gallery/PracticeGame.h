@@ -2,8 +2,8 @@
 
 #include "data/tables/DictWrappers.h"
 #include "engine/MainThread.h"
-#include "practice/Bundles.h"
-#include "practice/StaticData.h"
+#include "practice/content/Bundles.h"
+#include "practice/content/StaticData.h"
 #include "protocol/Dic.pb.h"
 #include "resources/bundles/AssetBundleLoader.h"
 #include "resources/GameResourcesManager.h"

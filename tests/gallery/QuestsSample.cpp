@@ -1,7 +1,7 @@
 #include "data/player/UserData.h"
 #include "liveops/quests/DailyQuestReadViewWindow.h"
 #include "liveops/quests/DailyQuestsWindow.h"
-#include "practice/ReadText.h"
+#include "practice/server/ReadText.h"
 #include "protocol/Common.pb.h"
 #include "protocol/ModDailyQuests.pb.h"
 #include "protocol/ModMain.pb.h"

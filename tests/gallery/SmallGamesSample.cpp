@@ -4,7 +4,7 @@
 #include "liveops/smallgames/RewardsStorageWindow.h"
 #include "liveops/smallgames/SmallGamesWindow.h"
 #include "liveops/smallgames/WinningCombinationsWindow.h"
-#include "practice/ReadText.h"
+#include "practice/server/ReadText.h"
 #include "protocol/Common.pb.h"
 #include "protocol/ModSmallGames.pb.h"
 #include "session/managers/AudioManager.h"

@@ -2,7 +2,7 @@
 #include "items/menu/ItemMenu.h"
 #include "items/shop/Shop.h"
 #include "items/shop/ShopWindow.h"
-#include "practice/Items.h"
+#include "practice/items/Items.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/DicInterface.pb.h"

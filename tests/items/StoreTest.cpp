@@ -6,7 +6,7 @@
 #include "engine/MainThread.h"
 #include "engine/Time.h"
 #include "items/store/UiapWrapperGoogle.h"
-#include "practice/Console.h"
+#include "practice/server/Console.h"
 #include "practice/World.h"
 #include "session/bank/BankController.h"
 #include "session/bank/UIAPBillingModel.h"

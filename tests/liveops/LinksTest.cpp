@@ -6,7 +6,7 @@
 #include "player/guide/GuideControlWindow.h"
 #include "player/menu/MenuWindow.h"
 #include "player/profile/UserInfoWindow.h"
-#include "practice/Clan.h"
+#include "practice/clans/Clan.h"
 #include "session/combat/CombatManager.h"
 #include "session/isles/WorldModel.h"
 #include "session/links/IRouter.h"

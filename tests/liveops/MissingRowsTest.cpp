@@ -8,7 +8,7 @@
 #include "items/school/School.h"
 #include "liveops/inbox/AnnouncementsWindow.h"
 #include "liveops/inbox/GameEvents.h"
-#include "practice/Console.h"
+#include "practice/server/Console.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/DicLiveEvents.pb.h"
 #include "session/combat/CombatManager.h"

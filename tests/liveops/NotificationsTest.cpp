@@ -2,7 +2,7 @@
 #include "engine/testing/Finger.h"
 #include "liveops/notifications/GameNotificationsManager.h"
 #include "player/menu/MenuWindow.h"
-#include "practice/Purse.h"
+#include "practice/player/Purse.h"
 #include "practice/World.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModNotifier.pb.h"

@@ -3,7 +3,7 @@
 #include "engine/testing/Finger.h"
 #include "liveops/smallgames/SmallGames.h"
 #include "liveops/smallgames/SmallGamesWindow.h"
-#include "practice/Items.h"
+#include "practice/items/Items.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/DicContests.pb.h"
 #include "protocol/DicSmallGames.pb.h"

@@ -10,7 +10,7 @@
 #include "net/PlayerNotices.h"
 #include "net/ServerConnection.h"
 #include "net/services/MainService.h"
-#include "practice/GameServer.h"
+#include "practice/server/GameServer.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModSystem.pb.h"

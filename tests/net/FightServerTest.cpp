@@ -3,7 +3,7 @@
 #include "net/services/MainService.h"
 #include "net/services/PartyCombatService.h"
 #include "net/services/WorldService.h"
-#include "practice/Fights.h"
+#include "practice/combat/Fights.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModBlitzTournament.pb.h"

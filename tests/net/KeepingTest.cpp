@@ -4,14 +4,14 @@
 #include <thread>
 
 #include "engine/io/WholeFile.h"
-#include "practice/Clan.h"
-#include "practice/ContentServer.h"
-#include "practice/Isles.h"
-#include "practice/Items.h"
-#include "practice/Keeping.h"
+#include "practice/clans/Clan.h"
+#include "practice/content/ContentServer.h"
+#include "practice/items/Items.h"
+#include "practice/items/Spells.h"
 #include "practice/Player.h"
-#include "practice/Purse.h"
-#include "practice/Spells.h"
+#include "practice/player/Purse.h"
+#include "practice/server/Keeping.h"
+#include "practice/world/Isles.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/Dic.pb.h"
 

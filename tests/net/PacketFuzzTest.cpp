@@ -4,7 +4,7 @@
 #include <random>
 
 #include "net/PacketDecoder.h"
-#include "practice/Frames.h"
+#include "practice/server/Frames.h"
 #include "protocol/Modules.h"
 #include "protocol/Wire.h"
 

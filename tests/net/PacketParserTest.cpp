@@ -3,7 +3,7 @@
 #include "engine/testing/TestEngine.h"
 #include "net/PacketParser.h"
 #include "net/SrvCommand.h"
-#include "practice/Frames.h"
+#include "practice/server/Frames.h"
 #include "protocol/ModBalance.pb.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "practice/ReadText.h"
-#include "practice/Referee.h"
+#include "practice/combat/Referee.h"
+#include "practice/server/ReadText.h"
 
 using namespace protocol::combat;
 using practice::Referee;

@@ -10,7 +10,7 @@
 #include "player/linking/SelectUserWindow.h"
 #include "player/menu/MenuWindow.h"
 #include "player/nick/ExistNickResolverWindow.h"
-#include "practice/Console.h"
+#include "practice/server/Console.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModAuth2.pb.h"
 #include "session/user/UserManager.h"

@@ -9,7 +9,7 @@
 #include "player/purse/CoinFlight.h"
 #include "player/purse/ResourceBarView.h"
 #include "player/screen/UserInterfaceView.h"
-#include "practice/Purse.h"
+#include "practice/player/Purse.h"
 #include "practice/World.h"
 #include "protocol/ConstsResources.pb.h"
 #include "protocol/ConstsServices.pb.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/TextField.h"
 #include "player/registration/RegistrationView.h"
-#include "practice/Console.h"
+#include "practice/server/Console.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModAuth2.pb.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/tables/Row.h"
-#include "practice/ReadText.h"
+#include "practice/server/ReadText.h"
 
 /// A message from its text form: `Read<ResourceSet>("energy: 5")`.
 template <class Message>

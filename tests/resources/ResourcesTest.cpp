@@ -3,7 +3,7 @@
 
 #include "engine/io/Files.h"
 #include "engine/scene/World.h"
-#include "practice/Bundles.h"
+#include "practice/content/Bundles.h"
 #include "resources/animations/FigureAnimation.h"
 #include "resources/GameResourcesManager.h"
 #include "tests/resources/Bundles.h"

@@ -1,5 +1,5 @@
 #include "data/player/UserData.h"
-#include "practice/Console.h"
+#include "practice/server/Console.h"
 #include "protocol/DicBank.pb.h"
 #include "session/bank/BankModel.h"
 #include "session/bank/PurchaseProcess.h"

@@ -5,7 +5,7 @@
 #include "net/ServerConnection.h"
 #include "net/services/MainService.h"
 #include "net/services/ServiceFactory.h"
-#include "practice/ReadText.h"
+#include "practice/server/ReadText.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"

@@ -2,7 +2,7 @@
 #include "data/player/UserData.h"
 #include "framework/app/Game.h"
 #include "framework/Completed.h"
-#include "practice/Medals.h"
+#include "practice/items/Medals.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModCollections.pb.h"

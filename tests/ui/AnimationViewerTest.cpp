@@ -10,7 +10,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Toggle.h"
-#include "practice/Bundles.h"
+#include "practice/content/Bundles.h"
 #include "resources/animations/FigureAnimation.h"
 #include "tests/resources/Bundles.h"
 #include "ui/dev/scenes/AnimationTest.h"

@@ -6,7 +6,7 @@
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
-#include "practice/ContentServer.h"
+#include "practice/content/ContentServer.h"
 #include "resources/GameResourcesManager.h"
 #include "tests/resources/Bundles.h"
 #include "ui/assets/GameImage.h"

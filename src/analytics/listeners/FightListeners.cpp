@@ -4,7 +4,7 @@
 #include "analytics/listeners/GameAnalyticsListener.h"
 #include "clans/bosses/BossInfo.h"
 #include "clans/bosses/BossInstanceModel.h"
-#include "clans/bosses/TeamData.h"
+#include "clans/bosses/teams/TeamData.h"
 #include "combat/arena/ArenaRequests.h"
 #include "data/cost/ResourceSetExt.h"
 #include "data/monsters/MonsterData.h"

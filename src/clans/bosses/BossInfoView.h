@@ -1,6 +1,6 @@
 #pragma once
 
-#include "clans/bosses/BossAttackOptionView.h"
+#include "clans/bosses/fight/BossAttackOptionView.h"
 #include "engine/motion/Tween.h"
 #include "ui/assets/GameAssetView.h"
 #include "ui/elements/Links.h"

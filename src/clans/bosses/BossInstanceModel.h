@@ -7,7 +7,7 @@
 
 #include "clans/bosses/BossInfo.h"
 #include "clans/bosses/BossRecords.h"
-#include "clans/bosses/TeamData.h"
+#include "clans/bosses/teams/TeamData.h"
 #include "framework/AbstractModel.h"
 
 namespace protocol::boss {

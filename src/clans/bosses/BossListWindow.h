@@ -4,12 +4,12 @@
 
 #include "clans/bosses/BossController.h"
 #include "clans/bosses/BossWindow.h"
-#include "clans/bosses/RecordList.h"
 #include "ui/assets/GameAssetView.h"
 #include "ui/elements/Buttons.h"
 #include "ui/elements/CounterAutoHide.h"
 #include "ui/elements/LevelCounter.h"
 #include "ui/elements/Links.h"
+#include "ui/lists/RecordList.h"
 #include "ui/progress/BacktimeView.h"
 #include "ui/progress/ProgressBar.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "clans/bosses/TeamData.h"
+#include "clans/bosses/teams/TeamData.h"
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
 #include "framework/Debug.h"

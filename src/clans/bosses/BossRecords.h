@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "clans/bosses/LateUser.h"
+#include "data/caches/LateUser.h"
 #include "data/tables/Row.h"
 
 class BackTime;

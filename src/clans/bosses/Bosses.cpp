@@ -1,9 +1,9 @@
 #include "clans/bosses/Bosses.h"
 
-#include "clans/bosses/BossCombat.h"
 #include "clans/bosses/BossListWindow.h"
-#include "clans/bosses/BossMinionWindow.h"
-#include "clans/bosses/BossRewardingWindow.h"
+#include "clans/bosses/fight/BossCombat.h"
+#include "clans/bosses/fight/BossMinionWindow.h"
+#include "clans/bosses/rewards/BossRewardingWindow.h"
 #include "data/monsters/MonsterData.h"
 #include "data/player/UserData.h"
 #include "framework/app/GameManagers.h"

@@ -12,7 +12,6 @@
 #include "protocol/ModRating.pb.h"
 #include "ui/elements/Successor.h"
 
-COMPONENT(ClanResumesScrollView);
 COMPONENT(ClanResumesView);
 
 using GameLocalization::GetValue;

@@ -2,14 +2,12 @@
 
 #include "clans/info/ClanMemberView.h"
 #include "clans/info/ClanResumesController.h"
+#include "clans/rows/ClanResumesScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "ui/filters/GenericFilterView.h"
-#include "ui/lists/ScrollDynamicBase.h"
 #include "ui/states/ButtonWithCost.h"
 #include "ui/states/ComponentWithStates.h"
 #include "ui/tabs/TabPages.h"
-
-class ClanResumesScrollView final : public ScrollDynamicBase<RowViewsHolder<UserInRatingListElement>> {};
 
 enum class ClanResumesState { UNKNOWN_STATE = 0, COMMON = 1, NO_RESUMES = 2 };
 

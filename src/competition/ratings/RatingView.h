@@ -1,7 +1,7 @@
 #pragma once
 
-#include "clans/info/ClanResumesView.h"
 #include "clans/office/VacanciesView.h"
+#include "clans/rows/ClanResumesScrollView.h"
 #include "competition/ratings/RankingView.h"
 #include "competition/ratings/RatingRows.h"
 #include "engine/ui/Toggle.h"

@@ -6,7 +6,7 @@
 #include "net/services/MainService.h"
 #include "net/services/ServiceFactory.h"
 #include "net/services/SystemService.h"
-#include "practice/GameServer.h"
+#include "practice/server/GameServer.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModSystem.pb.h"

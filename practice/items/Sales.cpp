@@ -1,0 +1,111 @@
+// What is cheaper for a while.
+
+#include <fmt/format.h>
+
+#include <cmath>
+#include <istream>
+#include <map>
+
+#include "practice/content/ContentServer.h"
+#include "practice/Player.h"
+#include "practice/player/Purse.h"
+#include "practice/server/Keeping.h"
+#include "practice/World.h"
+#include "protocol/ConstsServices.pb.h"
+#include "protocol/Dic.pb.h"
+#include "protocol/ModServices.pb.h"
+
+using practice::GameServer;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr uint32_t LOOKS = 2;
+constexpr uint32_t SPELLS = 4;
+constexpr uint32_t MEDALS = 5;
+/// What spells and medals cost then, of their usual price.
+constexpr double LOW = 0.8;
+
+/// The discounts, and what they change. The client asks for them with each new data.
+struct Sales {
+  explicit Sales(GameServer& server);
+
+  std::map<uint32_t, practice::Timer> byDiscount;
+  /// What medals usually cost.
+  std::map<uint32_t, protocol::ResourceSet> prices;
+  /// The share of it that looks cost while theirs runs, by medal.
+  std::map<uint32_t, double> looks;
+};
+const practice::PlayerForgets<Sales> FORGOTTEN;
+Sales& AllSales(GameServer& server) { return server.Remembered<Sales>(GameServer::EVERYBODY); }
+
+/// As they are with the discounts that run now.
+void SetPrices(GameServer& server) {
+  Sales& sales = AllSales(server);
+  const auto share = [&](uint32_t discount, double low) {
+    return sales.byDiscount[discount].Left() ? low : 1;
+  };
+  Content(server).Change([&](protocol::dic::Dictionaries& tables) {
+    for (auto& parameter : *tables.mutable_parameters()) {
+      if (parameter.name() == "user_spells_learn_price_coef") {
+        parameter.set_value(fmt::to_string(share(SPELLS, LOW)));
+      } else if (parameter.name() == "medal_discount_coeff") {
+        parameter.set_value(fmt::to_string(share(MEDALS, LOW)));
+      }
+    }
+    for (auto& medal : *tables.mutable_medals()) {
+      if (const auto price = sales.prices.find(medal.medal_id()); price != sales.prices.end()) {
+        const auto look = sales.looks.find(medal.medal_id());
+        medal.set_price_coeff(share(MEDALS, LOW) *
+                              (look == sales.looks.end() ? 1 : share(LOOKS, look->second)));
+        *medal.mutable_price() = practice::Share(price->second, medal.price_coeff());
+      }
+    }
+  });
+  TellNewData(server);
+}
+
+Sales::Sales(GameServer& server) {
+  for (const auto& medal : Content(server).Tables().medals()) {
+    if (medal.has_price()) {
+      prices[medal.medal_id()] = medal.price();
+    }
+    if (medal.price_coeff() < 1) {
+      looks[medal.medal_id()] = medal.price_coeff();
+      prices[medal.medal_id()].set_money_real(std::round(medal.price().money_real() / medal.price_coeff()));
+    }
+  }
+  byDiscount[1] = server.After(58h, [&server] { SetPrices(server); });
+  byDiscount[LOOKS] = server.After(28h, [&server] { SetPrices(server); });
+  // At the auction.
+  byDiscount[3] = server.After(26h, [] {});
+}
+
+void TellDiscounts(GameServer& server, protocol::services::ProtoGetDiscountsAns& answer) {
+  for (const auto& [id, end] : AllSales(server).byDiscount) {
+    if (end.Left()) {
+      auto& discount = *answer.add_discounts();
+      discount.set_discount_id(id);
+      discount.set_backtimer(static_cast<uint32_t>(end.Left()));
+    }
+  }
+}
+
+const practice::PlayerOrder SALE(
+    "sale", "DISCOUNT SECONDS: how long it runs from now on; 2 is on looks, 4 on spells, 5 on medals",
+    [](GameServer& server, std::istream& words) {
+      uint32_t discount = 0;
+      int seconds = 0;
+      if (!(words >> discount >> seconds)) {
+        throw std::runtime_error("sale wants a discount and seconds");
+      }
+      AllSales(server).byDiscount[discount] =
+          server.After(std::chrono::seconds(seconds), [&server] { SetPrices(server); });
+      SetPrices(server);
+    });
+
+const practice::PlayerScript SALES([](GameServer& server) {
+  server.On(protocol::consts::SERVICE, protocol::services::GET_DISCOUNTS, TellDiscounts);
+});
+
+}  // namespace

@@ -1,0 +1,3 @@
+#include "clans/rows/ClanResumesScrollView.h"
+
+COMPONENT(ClanResumesScrollView);
