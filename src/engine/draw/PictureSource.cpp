@@ -12,11 +12,11 @@
 #include <cmath>
 #include <mutex>
 #include <optional>
-#include <thread>
 #include <vector>
 
 #include "engine/draw/CairoBitmap.h"
 #include "engine/draw/Fonts.h"
+#include "engine/ShareWork.h"
 
 namespace {
 
@@ -108,18 +108,13 @@ class VectorSource final : public PictureSource {
         DrawRows(handle, to, first, std::min(rows, toHeight - first));
       }
     };
-    std::vector<std::jthread> threads;
-    // It is read from a file each time that somebody asks.
-    static const int CORES = static_cast<int>(std::thread::hardware_concurrency());
-    const int wanted = std::min((toHeight + rows - 1) / rows, CORES);
-    while (std::ssize(threads) + 1 < wanted) {
-      threads.emplace_back([&] { work(OpenVector(_bytes, nullptr).get()); });
-    }
-    {
+    ShareWork(static_cast<size_t>((toHeight + rows - 1) / rows), [&](size_t number) {
+      if (number > 0) {
+        return work(OpenVector(_bytes, nullptr).get());
+      }
       const std::lock_guard lock(_mutex);
       work(Handle().get());
-    }
-    threads.clear();
+    });
     return to.Take();
   }
 

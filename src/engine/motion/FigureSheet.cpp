@@ -7,9 +7,9 @@
 #include <atomic>
 #include <cmath>
 #include <numeric>
-#include <thread>
 
 #include "engine/draw/CairoBitmap.h"
+#include "engine/ShareWork.h"
 
 namespace {
 
@@ -98,7 +98,7 @@ Bitmap FigureSheet::Draw(int toWidth, int toHeight) const {
   const double down = static_cast<double>(toHeight) / height;
   const auto edge = [&](float y) { return std::min(toHeight, static_cast<int>(std::lround(y * down))); };
   std::atomic<size_t> next = 0;
-  const auto work = [&] {
+  ShareWork(_rows.size(), [&](size_t) {
     for (size_t i = next++; i < _rows.size(); i = next++) {
       const int first = edge(_rows[i].top);
       const int count = edge(_rows[i].bottom) - first;
@@ -115,16 +115,6 @@ Bitmap FigureSheet::Draw(int toWidth, int toHeight) const {
       cairo_destroy(cairo);
       cairo_surface_destroy(surface);
     }
-  };
-  {
-    std::vector<std::jthread> threads;
-    // It is read from a file each time that somebody asks.
-    static const size_t CORES = std::thread::hardware_concurrency();
-    const size_t wanted = std::min(_rows.size(), CORES);
-    while (threads.size() + 1 < wanted) {
-      threads.emplace_back(work);
-    }
-    work();
-  }
+  });
   return to.Take();
 }
