@@ -3,14 +3,12 @@
 #include "data/tables/Row.h"
 #include "engine/scene/AuthoredRecords.h"
 #include "engine/ui/Text.h"
+#include "protocol/ConstsResources.pb.h"
 #include "ui/assets/GameImage.h"
 #include "ui/tooltips/ToolTipData.h"
 
 namespace protocol {
 class ResourceSet;
-namespace consts {
-enum Resources : int;
-}
 namespace dic {
 class ResourcesDic;
 }
