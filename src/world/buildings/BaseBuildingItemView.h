@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Text.h"
+#include "protocol/Consts.pb.h"
 #include "session/isles/BaseBuildingData.h"
 #include "ui/assets/GameAssetView.h"
 #include "ui/elements/IDiscountTarget.h"
