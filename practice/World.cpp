@@ -284,6 +284,12 @@ void Count(GameServer& server, int32_t trigger, int64_t count) {
   });
 }
 
+void ForgetHint(GameServer& server, int32_t hint) {
+  if (server.Remembered<Counters>().totals[hint] == 0) {
+    Count(server, hint);
+  }
+}
+
 bool Meets(GameServer& server, const google::protobuf::RepeatedPtrField<protocol::RestrictionInfo>& wanted) {
   auto& totals = server.Remembered<Counters>().totals;
   return std::ranges::all_of(wanted, [&](const protocol::RestrictionInfo& bounds) {

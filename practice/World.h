@@ -91,6 +91,8 @@ struct Counters {
 };
 /// Adds to a counter and tells it.
 void Count(GameServer& server, int32_t trigger, int64_t count = 1);
+/// He has found the way by himself: the hint that ends with this counter need not come any more.
+void ForgetHint(GameServer& server, int32_t hint);
 /// Whether his counters are where these want them, as quests, medals and milestones do.
 bool Meets(GameServer& server, const google::protobuf::RepeatedPtrField<protocol::RestrictionInfo>& wanted);
 /// The same for a row of `requirements`. Its price is paid by `Pay`.

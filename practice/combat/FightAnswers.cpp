@@ -150,6 +150,8 @@ void EnterArena(GameServer& server, const ProtoRequestCombatCmd& request, ProtoR
   };
   answer.set_error_code(server.Remembered<Fights>().Begin(std::move(mode), price, SEARCH));
   if (answer.error_code() == 0) {
+    constexpr int32_t ARENA_HINT = 945;
+    practice::ForgetHint(server, ARENA_HINT);
     answer.set_time_out(static_cast<uint64_t>(SEARCH.count()));
   }
 }

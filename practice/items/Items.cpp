@@ -61,11 +61,11 @@ protocol::ArtifactInfo NewItem(GameServer& server, uint64_t id, uint32_t kind) {
 }
 
 /// Who wears the first monster's wand, or has sold it, need not be led to it any more.
-void ForgetHint(GameServer& server, const Item& item) {
+void ForgetWandHint(GameServer& server, const Item& item) {
   constexpr uint32_t WAND = 11;
   constexpr int32_t WAND_HINT = 942;
-  if (item.info.artikul_id() == WAND && server.Remembered<Counters>().totals[WAND_HINT] == 0) {
-    Count(server, WAND_HINT);
+  if (item.info.artikul_id() == WAND) {
+    ForgetHint(server, WAND_HINT);
   }
 }
 
@@ -238,7 +238,7 @@ bool Items::Move(uint64_t id, Place place) {
   item.place = place;
   Touch(place);
   if (place.kind == Place::SLOT && place.slot <= LAST_WORN) {
-    ForgetHint(_server, item);
+    ForgetWandHint(_server, item);
   }
   return true;
 }
@@ -249,7 +249,7 @@ void Items::Take(uint64_t id, uint32_t count) {
     SetDurability(id, item.Durability() - count);
     return;
   }
-  ForgetHint(_server, item);
+  ForgetWandHint(_server, item);
   const Place place = item.place;
   _byId.erase(id);
   Touch(place);

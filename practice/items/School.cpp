@@ -123,10 +123,7 @@ void Start(GameServer& server, const ProtoStartLearnSpellCmd& request, ProtoStar
   if (answer.error_code() == 0) {
     left = server.After(std::chrono::milliseconds(level->learn_time()),
                         [&server, spell] { Finish(server, spell); });
-    if (server.Remembered<practice::Counters>().totals[SCHOOL_HINT] == 0) {
-      // He has found the way by himself.
-      practice::Count(server, SCHOOL_HINT);
-    }
+    practice::ForgetHint(server, SCHOOL_HINT);
     answer.set_backtimer(left.Left());
     auto news = NewsOf<ProtoLearnSpellStartedEvt>(server, spell);
     news.set_backtimer(left.Left());

@@ -44,8 +44,11 @@ struct Workplace {
 };
 
 struct Workshop {
+  explicit Workshop(GameServer& server)
+      : experience(server.Remembered<practice::Hero>().IsNewcomer() ? 0 : 40) {}
+
   std::map<uint32_t, Workplace> places;
-  uint64_t experience = 40;
+  uint64_t experience;
 };
 
 Workplace& PlaceOf(GameServer& server, uint32_t slot) { return server.Remembered<Workshop>().places[slot]; }
@@ -112,9 +115,13 @@ void Finish(GameServer& server, uint32_t slot) {
   }
   place.work = {};
   server.Remembered<Workshop>().experience += scheme.experience() * place.quantity;
-  ProtoCraftSlotsChangedEvt news;
-  TellSlots(server, *news.mutable_slots());
-  server.Push(consts::CRAFT, CRAFT_SLOTS_CHANGED, news);
+  // An open workshop asks by itself now, also for what has been learnt by it, unless it hears the news
+  // before.
+  server.Later(std::chrono::seconds(1), [&server] {
+    ProtoCraftSlotsChangedEvt news;
+    TellSlots(server, *news.mutable_slots());
+    server.Push(consts::CRAFT, CRAFT_SLOTS_CHANGED, news);
+  });
 }
 
 const practice::PlayerKept<Workshop> KEPT("workshop", [](practice::Fields& all, Workshop& workshop) {

@@ -70,6 +70,10 @@ TEST_F(InputsTest, AmountsAreCappedAndCheckedAgainstTheirBounds) {
   EXPECT_EQ(Type(""), "0");
   EXPECT_EQ(Type("73"), "73");
   EXPECT_EQ(Type("x"), "73") << "what is no number changes nothing";
+  Type("");
+  finger.Type("2");
+  finger.Type("5");
+  EXPECT_EQ(field->GetText(), "25") << "the 0 of an emptied field doesn't make ten times as much of it";
 
   amount->UpdateLowerBound(10);
   amount->UpdateUpperBound(100);

@@ -6,6 +6,7 @@
 #include "data/tables/IDictProvider.h"
 #include "framework/app/Game.h"
 #include "framework/text/StringUtils.h"
+#include "protocol/ConstsResources.pb.h"
 #include "protocol/DicAssets.pb.h"
 
 COMPONENT(CombatUserBalanceItemRenderer);

@@ -57,6 +57,9 @@ void ClampedNumberInput::HandleChanged(const std::string& text) {
     _currentValue = 0;
   }
   _input->SetTextSilently(std::to_string(_currentValue));
+  if (_currentValue == 0) {
+    _input->SetCaret(1);  // else what is typed next stands before the 0, ten times as much
+  }
   Validate();
   InputChangedEvent(_currentValue);
 }
