@@ -1,9 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <cstdlib>
-#include <new>
 
+#include "bench/Allocations.h"
 #include "bench/ThreadTime.h"
 #include "combat/field/GameFieldComponent.h"
 #include "data/player/UserSettings.h"
@@ -13,20 +12,6 @@
 #include "engine/scene/World.h"
 #include "engine/testing/TestEngine.h"
 #include "protocol/ModCombat.pb.h"
-
-namespace {
-int64_t allocations = 0;
-}
-
-void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) {
-    return memory;
-  }
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 

@@ -1,15 +1,12 @@
 #include <benchmark/benchmark.h>
 
-#include "bench/DrawCanvases.h"
-#include "engine/draw/Surface.h"
-#include "engine/testing/TestEngine.h"
+#include "bench/WindowStage.h"
 #include "items/chest/InventoryChestWindow.h"
 #include "items/comparer/ArtifactComparerController.h"
 #include "protocol/ModMain.pb.h"
 #include "session/managers/DiscountsManager.h"
 #include "session/user/UserManager.h"
 #include "tests/items/GivenInventory.h"
-#include "tests/ui/InterfaceApp.h"
 #include "ui/windows/PopupController.h"
 
 namespace {
@@ -36,8 +33,8 @@ std::string Tables() {
   return rows + "artikul_type_filters { filter_id: 1" + types + " }";
 }
 
-/// A thousand items in the chest, and a window on a screen. Times are without the graphics driver's share.
-struct Stage {
+/// A thousand items in the chest.
+struct Stage : WindowStage {
   Stage() {
     inventory.game->Add<UserManager>(Make<UserManager>(inventory.game));
     inventory.game->Add<DiscountsManager>(Make<DiscountsManager>(inventory.game));
@@ -53,31 +50,11 @@ struct Stage {
   Ref<UserInventoryChestWindow> Open() {
     return app.PopupController().Show<UserInventoryChestWindow>(Make<InventoryChestWindowOptions>());
   }
-  /// Gives the time until all is gathered for the driver.
-  double Frame() {
-    const double begin = ThreadTime();
-    engine.StepFrame();
-    return DrawCanvases(surface) - begin;
-  }
 
-  TestEngine engine;
-  Surface surface{Surface::Kind::OFFSCREEN, 1280, 720};
-  InterfaceApp app;
   GivenInventory inventory{Tables()};
 };
 
-/// With its first two frames.
-void OpenChest(benchmark::State& state) {
-  Stage stage;
-  for (auto _ : state) {
-    const double begin = ThreadTime();
-    const auto window = stage.Open();
-    const double opened = ThreadTime() - begin;
-    state.SetIterationTime(opened + stage.Frame() + stage.Frame());
-    window->Close(WindowCloseReason::button);
-    stage.Frame();
-  }
-}
+void OpenChest(benchmark::State& state) { MeasureOpening<Stage>(state); }
 BENCHMARK(OpenChest)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 void ScrollChest(benchmark::State& state) {

@@ -1,15 +1,12 @@
 #include <benchmark/benchmark.h>
 
-#include "bench/DrawCanvases.h"
+#include "bench/WindowStage.h"
 #include "data/player/UserData.h"
-#include "engine/draw/Surface.h"
-#include "engine/testing/TestEngine.h"
 #include "liveops/inbox/GameEventsListWindow.h"
 #include "protocol/ModEvents.pb.h"
 #include "tests/data/GivenDicts.h"
 #include "tests/framework/SmallGame.h"
 #include "tests/net/ScriptedConnection.h"
-#include "tests/ui/InterfaceApp.h"
 #include "ui/windows/PopupController.h"
 
 namespace {
@@ -17,7 +14,7 @@ namespace {
 constexpr uint64_t LETTERS = 500;
 
 /// An inbox that nobody has emptied for a year.
-struct Stage {
+struct Stage : WindowStage {
   Stage() {
     game->Add<IDictProvider>(Make<GivenDicts>(R"(
       event_categories { category_id: NEWS messages { content_string_id: 66 message: "News" } }
@@ -52,34 +49,14 @@ struct Stage {
     args->Controller = controller;
     return app.PopupController().Show<GameEventsListWindow>(args);
   }
-  /// Gives the time until all is gathered for the driver.
-  double Frame() {
-    const double begin = ThreadTime();
-    engine.StepFrame();
-    return DrawCanvases(surface) - begin;
-  }
 
-  TestEngine engine;
-  Surface surface{Surface::Kind::OFFSCREEN, 1280, 720};
-  InterfaceApp app;
   ServiceFactory services{Make<ScriptedConnection>(), Make<AppScope>()};
   Ref<SmallGame> game = SmallGame::Run();
   Ref<GameEventsModel> model;
   Ref<GameEventsController> controller;
 };
 
-/// With its first two frames.
-void OpenInbox(benchmark::State& state) {
-  Stage stage;
-  for (auto _ : state) {
-    const double begin = ThreadTime();
-    const auto window = stage.Open();
-    const double opened = ThreadTime() - begin;
-    state.SetIterationTime(opened + stage.Frame() + stage.Frame());
-    window->Close(WindowCloseReason::button);
-    stage.Frame();
-  }
-}
+void OpenInbox(benchmark::State& state) { MeasureOpening<Stage>(state); }
 BENCHMARK(OpenInbox)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 void ScrollInbox(benchmark::State& state) {

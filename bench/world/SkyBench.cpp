@@ -4,8 +4,8 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
-#include <new>
 
+#include "bench/Allocations.h"
 #include "clans/bosses/IsleBossView.h"
 #include "engine/draw/Surface.h"
 #include "engine/draw/WorldGraphic.h"
@@ -18,20 +18,6 @@
 #include "tests/world/OwnIsles.h"
 #include "world/isles/BaseIsleView.h"
 #include "world/sky/WorldView.h"
-
-namespace {
-thread_local int64_t allocations = 0;
-}
-
-void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) {
-    return memory;
-  }
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 

@@ -5,6 +5,7 @@
 
 #include "practice/content/ContentServer.h"
 #include "practice/items/Items.h"
+#include "practice/liveops/Letters.h"
 #include "practice/player/Purse.h"
 #include "practice/server/Keeping.h"
 #include "practice/World.h"
@@ -24,6 +25,8 @@ namespace {
 constexpr int32_t WINS = 911;
 /// Whoever misses so many turns in a row has left.
 constexpr int MISSED_TURNS = 3;
+/// The letter that tells him so: the fight's result doesn't.
+constexpr uint32_t FELL_ASLEEP = 29;
 /// The first stones of a field spell need so long to burst.
 constexpr milliseconds UNSEEN(300);
 /// Whoever watches needs so long to come.
@@ -298,6 +301,7 @@ void Fights::Miss() {
   if (++_missedTurns == MISSED_TURNS) {
     // His friends go on without him.
     _referee->Set(0, Referee::HEALTH, 0);
+    Post(_server, {.type = FELL_ASLEEP});
   } else if (_missedTurns == MISSED_TURNS - 1) {
     SayForRival("Asleep? One more, and I win.");
   }

@@ -21,6 +21,9 @@ constexpr std::string_view EnumMemberName() {
 
 template <class E, size_t... I>
 constexpr auto EnumTable(std::index_sequence<I...>) {
+  // One file with an empty table could give it to the whole program.
+  static_assert((!EnumMemberName<static_cast<E>(I)>().empty() || ...),
+                "the enum is only declared here: include what defines it");
   return std::array<std::string_view, sizeof...(I)>{EnumMemberName<static_cast<E>(I)>()...};
 }
 

@@ -217,6 +217,18 @@ TEST_F(TreasuryTest, AnotherMemberMaySpendWhatAPriceHasJustShown) {
   EXPECT_EQ(Count(MAGIC_TOWER, START_LEARN_SPELL), 1);
 }
 
+TEST_F(TreasuryTest, ASecondPressDoesNotLearnTheSpellAgainBeforeTheNewsOfIt) {
+  SetTreasury(3000);
+  KnowsTreasury(3000);
+  OpenTower();
+  finger.Tap("Dawn choir");
+  test.Advance(0.5);
+  server.On(MAGIC_TOWER, START_LEARN_SPELL, "backtimer: 20000");
+  const auto learn = [] { return Find<SpellUpgradeTitledListElement>(); };
+  learn()->StartLearnFirstButton().ClickedEvent();
+  EXPECT_TRUE(test.RunFastUntil([&] { return learn()->BoostButton().GetObject().IsActive(); }));
+}
+
 TEST_F(TreasuryTest, ASpellIsLearntAndCastByTheHeadAlone) {
   SetTreasury(3000);
   KnowsTreasury(3000);

@@ -4,6 +4,7 @@
 #include "net/services/PartyCombatService.h"
 #include "net/services/WorldService.h"
 #include "practice/combat/Fights.h"
+#include "practice/liveops/Letters.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModBlitzTournament.pb.h"
@@ -313,6 +314,11 @@ TEST_F(FightServerTest, FriendsGoOnWithoutThePlayer) {
   ASSERT_TRUE(test.RunUntil([&] { return end.my_id() != 0; }));
   EXPECT_TRUE(end.is_win());
   EXPECT_THAT(fallen, ElementsAre(LUMI)) << "he has missed three turns";
+  server.Do([&] {
+    const auto& letters = server.Remembered<practice::Letters>().all;
+    ASSERT_FALSE(letters.empty());
+    EXPECT_EQ(letters.rbegin()->second.type_id(), 29u) << "the result doesn't say why";
+  });
 }
 
 TEST_F(FightServerTest, WhoHasWatchedStepsIn) {

@@ -308,6 +308,19 @@ TEST_F(ElementsTest, NothingJumpsBelowAContentThatGrows) {
   }
 }
 
+TEST_F(ElementsTest, WhatStandsBelowStaysWhenTheContentShrinks) {
+  const auto shown = Show(R"(<Column>
+        <FitHeight layout="stack" maxHeight="100" keepsHeight="true"><Stack at="top" width="50" height="80"/></FitHeight>
+        <Stack height="10"/>
+      </Column>)");
+  engine.Advance(0.1);
+  RectTransform& content = shown->Child(0).Child(0).GetRect();
+  content.Style().height = 20;
+  content.MarkForRebuild();
+  engine.StepFrame();
+  EXPECT_NEAR(Place(shown->Child(1)).y - Place(*shown).y, 80, 0.1);
+}
+
 TEST_F(ElementsTest, TextIsAsWideAsItsLongestLine) {
   const auto fit = [&](const std::string& text) {
     const auto shown = Show(

@@ -106,12 +106,35 @@ TEST_F(PriceTest, APurchaseSwitchesAllButtonsOfItsPurseOffUntilItsOutcome) {
     EXPECT_TRUE(IsGrey(*buttons[0]) && IsGrey(*buttons[2])) << name;
     EXPECT_FALSE(IsGrey(*buttons[1])) << name;
     end(*token);
-    app.test.Advance(0.1);
+    app.test.Advance(0.2);
     EXPECT_FALSE(IsGrey(*buttons[0])) << name;
     app.finger.Tap(*buttons[0]);
     EXPECT_EQ(clicked, 2) << name;
     buttons[2]->Price().Init(other, {});
   }
+}
+
+TEST_F(PriceTest, ThePriceIsNotPaidAgainBeforeTheNewsOfWhatItHasBought) {
+  const auto button = Show<ButtonWithCost>("<LivePayButton at='center' text='Learn'/>");
+  int clicked = 0;
+  button->ClickedEvent += [&] {
+    ++clicked;
+    const auto token = Make<OpToken<bool>>();
+    token->Run();
+    payer->Await(token);
+    token->Complete(true);
+  };
+  payer->SetMoney(Of(100));
+  button->Price().Init(payer, Of(10));
+  app.finger.Tap(*button);
+  app.finger.Tap(*button);
+  EXPECT_EQ(clicked, 1);
+  button->Price().Init(payer, Of(20));
+  app.finger.Tap(*button);
+  EXPECT_EQ(clicked, 2) << "the news have come: it means something else now";
+  app.test.Advance(0.1);
+  app.finger.Tap(*button);
+  EXPECT_EQ(clicked, 3) << "one more of the same";
 }
 
 TEST_F(PriceTest, ADialogPaysOnlyWithWhatThereIs) {

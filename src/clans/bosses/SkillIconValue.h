@@ -10,6 +10,8 @@ class SkillIconValue final : public SimpleIconValue {
  public:
   /// `skill`: a packed bonus, its id the position from 0.
   void SetSkill(const Skill& skill);
+  /// What a team's helpers add in all, behind its label. Without a bonus that says so, and stands alone.
+  void ShowTotal(const Skill& bonus, Text& label);
 };
 
 }  // namespace boss

@@ -172,6 +172,10 @@ void MagicTowerController::HandleLearnAnswer(AnswerToken<ProtoStartLearnSpellAns
   if (!HandleErrorChain(token.Result()->error_code(), ExpectedMagicTowerErrors(),
                         ExpectedClanBillingErrors())) {
     Tell(EventBus::Instance().ClansScope->StartLearnSpellEvent, spell, spell->LearnPrice());
+    // The news come behind: a second press would ask again.
+    if (!IsDisposed() && token.Result()->backtimer()) {
+      SetLeft(spell->Id(), token.Result()->backtimer());
+    }
   }
 }
 

@@ -70,8 +70,10 @@ void AbstractCombatViewMediator::SetupEvents(const Ref<CombatEvents>& events) {
 
 void AbstractCombatViewMediator::ShowOpening() {
   if (!_opening) {
-    _opening =
-        CopyOf(Templates::Get().FindObject("Templates/Fights/FightOpening"), &IApp::Instance().TopLayer());
+    // Among the windows: what tells of a lost line or a refusal opens above it.
+    const auto layer = Dependencies()->PopupController->TryGetLayer(LayerId::Default);
+    _opening = CopyOf(Templates::Get().FindObject("Templates/Fights/FightOpening"),
+                      layer ? &layer->GetObject() : &IApp::Instance().TopLayer());
   }
 }
 

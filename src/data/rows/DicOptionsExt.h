@@ -19,7 +19,8 @@ std::string GetTitle(const auto& row) { return TextOf(row, row.TITLE); }
 std::string GetBankBgAssetId(const auto& row) { return AssetOf(row, row.BANK_BG); }
 }  // namespace AccountOptionsDicExt
 
-namespace ArtikulOptionsDicExt {
+/// What the rows of most options have.
+namespace OptionContentExt {
 std::string GetPurchaseTitle(const auto& row) { return TextOf(row, row.PURCHASE_TITLE); }
 std::string GetEventPromoTitle(const auto& row) { return TextOf(row, row.EVENT_PROMO_TITLE); }
 std::string GetEventPromoDescription(const auto& row) { return TextOf(row, row.EVENT_PROMO_DESCRIPTION); }
@@ -29,40 +30,19 @@ std::string GetBankBgAssetId(const auto& row) { return AssetOf(row, row.BANK_BG)
 std::string GetSpecialOfferIslandIconAssetId(const auto& row) {
   return AssetOf(row, row.SPECIAL_OFFER_ISLAND);
 }
+}  // namespace OptionContentExt
+
+namespace ArtikulOptionsDicExt {
+using namespace OptionContentExt;
 std::string GetSpecialOfferBannerAssetId(const auto& row) { return AssetOf(row, row.SPECIAL_OFFER_BANNER); }
 }  // namespace ArtikulOptionsDicExt
 
-namespace ColossusFragmentsOptionsDicExt {
-std::string GetPurchaseTitle(const auto& row) { return TextOf(row, row.PURCHASE_TITLE); }
-std::string GetEventPromoTitle(const auto& row) { return TextOf(row, row.EVENT_PROMO_TITLE); }
-std::string GetEventPromoDescription(const auto& row) { return TextOf(row, row.EVENT_PROMO_DESCRIPTION); }
-std::string GetEventBannerListAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_LIST_NEW); }
-std::string GetEventBannerEventAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_EVENT); }
-std::string GetBankBgAssetId(const auto& row) { return AssetOf(row, row.BANK_BG); }
-}  // namespace ColossusFragmentsOptionsDicExt
-
-namespace CrystalEnergyOptionsDicExt {
-std::string GetPurchaseTitle(const auto& row) { return TextOf(row, row.PURCHASE_TITLE); }
-std::string GetEventPromoTitle(const auto& row) { return TextOf(row, row.EVENT_PROMO_TITLE); }
-std::string GetEventPromoDescription(const auto& row) { return TextOf(row, row.EVENT_PROMO_DESCRIPTION); }
-std::string GetEventBannerListAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_LIST_NEW); }
-std::string GetEventBannerEventAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_EVENT); }
-std::string GetBankBgAssetId(const auto& row) { return AssetOf(row, row.BANK_BG); }
-std::string GetSpecialOfferIslandIconAssetId(const auto& row) {
-  return AssetOf(row, row.SPECIAL_OFFER_ISLAND);
-}
-}  // namespace CrystalEnergyOptionsDicExt
+namespace ColossusFragmentsOptionsDicExt = OptionContentExt;
+namespace CrystalEnergyOptionsDicExt = OptionContentExt;
 
 namespace DiamondOptionsDicExt {
-std::string GetPurchaseTitle(const auto& row) { return TextOf(row, row.PURCHASE_TITLE); }
-std::string GetEventPromoTitle(const auto& row) { return TextOf(row, row.EVENT_PROMO_TITLE); }
-std::string GetEventPromoDescription(const auto& row) { return TextOf(row, row.EVENT_PROMO_DESCRIPTION); }
-std::string GetEventBannerListAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_LIST_NEW); }
+using namespace OptionContentExt;
 std::string GetEventBannerEventAssetId(const auto& row) { return AssetOf(row, row.EVENT_BANNER_EVENT_NEW); }
-std::string GetBankBgAssetId(const auto& row) { return AssetOf(row, row.BANK_BG); }
-std::string GetSpecialOfferIslandIconAssetId(const auto& row) {
-  return AssetOf(row, row.SPECIAL_OFFER_ISLAND);
-}
 }  // namespace DiamondOptionsDicExt
 
 /// These rows have the same texts and pictures.

@@ -23,6 +23,7 @@ class AuchanActionInfoDisplay final : public ComponentWithStates<AuchanActionInf
   void OnDestroy() override;
 
  private:
+  void HandleNewOffer();
   void ShowOffer();
   void ShowQuantity();
   void HandleBuy();

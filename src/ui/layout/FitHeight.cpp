@@ -6,6 +6,7 @@
 
 void FitHeight::SetMaxHeight(float height) {
   _maxHeight = height;
+  _height = 0;
   Fit();
 }
 
@@ -21,8 +22,9 @@ void FitHeight::Fit() {
   if (content.LocalScale().y != scale) {
     content.SetLocalScale(scale);
   }
-  if (GetRect().Style().height != height * scale) {
-    GetRect().Style().height = height * scale;
+  _height = std::max(height * scale, *_keepsHeight ? _height : 0);
+  if (GetRect().Style().height != _height) {
+    GetRect().Style().height = _height;
     GetRect().MarkForRebuild();
   }
 }

@@ -4,7 +4,8 @@
 #include "engine/scene/Component.h"
 
 /// As high as its one child, which hangs from its top, but never higher than `maxHeight`: then all of the
-/// child is shown smaller.
+/// child is shown smaller. With `keepsHeight` it doesn't shrink again, so that what stands below stays where
+/// it is.
 class FitHeight final : public Component {
  public:
   void SetMaxHeight(float height);
@@ -15,4 +16,6 @@ class FitHeight final : public Component {
   void Fit();
 
   Authored<float> _maxHeight{"_maxHeight"};
+  Authored<bool> _keepsHeight{"_keepsHeight"};
+  float _height = 0;
 };

@@ -41,11 +41,8 @@ void SpellUpgradeTitledListElement::UpdateSpell(const SchoolSpellData& spellData
   const bool isLearnt = static_cast<bool>(spellData.SpellLevelDic);
   _progressBar->GetObject().SetActive(isLearning);
   _durationUpgrade->GetObject().SetActive(!isLearning);
-  const auto learnPrice = Money::FromResourceSet(spellData.LearnPrice());
   _startLearnFirstButton->GetObject().SetActive(!isLearning && !isLearnt);
-  _startLearnFirstButton->Price().Init(payer, learnPrice);
   _startLearnButton->GetObject().SetActive(!isLearning && isLearnt);
-  _startLearnButton->Price().Init(payer, learnPrice);
   _boostButton->GetObject().SetActive(isLearning);
   _cancelButton->GetObject().SetActive(isLearning);
   if (isLearning) {

@@ -73,8 +73,8 @@ class SpellUpgradeTitledListElement final : public BaseTitledListElement<SpellUp
   Authored<SpellDescriptionGroup> _level{"_level"};
   Authored<ProgressBarWithTimer> _progressBar{"_progressBar"};
   Authored<Text> _durationUpgrade{"_durationUpgrade"};
-  Authored<ButtonWithCost> _startLearnFirstButton{"_startLearnFirstButton"};
-  Authored<ButtonWithCost> _startLearnButton{"_startLearnButton"};
+  Authored<Button> _startLearnFirstButton{"_startLearnFirstButton"};
+  Authored<Button> _startLearnButton{"_startLearnButton"};
   Authored<ButtonWithCost> _boostButton{"_boostButton"};
   Authored<Button> _cancelButton{"_cancelButton"};
   Authored<SceneObject> _discountGroup{"_discountGroup"};

@@ -7,7 +7,6 @@
 #include "engine/text/EscapeMarkup.h"
 #include "framework/Collections.h"
 #include "framework/Debug.h"
-#include "framework/locale/GameLocalization.h"
 #include "protocol/ModBoss.pb.h"
 #include "views/rewards/AbstractRewardsRender.h"
 
@@ -15,8 +14,6 @@ COMPONENT(boss::BossRewardingAssistantSlotView);
 COMPONENT(boss::BossRewardingCaptainSlotView);
 COMPONENT(boss::BossRewardingCaptainView);
 COMPONENT(boss::BossRewardingAssistantsView);
-
-using GameLocalization::GetValue;
 
 namespace boss {
 
@@ -115,17 +112,7 @@ void BossRewardingAssistantsView::SetTeamData(const TeamData& value) {
     _assistantViews[i]->SetAssistantData(assistant);
     _assistantSlots[i]->SetOwnerId(assistant ? assistant->UserId() : 0);
   }
-  ShowBonus(value.TotalSkillBonus());
-}
-
-void BossRewardingAssistantsView::ShowBonus(const Skill& bonus) {
-  const bool hasBonus = bonus.Bonus().amount > 0;
-  _totalSkillBonusLabel->SetText(
-      GetValue(hasBonus ? "BOSS/ASSISTANT_BONUS_PREFIX" : "BOSS/NO_ASSISTANT_BONUS_LABEL"));
-  _totalSkillBonus->GetObject().SetActive(hasBonus);
-  if (hasBonus) {
-    _totalSkillBonus->SetSkill(bonus);
-  }
+  _totalSkillBonus->ShowTotal(value.TotalSkillBonus(), *_totalSkillBonusLabel);
 }
 
 void BossRewardingAssistantsView::SetEditable(bool value) {

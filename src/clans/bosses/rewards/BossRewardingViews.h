@@ -112,7 +112,6 @@ class BossRewardingAssistantsView final : public Component {
   void OnDestroy() override { _selectedRewardingAssistantSlot = nullptr; }
 
  private:
-  void ShowBonus(const Skill& bonus);
   void HandleClicked(BossRewardingAssistantSlotView& slot);
 
   AuthoredList<BossTeamAssistantView> _assistantViews{"_assistantViews"};

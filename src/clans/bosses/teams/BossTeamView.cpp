@@ -118,7 +118,7 @@ void BossTeamView::SetTeamInfoData(const Ref<TeamData>& value) {
   ForgetData();
   _teamInfoData = value;
   ShowAssistants(value ? value->Assistants() : std::vector<Ref<TeamAssistantData>>());
-  ShowTotalBonus(value ? value->TotalSkillBonus() : Skill());
+  _totalSkillBonus->ShowTotal(value ? value->TotalSkillBonus() : Skill(), *_totalSkillBonusLabel);
   ShowTime(*_backtimeGroup, *_backtimeView, value ? value->TimeoutBacktimer() : Ref<BackTime>());
   if (value) {
     ListenToData(value, &TeamData::CaptainRatingChangedEvent, {this, &BossTeamView::ShowTitle});
@@ -135,16 +135,6 @@ void BossTeamView::ShowAssistants(const std::vector<Ref<TeamAssistantData>>& ass
   }
   for (size_t i = 0; i < places.size(); ++i) {
     places[i]->SetAssistantData(i < assistants.size() ? assistants[i] : Ref<TeamAssistantData>());
-  }
-}
-
-void BossTeamView::ShowTotalBonus(const Skill& bonus) {
-  const bool hasBonus = bonus.Bonus().amount > 0;
-  _totalSkillBonusLabel->SetText(
-      GetValue(hasBonus ? "BOSS/ASSISTANT_BONUS_PREFIX" : "BOSS/NO_ASSISTANT_BONUS_LABEL"));
-  _totalSkillBonus->GetObject().SetActive(hasBonus);
-  if (hasBonus) {
-    _totalSkillBonus->SetSkill(bonus);
   }
 }
 

@@ -75,7 +75,6 @@ class BossTeamView final : public Component {
 
  private:
   void ShowAssistants(const std::vector<Ref<TeamAssistantData>>& assistants);
-  void ShowTotalBonus(const Skill& bonus);
   void ShowTitle();
   void HandleAssistantClicked(Ref<TeamAssistantData> assistant) { AssistantClickedEvent(assistant); }
 
