@@ -8,7 +8,6 @@
 #include "data/player/UserSettings.h"
 #include "data/rows/DicPlayerExt.h"
 #include "engine/scene/Templates.h"
-#include "framework/app/IApp.h"
 #include "framework/Debug.h"
 #include "protocol/DicProfile.pb.h"
 #include "protocol/ModCombat.pb.h"
@@ -71,9 +70,8 @@ void AbstractCombatViewMediator::SetupEvents(const Ref<CombatEvents>& events) {
 void AbstractCombatViewMediator::ShowOpening() {
   if (!_opening) {
     // Among the windows: what tells of a lost line or a refusal opens above it.
-    const auto layer = Dependencies()->PopupController->TryGetLayer(LayerId::Default);
     _opening = CopyOf(Templates::Get().FindObject("Templates/Fights/FightOpening"),
-                      layer ? &layer->GetObject() : &IApp::Instance().TopLayer());
+                      &Dependencies()->PopupController->TryGetLayer(LayerId::Default)->GetObject());
   }
 }
 
