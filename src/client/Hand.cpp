@@ -172,6 +172,8 @@ Task<> Hand::Do(std::string line) {
     co_await Press(words, 0);
   } else if (name == "hold") {
     co_await Press(words, HOLD_SECONDS);
+  } else if (name == "twice") {
+    co_await PressTwice(words);
   } else if (name == "drag") {
     co_await Drag(words);
   } else if (name == "swap") {
@@ -252,6 +254,18 @@ Task<> Hand::Press(Words words, double seconds) {
   } else {
     _isTapping = true;
     co_await Frames(2);
+  }
+}
+
+Task<> Hand::PressTwice(Words words) {
+  const double pause = TakeNumber(words, 0);
+  ScreenTarget target = ScreenTarget::Take(words);
+  CheckEnd(words);
+  const Vector2 point = co_await Reach(target);
+  for (const double seconds : {pause, 0.0}) {
+    Input::Get().Press(point);
+    _isTapping = true;
+    co_await RealSeconds(seconds);
   }
 }
 

@@ -17,6 +17,7 @@ class TextField;
 ///
 ///     wait TARGET [SECONDS]   until it is seen        gone TARGET [SECONDS]   until it isn't
 ///     press TARGET            hold TARGET             drag TARGET TARGET
+///     twice SECONDS TARGET    presses, and so much later once more, whatever is there by then
 ///     rest [SECONDS]          looks on, in the game's time
 ///     type "TEXT"             key NAME                picture FILE
 ///     swap                    makes the move that an idle player is shown, else any, once it is his turn
@@ -50,6 +51,7 @@ class Hand final : public Object {
 
   Task<> Wait(Words words, bool isSeen);
   Task<> Press(Words words, double seconds);
+  Task<> PressTwice(Words words);
   Task<> Drag(Words words);
   Task<> Fiddle(Words words);
   Task<> Swap();

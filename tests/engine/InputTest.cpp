@@ -1,3 +1,7 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+
 #include "engine/draw/Camera.h"
 #include "engine/Time.h"
 #include "engine/ui/Button.h"
@@ -113,6 +117,7 @@ TEST_F(InputTest, PressesPassThroughTheHolesOfAShade) {
   finger.Tap(At(125, 25));
   EXPECT_EQ(Heard(), "shade:click target:click ");
   shade->Child(0).Get<Image>()->SetTakesHits(true);
+  engine.Advance(0.5);
   finger.Tap(At(125, 25));
   EXPECT_EQ(Heard(), "shade:click ");
 }
@@ -234,6 +239,71 @@ TEST_F(InputTest, ADragMayBeginSideways) {
   finger.MoveTo(At(120, 175));
   finger.Release();
   EXPECT_EQ(Heard(), "clicked ");
+}
+
+TEST_F(InputTest, TwoQuickPressesMeanOneThing) {
+  enum Deed { NOTHING, CHANGES, PAYS };
+  struct {
+    const char* what;
+    Deed deed;
+    double pause;
+    float away;
+    const char* heard;
+    const char* with = "";
+  } const cases[] = {
+      {"a press for each step", NOTHING, 0.15, 0, "first first "},
+      {"the next button slides under the finger", CHANGES, 0.15, 0, "first "},
+      {"the finger strays", CHANGES, 0.3, 15, "first "},
+      {"another place", CHANGES, 0.15, 30, "first next "},
+      {"who has looked", CHANGES, 0.5, 0, "first next "},
+      {"back, and back again", CHANGES, 0.15, 0, "first next ", "QuickPresses"},
+      {"the same button, which has been paid", PAYS, 0.3, 0, "first "},
+      {"the answer came late", PAYS, 0.6, 0, "first "},
+      {"who pays again", PAYS, 0.8, 0, "first first "},
+  };
+  for (const auto& [what, deed, pause, away, expected, with] : cases) {
+    SCOPED_TRACE(what);
+    const auto place =
+        Show(fmt::format(R"(<Stack at="top left" size="200"><Button name="next" with="{0}" at="fill"/>
+                                             <Button name="first" with="{0}" at="fill"/></Stack>)",
+                         with));
+    for (const auto& button : place->AllBelow<Button>()) {
+      button->ClickedEvent += [&] {
+        heard += button->GetObject().Name() + " ";
+        if (deed == CHANGES) {
+          button->GetObject().SetActive(false);
+        } else if (deed == PAYS) {
+          Input::Get().CatchSecondPress();
+        }
+      };
+    }
+    finger.Tap(At(100, 100));
+    engine.Advance(std::min(pause, 0.3));
+    if (deed == PAYS) {
+      Input::Get().CatchSecondPressAgain();
+    }
+    engine.Advance(pause - std::min(pause, 0.3));
+    finger.Tap(At(100 + away, 100));
+    EXPECT_EQ(Heard(), expected);
+    place->Destroy();
+    engine.Advance(1);
+  }
+}
+
+TEST_F(InputTest, AHastySecondPressMayCorrectOrDrag) {
+  const auto area = Show<ScrollArea>(R"(<ScrollArea at="top left" size="200 300"><Column>
+      <Row height="100"><Button name="small" width="100"/><Button name="wide" width="100"/></Row>
+      <Stack height="900"/></Column></ScrollArea>)");
+  for (const auto& button : area->GetObject().AllBelow<Button>()) {
+    button->ClickedEvent += [&button = *button] { heard += button.GetObject().Name() + " "; };
+  }
+  finger.Tap(At(95, 50));
+  finger.Tap(At(105, 50));
+  EXPECT_EQ(Heard(), "small wide ") << "the first one has missed, and changed nothing";
+  Input::Get().CatchSecondPress();
+  finger.Drag(At(105, 50), At(105, 10));
+  EXPECT_EQ(Heard(), "");
+  EXPECT_LT(area->VerticalPosition(), 1);
 }
 
 TEST_F(InputTest, WhoEndsInItsOwnClickDoesNoHarm) {

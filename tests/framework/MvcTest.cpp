@@ -63,6 +63,7 @@ TEST_F(MvcTest, ShowsWhatTheServerAnswers) {
   EXPECT_EQ(service->sent, 2) << "nothing can be pressed until the answer";
   service->feed->Complete(std::make_shared<FeedAns>());
   EXPECT_THAT(Seen(), ElementsAre("Rex 0", "Tom 1"));
+  engine.Advance(0.5);
   Tap("Tom");
   EXPECT_EQ(service->sent, 3);
 

@@ -156,6 +156,7 @@ TEST_F(OpenItemMenuTest, AHintThatPointsAtAnActionEndsWithItsPress) {
 
 TEST_F(OpenItemMenuTest, ASecondPressOnTheItemHitsNoneOfTheActionsThatFlyOutFromThere) {
   const Vector2 beside{300, 360};
+  app.finger.Tap(beside);
   menu =
       app.ContextMenuController().Show<ArtifactContextMenu>(ContextMenuId::Items, {.ItemView = card}, beside);
   app.test.Advance(0.02);

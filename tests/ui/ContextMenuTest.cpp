@@ -85,7 +85,7 @@ TEST_F(ContextMenuTest, TheSecondOfTwoQuickPressesOnAnEntryHitsNothingBelow) {
   const auto menu = Open("Sword", place);
   app.finger.Tap(place);
   EXPECT_EQ(menu->clicks, 1);
-  menus.HideChosen();
+  menus.ForceHide();
   app.finger.Tap(place);
   EXPECT_EQ(log->presses, 0);
   app.test.Advance(0.5);

@@ -18,7 +18,6 @@
 #include "ui/elements/Links.h"
 #include "ui/elements/ResourceBarColorAsset.h"
 #include "ui/elements/ShopItem.h"
-#include "ui/elements/Successor.h"
 #include "ui/GameTable.h"
 #include "ui/IGuideTarget.h"
 #include "ui/layout/ScrollWhenTall.h"
@@ -240,29 +239,6 @@ TEST_F(ElementsTest, EncyclopediaOpensAtThePageInThePlayersLanguage) {
   finger.Tap(*bosses);
   EXPECT_THAT(engine.device.openedUrls, ElementsAre("https://wiki.example/bosses/7/-2?language=ru-ru",
                                                     "https://wiki.example/start?language=ru-ru"));
-}
-
-TEST_F(ElementsTest, TwoQuickPressesOnAButtonDontPressItsSuccessor) {
-  const auto place = Show(R"(<Stack at="center" size="100"><Button at="fill"/>
-                               <Button with="CanvasGroup Successor" at="fill" active="false"/></Stack>)");
-  const auto join = place->Child(0).Get<Button>();
-  const auto leave = place->Child(1).Get<Button>();
-  int left = 0;
-  join->ClickedEvent += [&] {
-    join->GetObject().SetActive(false);
-    leave->GetObject().SetActive(true);
-  };
-  leave->ClickedEvent += [&] { ++left; };
-  const Vector2 spot = place->GetRect().WorldRect().Center();
-  finger.Tap(spot);
-  finger.Tap(spot);
-  EXPECT_EQ(left, 0);
-  engine.Advance(0.5);
-  finger.Tap(spot);
-  EXPECT_EQ(left, 1);
-  leave->Get<Successor>()->Begin();
-  finger.Tap(spot);
-  EXPECT_EQ(left, 1) << "it means something else now";
 }
 
 TEST_F(ElementsTest, TallDescriptionsScroll) {

@@ -114,6 +114,7 @@ TEST_F(GuideTargetsTest, OfALitCardOnlyTheTargetTakesPresses) {
   EXPECT_EQ(others, 0);
   // All that is lit, if it is the target.
   pointer->SetOpenPlace({});
+  engine.Advance(0.5);
   finger.Tap(*shown->Find("card/other")->Get<Button>());
   EXPECT_EQ(others, 1);
 }

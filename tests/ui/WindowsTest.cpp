@@ -129,6 +129,8 @@ TEST_F(WindowsTest, LongTextKeepsTheButtonsOfADialogInReach) {
 TEST_F(WindowsTest, PickerHandsOnWhatStandsInTheMiddle) {
   std::vector<int> picked;
   const auto open = [&](int selected = 5, double seconds = 0.5) {
+    // It stands where the last one was pressed.
+    app.test.Advance(0.5);
     const auto args = Make<IntegerValuePickerWindowArgs>("Take");
     args->Values = {1, 5, 7, 10};
     args->SelectedValue = selected;
@@ -166,6 +168,7 @@ TEST_F(WindowsTest, PickerHandsOnWhatStandsInTheMiddle) {
 }
 
 TEST_F(WindowsTest, PressBesideADialogClosesItUnlessItIsAnAlert) {
+  app.finger.Tap(Vector2{20, 20});
   const auto dialog = DialogWindow::Show("Title", "Text");
   app.test.StepFrame();
   app.finger.Tap(Vector2{20, 20});

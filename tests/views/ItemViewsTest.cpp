@@ -129,6 +129,7 @@ TEST_F(ItemViewsTest, AnEmptyPlaceTellsWhatBelongsThere) {
   EXPECT_EQ(clicked, 1) << "also on the item";
   slot->SetArtifact({});
   EXPECT_TRUE(slot->ToolTip()->IsEnabled());
+  app.test.Advance(0.5);
   app.finger.Tap(*slot);
   EXPECT_EQ(clicked, 2);
 }

@@ -106,7 +106,7 @@ TEST_F(PriceTest, APurchaseSwitchesAllButtonsOfItsPurseOffUntilItsOutcome) {
     EXPECT_TRUE(IsGrey(*buttons[0]) && IsGrey(*buttons[2])) << name;
     EXPECT_FALSE(IsGrey(*buttons[1])) << name;
     end(*token);
-    app.test.Advance(0.2);
+    app.test.Advance(0.5);
     EXPECT_FALSE(IsGrey(*buttons[0])) << name;
     app.finger.Tap(*buttons[0]);
     EXPECT_EQ(clicked, 2) << name;
@@ -131,10 +131,10 @@ TEST_F(PriceTest, ThePriceIsNotPaidAgainBeforeTheNewsOfWhatItHasBought) {
   EXPECT_EQ(clicked, 1);
   button->Price().Init(payer, Of(20));
   app.finger.Tap(*button);
-  EXPECT_EQ(clicked, 2) << "the news have come: it means something else now";
-  app.test.Advance(0.1);
+  EXPECT_EQ(clicked, 1) << "nobody has read the new price yet";
+  app.test.Advance(0.5);
   app.finger.Tap(*button);
-  EXPECT_EQ(clicked, 3) << "one more of the same";
+  EXPECT_EQ(clicked, 2) << "one more of the same";
 }
 
 TEST_F(PriceTest, ADialogPaysOnlyWithWhatThereIs) {

@@ -136,6 +136,10 @@ TEST_F(RewardsTest, ADropIsOverWithItsLastItem) {
   EXPECT_TRUE(cards->Buttons()->GetObject().IsActive());
   EXPECT_EQ(count(), 3u);
   // The button that has brought them stood here, and may have been pressed twice.
+  const Vector2 place = Finger::PointOf(cards->Buttons()->SellAllBtn());
+  cards->Buttons()->GetObject().SetActive(false);
+  app.finger.Tap(place);
+  cards->Buttons()->GetObject().SetActive(true);
   int sold = 0;
   cards->Buttons()->SellAllBtn().ClickedEvent += [&] { ++sold; };
   for (int i = 0; i < 2; ++i) {

@@ -1,7 +1,6 @@
 #include "data/cost/Payer.h"
 #include "data/monsters/MonsterData.h"
 #include "engine/testing/Finger.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/PointerData.h"
 #include "framework/app/IApp.h"
 #include "practice/player/Purse.h"
@@ -154,13 +153,17 @@ TEST_F(BuildingsTest, AMonsterIsFoughtOnlyOnceTheServerHasConfirmedIt) {
 TEST_F(BuildingsTest, TheSecondOfTwoQuickPressesSearchesNoFurther) {
   OpenCave();
   server.On(CAVE, protocol::cave::SEARCH_CAVE, "rewards { reward_id: 1 params: 2500 }");
-  const auto button = cave->SearchButton().Get<CanvasGroup>();
+  const auto searches = [this] { return Count(CAVE, protocol::cave::SEARCH_CAVE); };
+  const auto payer = ::Game::Instance()->Get<UserManager>()->Payer();
+  Finger finger(test);
   test.Advance(0.5);
-  ASSERT_TRUE(button->TakesHits());
-  cave->SearchButton().ClickedEvent();
-  ASSERT_TRUE(test.RunUntil([&] { return !button->TakesHits(); }));
+  finger.Tap(cave->SearchButton());
+  ASSERT_TRUE(test.RunUntil([&] { return searches() == 1 && !payer->IsPaying(); }));
+  finger.Tap(cave->SearchButton());
   test.Advance(0.5);
-  EXPECT_TRUE(button->TakesHits());
+  EXPECT_EQ(searches(), 1);
+  finger.Tap(cave->SearchButton());
+  EXPECT_TRUE(test.RunUntil([&] { return searches() == 2; }));
 }
 
 TEST_F(BuildingsTest, AHordeThatCannotBeShownLocksNobodyIn) {

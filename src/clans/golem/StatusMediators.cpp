@@ -22,7 +22,6 @@
 #include "protocol/ModClanWar.pb.h"
 #include "session/isles/ClanBuildingData.h"
 #include "session/managers/ClansManager.h"
-#include "ui/elements/Successor.h"
 
 using GameLocalization::GetValue;
 using protocol::ResourceSet;
@@ -274,9 +273,6 @@ class TruceStatusViewMediator final : public AbstractTruceStatusViewMediator {
     } else {
       _shieldActionCost = Isle()->IsleInformation()->take_golem_out_cost();
     }
-    if (std::exchange(_offersDrop, hasShield) != hasShield) {
-      panel.ShieldButton().Get<Successor>()->Begin();
-    }
     panel.ShieldButton().GetBelow<Text>()->SetText(
         GetValue(hasShield ? "CLANS/GOLEM/DISABLE_SHIELD" : "CLANS/CLAN_WARS/MAGIC_SHIELD"));
     Offer(panel.ShieldButton(), _shieldActionCost);
@@ -295,7 +291,6 @@ class TruceStatusViewMediator final : public AbstractTruceStatusViewMediator {
 
   /// As it is shown.
   ResourceSet _shieldActionCost;
-  bool _offersDrop = false;
 };
 
 /// Another clan's golem.

@@ -10,7 +10,6 @@
 #include "protocol/DicContests.pb.h"
 #include "protocol/ModClanIsle.pb.h"
 #include "protocol/ModRating.pb.h"
-#include "ui/elements/Successor.h"
 
 COMPONENT(ClanResumesView);
 
@@ -107,10 +106,6 @@ void ClanResumesViewMediator::ShowFirst() {
   View()->List().ActivateRequestBounds(Model()->IsLastPageFull(), false);
   View()->List().SetItems(rows);
   View()->SetCurrentState(rows.empty() ? ClanResumesState::NO_RESUMES : ClanResumesState::COMMON);
-  if (rows.empty()) {
-    // It has moved to where the last one was refused.
-    View()->AddVacancyButton().Get<Successor>()->Begin();
-  }
   if (std::exchange(_isOtherList, false) && !rows.empty()) {
     SelectRow(rows.front());
     return;

@@ -4,6 +4,7 @@
 #include "data/rows/DicAssetsExt.h"
 #include "data/tables/DictExt.h"
 #include "data/tables/IDictProvider.h"
+#include "engine/ui/Input.h"
 #include "framework/app/Game.h"
 #include "net/errors/BillingErrors.h"
 #include "protocol/Common.pb.h"
@@ -27,6 +28,7 @@ void Payer::Begin(const Ref<OpToken<>>& token) {
     return;
   }
   _payments.push_back(token);
+  Input::Get().CatchSecondPress();
   token->AddResultHandler({this, &Payer::HandlePaid});
   token->AddFaultHandler({this, &Payer::HandlePaid});
   if (_payments.size() == 1) {
@@ -35,6 +37,7 @@ void Payer::Begin(const Ref<OpToken<>>& token) {
 }
 
 void Payer::HandlePaid(OpToken<>& token) {
+  Input::Get().CatchSecondPressAgain();
   if (std::erase_if(_payments, [&](const auto& each) { return each == &token; }) && !IsPaying()) {
     ChangedEvent();
   }

@@ -19,6 +19,7 @@
 #include "engine/ui/Collider.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Handlers.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
 
 namespace {
@@ -183,9 +184,7 @@ int Kinship(const SceneObject* a, const SceneObject* b) {
 
 /// What a press on the object goes to, or a drag if nothing takes the press.
 Ref<SceneObject> HandlerOf(SceneObject* object, bool isDragged = false) {
-  const auto clicked = NearestWith<IPointerClickHandler>(object);
-  const auto pressed = NearestWith<IPointerDownHandler>(object);
-  const auto handler = !clicked || (pressed && IsAbove(clicked.Get(), pressed.Get())) ? pressed : clicked;
+  const auto handler = NearestWith<IPointerDownHandler, IPointerClickHandler>(object);
   return handler || !isDragged ? handler : NearestWith<IDragHandler>(object);
 }
 
@@ -221,7 +220,11 @@ Touch TouchAt(Vector2 point, SceneObject& object, bool isDragged = false) {
                                                           : "\"" + hit->Name() + "\" is in front of it"};
   }
   const auto control = handler ? handler->Get<Control>() : Ref<Control>();
-  return {control && !control->IsUsable() ? "it is switched off" : "", isPart};
+  if (control && !control->IsUsable()) {
+    return {"it is switched off", isPart};
+  }
+  return {!isDragged && Input::Get().IsSecondPress(point) ? "the press before has just been there" : "",
+          isPart};
 }
 
 /// Where to try a press, as shares of what is seen: the middle first; where that is covered, a hole or a part

@@ -19,10 +19,10 @@ std::vector<Ref<H>> LiveHandlers(const SceneObject& object) {
   return handlers;
 }
 
-/// The nearest object upward with a live component that implements `H`; none if there is none.
-template <class H>
+/// The nearest object upward with a live component that implements one of these; none if there is none.
+template <class... H>
 Ref<SceneObject> NearestWith(SceneObject* object) {
-  while (object && LiveHandlers<H>(*object).empty()) {
+  while (object && (LiveHandlers<H>(*object).empty() && ...)) {
     object = object->Parent();
   }
   return object;

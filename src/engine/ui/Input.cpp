@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "engine/device/Device.h"
+#include "engine/Time.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Handlers.h"
 #include "engine/ui/PointerHandlers.h"
+#include "engine/ui/QuickPresses.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Selection.h"
 
@@ -15,6 +17,20 @@ namespace {
 /// How far a finger may move before the press becomes a drag: a share of the screen's height.
 constexpr float DRAG_DISTANCE = 1.0f / 60;
 constexpr int32_t MOUSE = 0;
+/// How long somebody who presses twice in a hurry may take, and how far the finger may stray: a share of the
+/// screen's height. Slow frames keep his presses waiting.
+constexpr double SECOND_PRESS_SECONDS = 0.4;
+constexpr int32_t SECOND_PRESS_FRAMES = 5;
+constexpr float SECOND_PRESS_DISTANCE = 1.0f / 36;
+
+float ScreenHeight() { return static_cast<float>(Device::Get().Screen().height); }
+
+/// What takes a press on an object.
+Ref<SceneObject> TakerOf(const Ref<SceneObject>& hit) {
+  return NearestWith<IPointerDownHandler, IPointerClickHandler>(hit.Get());
+}
+
+bool IsQuick(const Ref<SceneObject>& taker) { return taker && taker->Get<QuickPresses>(); }
 
 std::vector<Ref<SceneObject>> AndAbove(SceneObject* object) {
   std::vector<Ref<SceneObject>> objects;
@@ -124,9 +140,23 @@ void Input::Press(Vector2 position, int32_t id) {
   data.isEligibleForClick = true;
   data.isDragging = false;
   data.clickedObject = {};
-  Selection::Get().Select(Selectable(under.Get()).Get(), &data);
+  const bool isSecond = IsSecondPress(position);
+  if (!isSecond) {
+    Selection::Get().Select(Selectable(under.Get()).Get(), &data);
+  }
   for (const auto& object : AndAbove(under.Get())) {
     TellHandlers(*object, &IDragHandler::OnPotentialDrag, data);
+  }
+  if (isSecond) {
+    data.pressedObject = finger->clickTarget = {};
+    return;
+  }
+  const auto taker = TakerOf(under);
+  // Who presses on while a button is deaf still means the button.
+  if (taker || !_latest.IsRepeatedAt(position)) {
+    _latest = {position, Time::SinceStart(), Time::Frame()};
+    _taker = taker;
+    _isQuick = IsQuick(taker);
   }
   data.pressedObject = NearestWith<IPointerDownHandler>(under.Get());
   finger->clickTarget = NearestWith<IPointerClickHandler>(under.Get());
@@ -142,6 +172,34 @@ void Input::Press(Vector2 position, int32_t id) {
   }
 }
 
+bool Input::FirstPress::IsRepeatedAt(Vector2 position) const {
+  return (position - place).Length() <= SECOND_PRESS_DISTANCE * ScreenHeight() &&
+         (Time::SinceStart() - time < SECOND_PRESS_SECONDS || Time::Frame() - frame < SECOND_PRESS_FRAMES);
+}
+
+void Input::CatchSecondPress() {
+  _payment.place = _latest.place;
+  CatchSecondPressAgain();
+}
+
+void Input::CatchSecondPressAgain() {
+  _payment.time = Time::SinceStart();
+  _payment.frame = Time::Frame();
+}
+
+bool Input::IsSecondPress(Vector2 position) const {
+  if (_payment.IsRepeatedAt(position)) {
+    return true;
+  }
+  if (!_latest.IsRepeatedAt(position)) {
+    return false;
+  }
+  const auto taker = TakerOf(Canvases::Get().Hit(position));
+  // Who has missed what he meant may correct himself, as long as nothing has changed.
+  return taker != _taker.Lock() && TakerOf(Canvases::Get().Hit(_latest.place)) != _taker.Lock() &&
+         !(_isQuick && IsQuick(taker));
+}
+
 void Input::Move(Vector2 position, int32_t id) {
   const Ref<Finger> finger = FingerOf(id);
   PointerData& data = finger->data;
@@ -151,8 +209,7 @@ void Input::Move(Vector2 position, int32_t id) {
   if (!finger->isDown) {
     return;
   }
-  if (!data.isDragging && (data.position - data.pressPosition).Length() >=
-                              DRAG_DISTANCE * static_cast<float>(Device::Get().Screen().height)) {
+  if (!data.isDragging && (data.position - data.pressPosition).Length() >= DRAG_DISTANCE * ScreenHeight()) {
     BeginDrag(*finger);
   }
   if (data.isDragging) {
@@ -334,3 +391,5 @@ bool Input::IsOverCanvas(Vector2 position) const {
   Canvases::Get().Update();
   return static_cast<bool>(Canvases::Get().HitOverlay(position));
 }
+
+COMPONENT(QuickPresses);

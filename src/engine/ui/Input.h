@@ -35,6 +35,9 @@ class InputAction final : public Object {
 /// alike; positions are in pixels of the screen from its lower left.
 ///
 /// A press first raises the action "Press", then reaches the canvas or, where that isn't hit, the world.
+///
+/// Two quick presses mean one thing. If the first one has changed what stands there, the second may begin a
+/// drag and does nothing else.
 class Input final : public Service<Input> {
  public:
   Input();
@@ -55,6 +58,11 @@ class Input final : public Service<Input> {
   /// Whatever is pressed here or below isn't clicked any more, since it means something else now. A drag goes
   /// on.
   void ForgetPress(const SceneObject& object);
+
+  /// The latest press has begun a payment: for a moment its place takes no other one, whatever stands there.
+  void CatchSecondPress();
+  /// The payment has ended, and nobody has seen yet what the same button would do now.
+  void CatchSecondPressAgain();
 
   /// Looks again at what is under the pointers, since the picture has changed under them.
   void Update();
@@ -77,11 +85,21 @@ class Input final : public Service<Input> {
   /// Lets a key start the action; twice is once.
   void Bind(Key key, std::string_view action);
 
+  /// Whether a press there would be the second one, which does nothing.
+  bool IsSecondPress(Vector2 position) const;
   /// Whether anything of an overlay canvas takes hits there.
   bool IsOverCanvas(Vector2 position) const;
 
  private:
   struct Finger;
+  /// Where and when a first press came.
+  struct FirstPress {
+    bool IsRepeatedAt(Vector2 position) const;
+
+    Vector2 place;
+    double time = -1;
+    int32_t frame = -100;
+  };
 
   Ref<Finger> FingerOf(int32_t id);
   void Hover(Finger& finger);
@@ -95,5 +113,11 @@ class Input final : public Service<Input> {
   std::map<std::string, Ref<InputAction>, std::less<>> _actions;
   std::multimap<Key, std::string> _bindings;
   Vector2 _position;
+  FirstPress _latest;
+  /// What took it.
+  Weak<SceneObject> _taker;
+  bool _isQuick = false;
+  /// The one that pays.
+  FirstPress _payment;
   bool _isShiftHeld = false;
 };

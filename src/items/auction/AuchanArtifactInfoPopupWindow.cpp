@@ -7,7 +7,6 @@
 #include "items/auction/IPricedView.h"
 #include "protocol/Common.pb.h"
 #include "session/user/UserManager.h"
-#include "ui/elements/Successor.h"
 #include "ui/progress/BacktimeView.h"
 #include "ui/states/ButtonWithCost.h"
 #include "views/price/Price.h"
@@ -30,14 +29,8 @@ void AuchanActionInfoDisplay::Init(const IArtifactView& item, Ref<Payer> payer) 
   SetCurrentState(item.OnlyMarketAccount() ? AuchanActionInfoDisplayState::MARKET_ITEM
                                            : AuchanActionInfoDisplayState::UNKNOWN_STATE);
   ListenToData(_artifact, &ArtifactData::ArtifactInfoChangedEvent,
-               {this, &AuchanActionInfoDisplay::HandleNewOffer});
+               {this, &AuchanActionInfoDisplay::ShowOffer});
   ShowOffer();
-}
-
-void AuchanActionInfoDisplay::HandleNewOffer() {
-  ShowOffer();
-  // Nobody has read the new price at a second press.
-  _buyButton->Get<Successor>()->Begin();
 }
 
 void AuchanActionInfoDisplay::ShowOffer() {

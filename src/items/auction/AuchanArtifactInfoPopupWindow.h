@@ -23,7 +23,6 @@ class AuchanActionInfoDisplay final : public ComponentWithStates<AuchanActionInf
   void OnDestroy() override;
 
  private:
-  void HandleNewOffer();
   void ShowOffer();
   void ShowQuantity();
   void HandleBuy();

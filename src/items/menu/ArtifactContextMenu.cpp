@@ -67,7 +67,7 @@ void ArtifactContextMenu::Press(ArtifactContextMenuElement& place) {
   const Ref<IArtifactView> pressed = _pressed;
   place.Element()->Press(*pressed);
   if (IsAlive()) {
-    IApp::Instance().ContextMenuController().HideChosen();
+    IApp::Instance().ContextMenuController().ForceHide();
   }
 }
 

@@ -4,6 +4,7 @@
 
 #include "data/player/UserData.h"
 #include "data/tables/IDictProvider.h"
+#include "engine/ui/Input.h"
 #include "framework/bus/BankScope.h"
 #include "framework/EventBus.h"
 #include "framework/TriggersAccumulator.h"
@@ -89,6 +90,7 @@ void BankController::ListenToChanges() {
 void BankController::HandleOfferMayHaveChanged() { Events()->AvailOptionsChangedEvent(); }
 
 void BankController::HandlePurchase(const Ref<BankOptionData>& option, bool wasPurchased) {
+  Input::Get().CatchSecondPressAgain();
   option->WasPurchasedThisSession = wasPurchased;
   if (option->SingleTimeSell) {
     Events()->SingleTimeSellOptionPurchaseStatusChangedEvent(option);
@@ -137,6 +139,7 @@ void BankController::HandleOptionArtikuls(AnswerToken<ProtoGetOptionArtikulsAns>
 }
 
 void BankController::BuyOption(const Ref<BankOptionData>& option) {
+  Input::Get().CatchSecondPress();
   if (option->ExtPrice.ExtPriceValue > 0) {
     _purchaseProcess->Run(option);
   } else if (!option->IsProcessing()) {
@@ -150,6 +153,7 @@ void BankController::BuyOption(const Ref<BankOptionData>& option) {
 
 void BankController::HandleExchanged(AnswerToken<protocol::ProtoDefaultAns>& token,
                                      const Ref<BankOptionData>& option) {
+  Input::Get().CatchSecondPressAgain();
   std::erase(_exchanges, option);
   option->SetIsProcessing(false);
   if (ExpectedErrorsHandler::HandleErrorChain(token.Result()->error_code(), ExpectedBillingErrors(),

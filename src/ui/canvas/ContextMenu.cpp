@@ -9,9 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/PointerData.h"
 #include "engine/ui/Selection.h"
-#include "framework/app/IApp.h"
 #include "ui/guide/GuideTargets.h"
-#include "ui/windows/PopupController.h"
 
 namespace {
 
@@ -61,11 +59,6 @@ void ContextMenuController::ForceHide() {
     ContextMenuHideEvent(*menu);
     menu->MenuObject().Destroy();
   }
-}
-
-void ContextMenuController::HideChosen() {
-  ForceHide();
-  IApp::Instance().PopupController().CatchSecondPress();
 }
 
 void ContextMenuController::RequestHide() {

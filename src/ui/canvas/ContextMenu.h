@@ -48,8 +48,6 @@ class ContextMenuController final : public Component, public IDeselectHandler {
   /// As if the player had pressed elsewhere: at the end of the frame, unless the hint guide needs the menu.
   void RequestHide();
   void ForceHide();
-  /// The player has chosen one of its entries. If he has pressed twice, what lies below doesn't hear of it.
-  void HideChosen();
 
   Event<IBaseContextMenu&> ContextMenuShowEvent;
   Event<IBaseContextMenu&> ContextMenuHideEvent;

@@ -34,18 +34,14 @@ void ContextMenuPlace::ShowNothing() {
 }
 
 void ContextMenuPlace::OnPointerDown(PointerData&) {
-  if (!ButtonBehaviour() && HasLeftMiddle()) {
+  if (!ButtonBehaviour()) {
     Select();
   }
 }
 void ContextMenuPlace::OnPointerClick(PointerData&) {
-  if (ButtonBehaviour() && HasLeftMiddle()) {
+  if (ButtonBehaviour()) {
     Select();
   }
-}
-
-bool ContextMenuPlace::HasLeftMiddle() const {
-  return GetRect().AnchoredPosition().Length() > GetRect().Size().x;
 }
 
 void ContextMenuPlace::FlyOut(Callback<void()> landed) {

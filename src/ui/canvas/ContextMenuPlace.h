@@ -32,9 +32,6 @@ class ContextMenuPlace : public Component, public IPointerDownHandler, public IP
   virtual void Select() = 0;
 
  private:
-  /// Before that all places lie upon each other, under the finger that has just opened the menu.
-  bool HasLeftMiddle() const;
-
   Authored<Text> _label{"_label"};
   Authored<SceneObject> _labelGroup{"_labelGroup"};
   Authored<SceneObject> _bg{"_bg"};

@@ -13,8 +13,7 @@ class IPriceView {
   virtual void Init(const Ref<Payer>& by, const Money& price) = 0;
   /// Not while a request of this purse is under way.
   virtual bool IsOpen() const = 0;
-  /// Whether it can be paid. If not, the player is told what is missing. False without a word while the news
-  /// of what he has just bought are on their way.
+  /// Whether it can be paid. If not, the player is told what is missing.
   virtual bool Accept() = 0;
 
   /// Whoever can't pay all of it may press as well: he gets a part.

@@ -1,18 +1,12 @@
 #include "ui/states/StateButtons.h"
 
 #include "engine/ui/Text.h"
-#include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
-#include "ui/windows/PopupController.h"
 
 template <class TState>
 void CaptionedButtonWithStates<TState>::HandleCurrentStateChanged(TState fromState, TState toState) {
   ImageWithStates<TState>::HandleCurrentStateChanged(fromState, toState);
   _text->SetText(GameLocalization::GetTranslation(CaptionKey(toState)));
-  if (fromState != TState::UNKNOWN_STATE && fromState != toState && toState == TState::Accelerate) {
-    // Two quick presses begin the work, and don't hurry it.
-    IApp::Instance().PopupController().CatchSecondPress();
-  }
 }
 
 const char* BuildButtonWithStates::CaptionKey(BuildButtonState state) const {

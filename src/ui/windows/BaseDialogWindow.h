@@ -2,7 +2,6 @@
 
 #include "engine/scene/AuthoredRecords.h"
 #include "engine/ui/Text.h"
-#include "ui/elements/SecondPress.h"
 #include "ui/windows/ClosableBaseWindow.h"
 
 class ButtonWithCost;
@@ -74,7 +73,7 @@ class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
 
   void Awake() override {
     ShowWayOut(false);
-    _bgClickArea->ClickedEvent += {this, &BaseDialogWindow::HandleBgClicked};
+    _bgClickArea->ClickedEvent += {this, &BaseDialogWindow::HandleCloseButton};
   }
 
  protected:
@@ -100,7 +99,6 @@ class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
 
   void OnShow(TArgs& args) override {
     Base::OnShow(args);
-    _secondPress.Expect();
     ShowWayOut(args.ShowCloseButton);
     HandleTitle();
     HandleDescription();
@@ -111,11 +109,6 @@ class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
   }
 
  private:
-  void HandleBgClicked() {
-    if (!_secondPress.IsExpected()) {
-      this->HandleCloseButton();
-    }
-  }
   void ShowWayOut(bool isShown) {
     this->CloseButton().GetObject().SetActive(isShown);
     _bgClickArea->GetObject().SetActive(isShown);
@@ -127,6 +120,4 @@ class BaseDialogWindow : public WindowWhitCloseButton<TArgs> {
   Authored<SceneObject> _buttonContent{"_buttonContent"};
   Authored<Button> _bgClickArea{"_bgClickArea"};
   Authored<DialogButtonsConfig> _buttonsConfig{"_buttonsConfig"};
-  /// A double press that opens a dialog mustn't close it.
-  SecondPress _secondPress;
 };

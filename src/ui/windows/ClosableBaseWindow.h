@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Button.h"
+#include "engine/ui/QuickPresses.h"
 #include "ui/windows/BaseWindow.h"
 
 /// A window with a close button, which closes it.
@@ -19,6 +20,7 @@ class WindowWhitCloseButton : public BaseWindow<TArgs> {
   /// Who overrides these calls them too.
   void OnShow(TArgs&) override {
     _closeButton->ClickedEvent += {this, &WindowWhitCloseButton::HandleCloseButton};
+    _closeButton->GetObject().Add<QuickPresses>();
   }
   void OnClose() override { _closeButton->ClickedEvent -= {this, &WindowWhitCloseButton::HandleCloseButton}; }
 
@@ -64,6 +66,7 @@ class ClosableBaseWindow : public WindowWhitCloseButton<TArgs>, public IWindowWi
   void OnShow(TArgs& args) override {
     Base::OnShow(args);
     _backButton->ClickedEvent += {this, &ClosableBaseWindow::HandleBackButton};
+    _backButton->GetObject().Add<QuickPresses>();
   }
   void OnClose() override {
     Base::OnClose();

@@ -7,8 +7,6 @@
 #include "engine/ClassName.h"
 #include "engine/Log.h"
 #include "engine/scene/Templates.h"
-#include "engine/Time.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/Debug.h"
 #include "ui/windows/WindowErrors.h"
@@ -89,7 +87,6 @@ void PopupController::Close(BaseWindow<>& window, WindowCloseReason reason) {
     SetTopWindow(LastWindow());
   }
   HandleChanged();
-  CatchSecondPressBelow(window);
   Guarded([&] { OnWindowClosedEvent(window.WindowId(), reason); });
 }
 
@@ -111,9 +108,6 @@ void PopupController::CloseAll(WindowCloseReason reason) {
   }
   SetTopWindow(LastWindow());
   HandleChanged();
-  if (!windows.empty()) {
-    CatchSecondPressBelow(*windows.front());
-  }
 }
 
 void PopupController::CloseAllForce() {
@@ -232,28 +226,6 @@ void PopupController::HandleChanged() {
   UpdateBg();
   ValidateVisibility();
   Guarded([&] { OnChangeStateEvent(GetVisibleFullscreenWindowsCount()); });
-}
-
-void PopupController::CatchSecondPressBelow(const BaseWindow<>& closed) {
-  if (_openedWindows.empty() || !closed.IsFullscreenWindow()) {
-    CatchSecondPress();
-  }
-}
-
-void PopupController::CatchSecondPress() {
-  // What opens from now on lies above it.
-  _pressCatcher->SetParent(&_defaultLayer->GetObject(), SceneObject::Keep::LOCAL);
-  _pressCatcher->SetAsLastSibling();
-  _pressCatcher->GetRect().SetAnchoredPosition(
-      _defaultLayer->GetRect().FromScreen(Input::Get().PointerPosition()));
-  _pressCatcher->SetActive(true);
-  _secondPress.Expect();
-}
-
-void PopupController::Update() {
-  if (_pressCatcher->IsActiveSelf() && !_secondPress.IsExpected()) {
-    _pressCatcher->SetActive(false);
-  }
 }
 
 COMPONENT(Layer);

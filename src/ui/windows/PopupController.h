@@ -2,7 +2,6 @@
 
 #include <typeinfo>
 
-#include "ui/elements/SecondPress.h"
 #include "ui/windows/BaseWindow.h"
 
 /// Where the windows of one layer stand.
@@ -73,15 +72,11 @@ class PopupController final : public Component {
   Ref<Layer> TryGetLayer(LayerId id) const;
   /// Lays the shared background under the topmost window that wants it, in the highest layer with windows.
   void UpdateBg();
-  /// A press has changed what stands below the finger: for a moment nothing there takes the next one.
-  void CatchSecondPress();
 
   /// After every change, with the number of open windows that fill the screen.
   Event<int> OnChangeStateEvent;
   Event<const std::string&, const Ref<BaseWindowArgs>&> OnWindowOpenedEvent;
   Event<const std::string&, WindowCloseReason> OnWindowClosedEvent;
-
-  void Update() override;
 
  private:
   bool IsOpen(const BaseWindow<>& window) const;
@@ -91,13 +86,8 @@ class PopupController final : public Component {
   static void TellFocus(BaseWindow<>& window, bool focused);
   void ValidateVisibility();
   void HandleChanged();
-  /// The second half of a double press, whose first half has closed this window, isn't meant for what comes
-  /// to light there. From one window back to the next two quick presses are meant.
-  void CatchSecondPressBelow(const BaseWindow<>& closed);
 
   Authored<SceneObject> _windowBG{"_windowBG"};
-  /// As large as a finger is inexact.
-  Authored<SceneObject> _pressCatcher{"_pressCatcher"};
   /// Round a window that fills the screen one still sees the world.
   Authored<std::string> _dialogBGLook{"_dialogBGLook"};
   Authored<std::string> _fullscreenBGLook{"_fullscreenBGLook"};
@@ -106,5 +96,4 @@ class PopupController final : public Component {
   AuthoredList<Layer> _layers{"_layers"};
   std::vector<Ref<BaseWindow<>>> _openedWindows;
   Ref<BaseWindow<>> _topWindow;
-  SecondPress _secondPress;
 };

@@ -43,6 +43,6 @@ void UserContextMenu::Press(UserContextMenuElement& place) {
   const auto context = _context;
   place.Element()->Handle(*context);
   if (IsAlive()) {
-    IApp::Instance().ContextMenuController().HideChosen();
+    IApp::Instance().ContextMenuController().ForceHide();
   }
 }

@@ -3,16 +3,12 @@
 #include <algorithm>
 
 #include "data/cost/Payer.h"
-#include "engine/Time.h"
 #include "engine/ui/RectTransform.h"
 
 namespace {
 
 constexpr MoneyType DEFAULT_SEQUENCE[] = {MoneyType::CRYSTALS, MoneyType::DIAMONDS, MoneyType::ENERGY,
                                           MoneyType::ONYXES, MoneyType::COLOSSUS_FRAGMENTS};
-/// The server tells what has been bought right behind its answer. Until then the same price would be paid
-/// twice.
-constexpr double NEWS_SECONDS = 0.1;
 
 /// The resources in their usual order, those of nothing only if asked for, then the points of events.
 std::vector<Money::Part> Ordered(const Money& price, bool alsoNothing) {
@@ -45,7 +41,6 @@ void Price::Init(const Ref<Payer>& by, const Money& price) {
   // Each purse may have icons of its own.
   if (isNewPayer || !(price == _priceValue)) {
     _priceValue = price;
-    _purchase = Purchase::NONE;
     ShowLines();
     ChangedEvent();
   }
@@ -54,11 +49,7 @@ void Price::Init(const Ref<Payer>& by, const Money& price) {
 bool Price::IsOpen() const { return !_source || !_source->IsPaying(); }
 
 bool Price::Accept() {
-  if (_purchase == Purchase::PAID && Time::SinceStart() - _paidAt < NEWS_SECONDS) {
-    return false;
-  }
   if (!_source || TakesPart || _source->CanPay(_priceValue)) {
-    _purchase = Purchase::ACCEPTED;
     return true;
   }
   _source->Refuse(_priceValue);
@@ -97,18 +88,8 @@ std::vector<Money::Part> PriceWithZeroResources::GetGameResources() const {
 }
 
 void Price::HandleSourceChanged() {
-  WatchPayment();
   ShowMarks();
   ChangedEvent();
-}
-
-void Price::WatchPayment() {
-  if (_purchase == Purchase::ACCEPTED && _source->IsPaying()) {
-    _purchase = Purchase::PAYING;
-  } else if (_purchase == Purchase::PAYING && !_source->IsPaying()) {
-    _purchase = Purchase::PAID;
-    _paidAt = Time::SinceStart();
-  }
 }
 
 void Price::ShowLines() {

@@ -27,7 +27,6 @@ class Price : public Component, public IPriceView {
 
  private:
   void HandleSourceChanged();
-  void WatchPayment();
   void ShowLines();
   void ShowMarks();
 
@@ -41,9 +40,6 @@ class Price : public Component, public IPriceView {
 
   Ref<Payer> _source;
   Money _priceValue;
-  /// What a press on this price has begun: the payment, and then the news of what it has bought.
-  enum class Purchase { NONE, ACCEPTED, PAYING, PAID } _purchase = Purchase::NONE;
-  double _paidAt = 0;
   /// One for each line; further lines wait, hidden.
   std::vector<Money::Part> _shown;
   std::vector<Ref<PriceItemRenderer>> _lines;

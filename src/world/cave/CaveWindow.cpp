@@ -15,7 +15,6 @@
 #include "session/managers/AccountsManager.h"
 #include "session/managers/AudioManager.h"
 #include "session/user/UserManager.h"
-#include "ui/elements/Successor.h"
 #include "ui/windows/PopupController.h"
 
 using GameLocalization::GetValue;
@@ -150,8 +149,6 @@ void CaveWindowMediator::DrawRewards() {
     view->SetResourceText(GetValue("CAVE/FINDING_TIP"));
   } else {
     const RewardInCave& reward = *Model()->Reward;
-    // Two quick presses would pay twice, and nobody would see the first find.
-    view->SearchButton().Get<Successor>()->Begin();
     view->SetResourceText(GetValue("CAVE/FOUND_RESOURCE"), reward.Name);
     view->SetResourceImageAssetId(reward.ImageAssetId);
     view->SetResourceAmount(reward.Amount);
