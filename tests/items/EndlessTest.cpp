@@ -205,7 +205,6 @@ struct EndlessWindowTest : EndlessTest {
   EndlessWindowTest() {
     game->Add<PopupScheduleManager>(Make<PopupScheduleManager>(game));
     OpenStore();
-    RequestOwners::TellLoggedIn();
     controller->Run();
     Tell({});
     Show();
