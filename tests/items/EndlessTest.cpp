@@ -5,6 +5,7 @@
 #include "framework/RequestOwner.h"
 #include "framework/time/BackTime.h"
 #include "items/endless/EndlessPaymentOptionsListDiscountWindow.h"
+#include "items/endless/EndlessPaymentOptionsListEntryPointView.h"
 #include "items/endless/EndlessPaymentOptionsListWindow.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModServices.pb.h"
@@ -179,6 +180,18 @@ TEST_F(EndlessTest, ANewListBeginsAtItsFullPrices) {
   model->SetInfo(Told({}, 8));
   EXPECT_EQ(IdsOf(model->AllCards()), std::vector<uint32_t>({5, 6}));
   EXPECT_FALSE(model->IsDiscountEnabled());
+}
+
+TEST_F(EndlessTest, TheHintGoesWithTheMainScreen) {
+  const auto screen =
+      CopyOf(Templates::Get().Parse("<Stack><EndlessOffersButton/></Stack>"), &app.TopLayer());
+  const auto button = screen->GetBelow<EndlessPaymentOptionsListEntryPointView>(true);
+  button->GetObject().SetActive(true);
+  button->ShowWidget();
+  EXPECT_TRUE(button->Widget().IsActive());
+  screen->SetActive(false);
+  screen->SetActive(true);
+  EXPECT_FALSE(button->Widget().IsActive());
 }
 
 /// Counts what is to be paid for real money.
