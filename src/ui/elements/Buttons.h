@@ -67,7 +67,7 @@ class FilterButton final : public GrowingButton {
 class GreenToggle final : public Component, public IPointerClickHandler {
  public:
   bool IsEnabled() const { return _isEnabled; }
-  /// Silent.
+  /// Turns it over without raising `ChangedEvent`.
   void SetIsEnabled(bool isEnabled) { Switch(isEnabled, DURATION); }
 
   /// The player has turned it over.
