@@ -268,10 +268,10 @@ TEST_F(InputTest, TwoQuickPressesMeanOneThing) {
                                              <Button name="first" with="{0}" at="fill"/></Stack>)",
                          with));
     for (const auto& button : place->AllBelow<Button>()) {
-      button->ClickedEvent += [&] {
-        heard += button->GetObject().Name() + " ";
+      button->ClickedEvent += [&, object = &button->GetObject()] {
+        heard += object->Name() + " ";
         if (deed == CHANGES) {
-          button->GetObject().SetActive(false);
+          object->SetActive(false);
         } else if (deed == PAYS) {
           Input::Get().CatchSecondPress();
         }
@@ -295,7 +295,7 @@ TEST_F(InputTest, AHastySecondPressMayCorrectOrDrag) {
       <Row height="100"><Button name="small" width="100"/><Button name="wide" width="100"/></Row>
       <Stack height="900"/></Column></ScrollArea>)");
   for (const auto& button : area->GetObject().AllBelow<Button>()) {
-    button->ClickedEvent += [&button = *button] { heard += button.GetObject().Name() + " "; };
+    button->ClickedEvent += [object = &button->GetObject()] { heard += object->Name() + " "; };
   }
   finger.Tap(At(95, 50));
   finger.Tap(At(105, 50));
