@@ -2,7 +2,7 @@
 """Plays a story with the game as it is built: play.py --play FILE [SWITCHES OF THE GAME]
 
 The real program runs, with a practice server and an empty data folder of its own, and does what the lines of the
-file say. README.md has a story and tells where the others are. Pictures and the log go to build/stories/NAME."""
+file say. tests/stories/README.md tells which lines there are. Pictures and the log go to build/stories/NAME."""
 
 import contextlib
 import itertools

@@ -20,7 +20,7 @@ using practice::GameServer;
 namespace {
 
 constexpr int32_t GIFTS_SENT = 912;
-/// Of the letters.
+/// The letter's type.
 constexpr uint32_t GIFT_CAME = 2;
 constexpr auto UNPACKING = 1min;
 

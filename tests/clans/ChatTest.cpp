@@ -357,6 +357,27 @@ TEST_F(ChatSeen, LeavesWhoeverReadsFurtherUpAlone) {
   EXPECT_TRUE(list.HolderOf(32));
 }
 
+TEST_F(ChatSeen, KeepsUpWithLinesThatComeWhileItMoves) {
+  chat.Grant({RoomKey::CLAN_ROOM});
+  uint32_t id = 0;
+  const auto hear = [&] { chat.Hear(GivenChat::Line(++id, 2, "What a long story!"), RoomKey::CLAN_ROOM); };
+  while (id < 30) {
+    hear();
+  }
+  app.test.Advance(0.5);
+  const auto& list = view->MessagesList();
+  for (const int frames : {1, 2, 3}) {
+    for (int i = 0; i < 4; ++i) {
+      hear();
+      for (int frame = 0; frame < frames; ++frame) {
+        app.test.StepFrame();
+      }
+    }
+    app.test.Advance(0.5);
+    EXPECT_TRUE(list.HolderOf(list.ItemCount() - 1)) << frames << " frames apart";
+  }
+}
+
 TEST_F(ChatSeen, KeepsUpWithLinesThatComeAllAtOnce) {
   chat.Grant({RoomKey::CLAN_ROOM});
   uint32_t id = 0;

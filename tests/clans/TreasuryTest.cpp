@@ -158,7 +158,7 @@ TEST_F(TreasuryTest, AWarTakesItsShareOfEachGift) {
     const char* fits;
   } const cases[] = {{"1", "Getting ready for war takes 10% of every gift.", "1111"},
                      {"2", "The war takes 25% of every gift.", "1333"},
-                     {"3", "All you give goes to the treasury.", "1000"}};
+                     {"3", "All you give goes to the treasury. Each press gives it once more.", "1000"}};
   for (const auto& [state, told, fits] : cases) {
     server.OnForNow(
         CLAN_WARS, protocol::clanWar::GET_ACTIVE_WAR_INFO,

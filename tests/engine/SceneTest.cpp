@@ -225,6 +225,12 @@ TEST_F(SceneTest, AFaultNamesThePartThatIsMissingAndWhere) {
               testing::AllOf(testing::HasSubstr("CanvasGroup"), testing::EndsWith("window/row")));
   EXPECT_THAT(told(below, *row->Parent()),
               testing::AllOf(testing::HasSubstr("Button"), testing::EndsWith("window")));
+  // Its search was in vain, too, but it is another reference that was empty.
+  const auto harmless = [](const SceneObject& object) {
+    object.Get<CanvasGroup>();
+    Ref<CanvasGroup>()->SetInteractable(true);
+  };
+  EXPECT_THAT(told(harmless, *row), testing::HasSubstr("; the latest search there found no CanvasGroup at "));
 }
 
 TEST_F(SceneTest, PlaceInTheWorldIsKept) {

@@ -128,6 +128,19 @@ TEST_F(ChestWindowTest, WhoeverOpensItToChooseSeesOnlyWhatSuits) {
   EXPECT_EQ(Grid(), "All: 67; ");
 }
 
+TEST_F(ChestWindowTest, SaysSoIfNothingSuits) {
+  inventory.Put(67, 3);
+  const auto open = [this] {
+    Open({.CustomFilter = [](const ArtifactData& item) { return item.TypeId() == 1; }});
+    app.test.Advance(0.6);
+    return static_cast<bool>(Finger::FindText("INVENTORY/NOTHING_FITS"));
+  };
+  EXPECT_TRUE(open());
+  window->Close(WindowCloseReason::button);
+  inventory.Put(57, 1);
+  EXPECT_FALSE(open()) << "the sword is in the bag";
+}
+
 TEST_F(ChestWindowTest, NothingIsNewAfterwards) {
   const auto item = inventory.Put(67, 1);
   inventory.model->SetFresh({item}, true);

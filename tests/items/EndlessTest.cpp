@@ -5,6 +5,7 @@
 #include "framework/RequestOwner.h"
 #include "framework/time/BackTime.h"
 #include "items/endless/EndlessPaymentOptionsListDiscountWindow.h"
+#include "items/endless/EndlessPaymentOptionsListEntryPointView.h"
 #include "items/endless/EndlessPaymentOptionsListWindow.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModServices.pb.h"
@@ -181,6 +182,18 @@ TEST_F(EndlessTest, ANewListBeginsAtItsFullPrices) {
   EXPECT_FALSE(model->IsDiscountEnabled());
 }
 
+TEST_F(EndlessTest, TheHintGoesWithTheMainScreen) {
+  const auto screen =
+      CopyOf(Templates::Get().Parse("<Stack><EndlessOffersButton/></Stack>"), &app.TopLayer());
+  const auto button = screen->GetBelow<EndlessPaymentOptionsListEntryPointView>(true);
+  button->GetObject().SetActive(true);
+  button->ShowWidget();
+  EXPECT_TRUE(button->Widget().IsActive());
+  screen->SetActive(false);
+  screen->SetActive(true);
+  EXPECT_FALSE(button->Widget().IsActive());
+}
+
 /// Counts what is to be paid for real money.
 struct Payments final : Object, IPurchaseProcess {
   void Run(const Ref<BankOptionData>& option) override { asked.push_back(option); }
@@ -192,7 +205,6 @@ struct EndlessWindowTest : EndlessTest {
   EndlessWindowTest() {
     game->Add<PopupScheduleManager>(Make<PopupScheduleManager>(game));
     OpenStore();
-    RequestOwners::TellLoggedIn();
     controller->Run();
     Tell({});
     Show();

@@ -8,6 +8,7 @@
 #include "engine/MainThread.h"
 #include "engine/Time.h"
 #include "framework/bus/AppScope.h"
+#include "framework/RequestOwner.h"
 #include "net/IServerConnection.h"
 #include "net/services/ServiceFactory.h"
 #include "net/SrvAnswer.h"
@@ -16,6 +17,11 @@
 /// A line without a server: keeps what is sent, and the test answers.
 class ScriptedConnection final : public Object, public IServerConnection {
  public:
+  /// Somebody has logged in on it: controllers hear of the next login, also in the program's first test.
+  ScriptedConnection() {
+    [[maybe_unused]] static const bool isLoggedIn = (RequestOwners::TellLoggedIn(), true);
+  }
+
   ConnectionState CurrentState() const override { return _state; }
   Event<const ConnectionState&>& OnStateChangedEvent() override { return _stateChangedEvent; }
   void Push(Ref<SrvCommand> command) override { sent.push_back(std::move(command)); }

@@ -65,7 +65,6 @@ struct Manager final : AdManager {
 
 struct AdsTest : testing::Test {
   AdsTest() {
-    RequestOwners::TellLoggedIn();
     protocol::UserInfo info;
     info.set_user_id(77);
     player->user = Make<UserData>(std::make_shared<protocol::UserInfo>(info));

@@ -59,8 +59,6 @@ struct DiscountsTest : testing::Test {
     game->Add<IDictProvider>(dicts);
     game->Add<UserManager>(users);
     users->user->SetLevel(4);
-    // The program's first login is no news to anybody.
-    RequestOwners::TellLoggedIn();
     discounts->Init();
   }
   ~DiscountsTest() override {

@@ -215,7 +215,6 @@ TEST_F(PlayerTest, ALevelGainedWhileTheLineWasLostCountsLikeAnyOther) {
   Start();
   connection->sent.clear();
   RequestOwners::TellLoggedIn();
-  RequestOwners::TellLoggedIn();
   Answer<main::ProtoGetExtUsersInfoAns>("users { user_info { user_id: 1 apr_id: 1 level: 8 } }");
   EXPECT_EQ(user->LevelDic->arena_level_cost().energy(), 5);
   int64_t reached = 0;
@@ -275,7 +274,6 @@ TEST_F(PlayerTest, AfterALostLineThePurseIsAskedForAgain) {
   Start();
   connection->sent.clear();
   RequestOwners::TellLoggedIn();
-  RequestOwners::TellLoggedIn();
   Answer<ProtoGetUserBalanceAns>("balance { money_game: 90 energy: 40 }");
   EXPECT_EQ(user->Money()->money_game(), 90);
 }
@@ -294,7 +292,6 @@ TEST_F(PlayerTest, WhatChangedBeforeAnybodyListenedIsAskedFor) {
   EXPECT_EQ(user->LevelDic->arena_level_cost().energy(), 5);
 
   connection->sent.clear();
-  RequestOwners::TellLoggedIn();
   RequestOwners::TellLoggedIn();
   Answer<main::ProtoGetUserStatsAns>("triggers { trigger_id: 945 value: 2 }");
   EXPECT_EQ(counter(), 2) << "the line was lost";

@@ -43,8 +43,6 @@ class Assets final : public Object, public IGameAssetProvider {
 
 struct TravelTest : testing::Test {
   TravelTest() {
-    // The program's first login is no news to anybody.
-    RequestOwners::TellLoggedIn();
     game->Add<IDictProvider>(dicts);
     game->Add<IGameAssetProvider>(Make<Assets>());
     game->Add(caches);

@@ -233,8 +233,14 @@ void MagicTowerViewMediator::ShowSpell() {
   const auto upgrade =
       list.AddElement<SpellUpgradeTitledListElement>(Make<SpellUpgradeTitledListElementArgs>(spell, payer));
   Model()->DiscountHandler->Handle(Ref<TitledListWithSpellTitle>(&list));
-  list.AddElement(
+  const auto price = list.AddElement(
       Make<ClanSpellUpgradeRequirementsTitledListElementArgs>(spell, Model()->User(), clans->Treasury()));
+  if (!spell->IsLearning()) {
+    // Else the price of casting stands above the button that pays for learning.
+    const SceneObject& buttons = *upgrade->StartLearnButton().GetObject().Parent();
+    price->GetObject().SetParent(buttons.Parent(), SceneObject::Keep::LOCAL);
+    price->GetObject().SetSiblingIndex(buttons.SiblingIndex());
+  }
   upgrade->StartLearnFirstButton().ClickedEvent += {this, &MagicTowerViewMediator::HandleLearn};
   upgrade->StartLearnButton().ClickedEvent += {this, &MagicTowerViewMediator::HandleLearn};
   upgrade->BoostButton().ClickedEvent += {this, &MagicTowerViewMediator::HandleBoost};

@@ -99,7 +99,7 @@ void MessagesListAdapter::TakeNews() {
     return;
   }
   const auto isOwn = [](const auto& item) { return item->MessageData->UserMessage().IsOwn(); };
-  const bool isFollowed = !_added.empty() && (IsEndInSight() || std::ranges::any_of(_added, isOwn));
+  const bool isFollowed = !_added.empty() && (IsAtEnd() || std::ranges::any_of(_added, isOwn));
   TakeRemoved();
   const auto added = std::exchange(_added, {});
   _data.InsertItemsAtEnd({added.begin(), added.end()});
@@ -161,12 +161,12 @@ void MessagesListAdapter::OnEnable() {
 }
 
 void MessagesListAdapter::OnDisable() {
-  _isCoveredAtEnd = IsEndInSight();
+  _isCoveredAtEnd = IsAtEnd();
   ScrollList::OnDisable();
 }
 
 void MessagesListAdapter::OnViewResized() {
-  if (IsEndInSight() && IsLive()) {
+  if (IsAtEnd() && IsLive()) {
     StartRoutine(ScrollToEnd());
   }
 }

@@ -85,7 +85,8 @@ class MessagesListAdapter final : public ScrollList {
   void HandleNick(Ref<ChatVisitorData> visitor, Ref<ChatMessageItem> item) {
     ClickOnVisitorEvent(visitor, item);
   }
-  bool IsEndInSight() const { return ItemCount() == 0 || HolderOf(ItemCount() - 1); }
+  /// The end is in sight, or the list is on its way there.
+  bool IsAtEnd() const { return ItemCount() == 0 || HolderOf(ItemCount() - 1) || IsSmoothScrolling(); }
   Task<> ScrollToEnd();
   void TakeNews();
   void TakeRemoved();
@@ -95,7 +96,7 @@ class MessagesListAdapter final : public ScrollList {
   ListStore<Ref<ChatMessageItem>> _data{*this};
   std::deque<Ref<ChatMessageItem>> _added;
   ChatMessageItems _removed;
-  /// Another window covered it while its end was in sight.
+  /// Another window covered it while it was at its end.
   bool _isCoveredAtEnd = false;
 };
 

@@ -24,9 +24,8 @@ void ClanVacancyInfoBox::UpdateData(const ClanInRatingListElementArgs& clan, con
   _league->UpdateInfo(*clan.ClanData, honorAssetId);
   _members->SetTextValue(std::to_string(ClanInfoExt::GetTotalMembersNum(info)));
   const auto price = world::ClanData::GetJoinPrice(clan.ExtraClanInfo->ziggurat_level(), dicts);
-  const auto cost = Make<CostRequirementsInfoProvider>(user, user, price ? *price : protocol::ResourceSet());
-  cost->CostTitle.reset();
-  _requirements->SetData(cost);
+  _requirements->SetData(
+      Make<CostRequirementsInfoProvider>(user, user, price ? *price : protocol::ResourceSet()));
 }
 
 void RequestedClanListElement::ApplyArgs() {

@@ -96,6 +96,8 @@ void PortalCombatViewMediator::SetupView(const Ref<AbstractCombatView>& view) {
   using Mediator = PortalCombatViewMediator;
   const auto portals = Model()->Portals();
   _result = Ref<PortalGameOverView>(&dynamic_cast<PortalGameOverView&>(view->GameOverView()));
+  // The next fight may be called off while one looks at the result.
+  _result->RunCombatButton().GetObject().SetAsLastSibling();
   _balance = portals->Model()->Balance();
   Listen(Ref<Button>(&_result->ShopButton()), &Button::ClickedEvent, {this, &Mediator::HandleShop});
   Listen(Ref<Button>(&_result->GetRewardButton()), &Button::ClickedEvent, {this, &Mediator::FlyReward});

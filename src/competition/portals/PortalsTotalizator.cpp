@@ -49,11 +49,17 @@ PortalsTotalizatorModel::PortalsTotalizatorModel(Ref<PortalsModel> portal, Ref<I
     : AbstractModel(portal->User()), _portal(std::move(portal)), _users(std::move(users)) {}
 PortalsTotalizatorModel::~PortalsTotalizatorModel() = default;
 
-void PortalsTotalizatorModel::SetCurrentBetList(Shared<BetList> list) {
+void PortalsTotalizatorModel::SetCurrentBetList(Shared<BetList> list, bool keepsPicks) {
   const std::string icon = _portal->CurrencyIcon();
-  _rows.clear();
+  const auto before = std::exchange(_rows, {});
   for (auto& bet : *list->mutable_bets()) {
     _rows.push_back(Make<UserInPortalTotalizatorListElementArgs>(Shared<Bet>(list, &bet), *_users, icon));
+  }
+  const auto idOf = [](const Row& row) { return row->UserData->UserId(); };
+  if (keepsPicks && list->id() == _betId && std::ranges::equal(before, _rows, {}, idOf, idOf)) {
+    for (size_t i = 0; i < _rows.size(); ++i) {
+      _rows[i]->Choice = before[i]->Choice;
+    }
   }
   _betId = list->id();
   _acceptPrice = Money::FromResourceSet(list->accept_price());
@@ -90,25 +96,27 @@ PortalsTotalizatorController::PortalsTotalizatorController(Ref<PortalsTotalizato
       _payer(std::move(payer)) {}
 PortalsTotalizatorController::~PortalsTotalizatorController() = default;
 
-void PortalsTotalizatorController::GetBetList() {
+void PortalsTotalizatorController::RequestBetList(bool keepsPicks) {
   constexpr uint64_t OFFERED_NOW = 0;
-  AddRequestToken(_service->GetBetList(OFFERED_NOW), {this, &PortalsTotalizatorController::GetBetList})
-      ->AddResultHandler({this, &PortalsTotalizatorController::HandleBetList<ProtoGetBetListAns>});
+  using Self = PortalsTotalizatorController;
+  AddRequestToken(_service->GetBetList(OFFERED_NOW), {this, &Self::RequestBetList, keepsPicks})
+      ->AddResultHandler({this, &Self::HandleBetList<ProtoGetBetListAns>, keepsPicks});
 }
 
 void PortalsTotalizatorController::UpdateBetList() {
   if (!_payer->IsPaying()) {
     AddRequestToken(_payer->Await(_service->UpdateBetList()),
                     {this, &PortalsTotalizatorController::GetBetList})
-        ->AddResultHandler({this, &PortalsTotalizatorController::HandleBetList<ProtoUpdateBetListAns>});
+        ->AddResultHandler(
+            {this, &PortalsTotalizatorController::HandleBetList<ProtoUpdateBetListAns>, false});
   }
 }
 
 template <class Answer>
-void PortalsTotalizatorController::HandleBetList(AnswerToken<Answer>& token) {
+void PortalsTotalizatorController::HandleBetList(AnswerToken<Answer>& token, bool keepsPicks) {
   const auto& answer = token.Result();
   if (!IsRefused(answer->error_code())) {
-    Model()->SetCurrentBetList(Shared<BetList>(answer, answer->mutable_list()));
+    Model()->SetCurrentBetList(Shared<BetList>(answer, answer->mutable_list()), keepsPicks);
     Events()->BetListUpdatedEvent();
   }
 }
@@ -125,8 +133,10 @@ void PortalsTotalizatorController::DoBet() {
     picks.emplace_back(pick);
   }
   Model()->SetLocked(true);
-  // Whether a lost bet was taken is seen among the player's bets: this list tells what is on offer now.
-  AddRequestToken(_payer->Await(_service->DoBet(picks)), {this, &PortalsTotalizatorController::GetBetList})
+  // Whether a lost bet was taken is seen among the player's bets: this list tells what is on offer now. If it
+  // is still the same one, nothing needs to be picked again.
+  AddRequestToken(_payer->Await(_service->DoBet(picks)),
+                  {this, &PortalsTotalizatorController::RequestBetList, true})
       ->AddResultHandler({this, &PortalsTotalizatorController::HandleBet});
 }
 
@@ -197,7 +207,7 @@ void PortalsTotalizatorViewMediator::ShowBets() {
   const auto& rows = Model()->Users();
   View()->UsersScrollView().SetItems({rows.begin(), rows.end()});
   View()->SetPicks(rows);
-  ShowState(Model()->IsFull() ? State::NEW_BET : State::NOT_ENOUGH);
+  ShowState(!Model()->IsFull() ? State::NOT_ENOUGH : Model()->IsAllChosen() ? State::DO_BET : State::NEW_BET);
   ShowPrices();
 }
 

@@ -25,8 +25,8 @@ class PortalsTotalizatorModel final : public AbstractModel {
   PortalsTotalizatorModel(Ref<PortalsModel> portal, Ref<IUserInfoWrapper> users);
   ~PortalsTotalizatorModel() override;
 
-  /// With nothing picked yet.
-  void SetCurrentBetList(Shared<protocol::portal::BetList> list);
+  /// With nothing picked yet; `keepsPicks` if it is the same list again.
+  void SetCurrentBetList(Shared<protocol::portal::BetList> list, bool keepsPicks = false);
   /// Of no use any more, since the bet was taken: the next list is free.
   void SetRegistered(uint64_t betId);
 
@@ -60,14 +60,15 @@ class PortalsTotalizatorController final : public AbstractController<PortalsTota
 
   const Ref<Payer>& GetPayer() const { return _payer; }
 
-  void GetBetList();
+  void GetBetList() { RequestBetList(false); }
   // These pay, and do nothing while something else is paid.
   void UpdateBetList();
   void DoBet();
 
  private:
+  void RequestBetList(bool keepsPicks);
   template <class Answer>
-  void HandleBetList(AnswerToken<Answer>& token);
+  void HandleBetList(AnswerToken<Answer>& token, bool keepsPicks);
   void HandleBet(AnswerToken<protocol::portal::ProtoDoBetAns>& token);
   bool IsRefused(int32_t errorCode);
 

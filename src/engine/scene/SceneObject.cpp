@@ -51,7 +51,7 @@ std::string TellVainSearch(const void* user) {
   for (const SceneObject* object = latest.object; object; object = object->Parent()) {
     path = object->Name() + (path.empty() ? "" : "/") + path;
   }
-  return "; there is no " + name + " at " + path;
+  return "; the latest search there found no " + name + " at " + path;
 }
 
 SceneObject::SceneObject(std::string_view name) : _name(name) {}

@@ -2,6 +2,7 @@
 
 #include <string>
 
-/// What the latest search for a component came to, if it found none and its asker then used that: "; there is
-/// no CanvasGroup at BankWindow/Row". Else nothing. `user` is an address in the function that used it.
+/// What may have led to the use of an empty reference: "; the latest search there found no CanvasGroup at
+/// BankWindow/Row". It is nothing unless the function of the address `user` has searched in vain itself. That
+/// may have been harmless, so it is told and not accused.
 std::string TellVainSearch(const void* user);

@@ -147,16 +147,18 @@ void InventoryBaseViewMediator::RedrawCurrentTab() {
     std::ranges::stable_sort(category.Items, std::greater(),
                              [](const auto& item) { return item->ArtikulDic()->quality_id(); });
   }
-  const auto isFilled = [](const auto& item) { return bool(item); };
-  // What is new may lie in the bag.
-  View()->ShowEmptyNotice(std::ranges::none_of(Model()->ChestArtifacts(), isFilled) &&
-                          std::ranges::all_of(categories, &Items::empty, &ArtifactCategoryData::Items));
-  View()->InventoryGridView().SetData(std::move(categories));
-
   Items bag;
   for (const auto& [slotId, artifact] : Model()->BagArtifacts()) {
     bag.push_back(artifact);
   }
+  const auto isOffered = [this](const auto& item) { return item && IsOffered(*item); };
+  // Whoever has come to choose something may find it in the bag.
+  const bool isInBag = View()->WindowArgs()->Options.CustomFilter && std::ranges::any_of(bag, isOffered);
+  // What is new may lie in the bag, too.
+  View()->ShowEmptyNotice(!isInBag && std::ranges::none_of(Model()->ChestArtifacts(), isOffered) &&
+                          std::ranges::all_of(categories, &Items::empty, &ArtifactCategoryData::Items));
+  View()->InventoryGridView().SetData(std::move(categories));
+
   View()->UserBag().SetData(FilterArtifacts(bag), _filters.IsAnyEnabled());
 }
 

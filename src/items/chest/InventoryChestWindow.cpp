@@ -34,8 +34,8 @@ void InventoryChestWindow::HandleAction(ItemMenu::Actions action) {
 }
 
 void InventoryChestWindow::ShowEmptyNotice(bool isEmpty) {
-  if (_emptyNotice) {
-    _emptyNotice->SetActive(isEmpty);
+  if (const auto& notice = WindowArgs()->Options.CustomFilter ? _nothingFitsNotice : _emptyNotice) {
+    notice->SetActive(isEmpty);
   }
 }
 

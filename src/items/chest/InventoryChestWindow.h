@@ -40,7 +40,7 @@ class InventoryChestWindow : public ClosableBaseWindow<InventoryChestWindowOptio
   ::FiltersView& FiltersView() const { return *_filtersView; }
   ::ChestSlotsInfoView& ChestSlotsInfoView() const { return *_chestSlotsInfoView; }
 
-  /// Instead of items: where they come from.
+  /// Instead of items: where they come from, or that there is none to choose.
   void ShowEmptyNotice(bool isEmpty);
 
   Event<> ChestClosedEvent;
@@ -60,6 +60,7 @@ class InventoryChestWindow : public ClosableBaseWindow<InventoryChestWindowOptio
   Authored<::FiltersView> _filtersView{"_filtersView"};
   Authored<::ChestSlotsInfoView> _chestSlotsInfoView{"_chestSlotsInfoView"};
   Authored<SceneObject> _emptyNotice{"_emptyNotice", Field::MAY_MISS};
+  Authored<SceneObject> _nothingFitsNotice{"_nothingFitsNotice", Field::MAY_MISS};
 };
 
 class UserInventoryChestWindow final : public InventoryChestWindow {

@@ -25,6 +25,9 @@ void EndlessPaymentOptionsListEntryPointView::Awake() {
   }
 }
 
+// Its seconds don't run on while the main screen is away.
+void EndlessPaymentOptionsListEntryPointView::OnDisable() { _widget->SetActive(false); }
+
 void EndlessPaymentOptionsListEntryPointView::OnDestroy() {
   if (_mediator) {
     _mediator->Dispose();

@@ -17,6 +17,7 @@ class EndlessPaymentOptionsListEntryPointView final : public Component {
   void ShowWidget();
 
   void Awake() override;
+  void OnDisable() override;
   void OnDestroy() override;
 
  private:

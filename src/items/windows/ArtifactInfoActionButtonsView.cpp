@@ -12,9 +12,9 @@ using protocol::dic::ArtikulMenuActionDic;
 
 namespace {
 
-// The buttons stand in two rows, each between two of the other one.
-constexpr float STEP = 52;
-constexpr float MARGIN = 60;
+// The buttons stand in two rows, each between two of the other one. Ten have room without scrolling.
+constexpr float STEP = 50;
+constexpr float MARGIN = 44;
 constexpr float ROWS[] = {-60, -170};
 
 }  // namespace
@@ -30,8 +30,8 @@ void ArtifactInfoActionButtonsView::SetArtifactView(Ref<IArtifactView> view) {
                 [](const auto& element) { return element->ActionId() == ArtikulMenuActionDic::INFO_ACTION; });
   std::ranges::stable_sort(elements, {}, &AbstractArtifactContextMenuElement::Position);
 
-  const auto count = static_cast<float>(elements.size());
-  _container->GetRect().Style().width = count * STEP + MARGIN;
+  const auto steps = static_cast<float>(elements.size()) - 1;
+  _container->GetRect().Style().width = steps * STEP + 2 * MARGIN;
   _container->GetRect().MarkForRebuild();
   for (const auto& element : elements) {
     const size_t index = _buttons.size();

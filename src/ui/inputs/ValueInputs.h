@@ -71,7 +71,7 @@ class SearchInput final : public Component {
   /// Empty while the text is too short to count.
   std::string FilterValue() const;
   const std::string& RawValue() const { return _currentValue; }
-  /// Silent.
+  /// Empties the field without raising `InputChangedEvent`.
   void ResetValue();
 
   /// At every change of a text that counts, and when it no longer does.

@@ -42,6 +42,10 @@ Ref<BaseToolTipData> ToolTipOf(const Ref<AprData>& data) {
 void AprView::SetAchieved(bool isAchieved) {
   _isAchieved = isAchieved;
   ValidateGrayScale();
+  if (Data()) {
+    // A discount is of no use to its owner.
+    HandleDiscountWidget();
+  }
 }
 
 void AprView::SetIsPointerOver(bool isOver) {

@@ -77,7 +77,7 @@ class CaveController final : public AbstractController<CaveModel, CaveEvents> {
   void RequestSearchCave();
   void AttackMonster();
   void KickMonster();
-  /// With what can be taken apart here.
+  /// The chest opens with what can be taken apart here.
   void OpenInventory();
 
  private:

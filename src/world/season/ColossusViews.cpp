@@ -59,12 +59,13 @@ void ColossusOnIsleView::HideIsle() {
 }
 
 uint64_t ColossusOnIsleView::ClanId() const {
-  if (!_isle || _isle->IsDisposed()) {
+  // That of an isle in the distance would stand half outside of the picture.
+  if (!_isle || _isle->IsDisposed() || !_isle->IsCurrentIsle()) {
     return 0;
   }
   if (const auto isle = As<UserIsle>(_isle)) {
     const auto& clan = isle->Model()->User()->ClanData;
-    return isle->IsCurrentIsle() && clan ? clan->ClanId() : 0;
+    return clan ? clan->ClanId() : 0;
   }
   const auto isle = As<ClanIsle>(_isle);
   return isle && isle->Model()->IsleInformation() ? isle->Id() : 0;

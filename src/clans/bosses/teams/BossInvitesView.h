@@ -31,7 +31,7 @@ class BossInvitesView final : public AbstractBossWindowView {
   UserDataSortControlView& SortControl() const { return *_sortControl; }
   Button& AcceptButton() const { return *_acceptButton; }
   Button& RefuseButton() const { return *_refuseButton; }
-  /// One beside the list, one in place of it.
+  /// One button stands beside the list, one in place of an empty list.
   const AuthoredList<Button>& BuyLicenceButtons() const { return _buyLicenceButtons; }
 
   void ShowLicences(const std::string& text);
