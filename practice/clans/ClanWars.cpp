@@ -514,10 +514,15 @@ void StepIn(GameServer& server, const ProtoJoinClanCombatCmd& request, ProtoJoin
 }
 
 void StopWatching(GameServer& server, ProtoJoinClanCombatAns&) {
-  auto& fights = server.Remembered<Fights>();
-  if (!fights.IsFighting()) {
-    fights.Cancel();
+  if (!IsAtBattle(server)) {
+    return;
   }
+  auto& fights = server.Remembered<Fights>();
+  if (fights.IsFighting()) {
+    // He has left before he heard that he was let in.
+    server.Remembered<ClanWars>().part = ProtoGetActiveWarInfoAns::ActiveWarInfo::UNKNOWN;
+  }
+  fights.Cancel();
 }
 
 }  // namespace

@@ -571,6 +571,19 @@ void StopWatching(GameServer& server, const ProtoUnJoinForBrowsingCombatCmd&, pr
   GoOn(server);
 }
 
+/// Its results are old, but its people are told as they are now: clients take each record for the newest.
+TournamentHistory LastCup(GameServer& server) {
+  TournamentHistory history = server.Remembered<Gladiators>().last;
+  const auto renew = [&](protocol::UserInfo& person) { person = practice::Person(server, person.user_id()); };
+  for (auto& fighter : *history.mutable_fighters()) {
+    renew(*fighter.mutable_user_info());
+  }
+  if (history.has_winner_info()) {
+    renew(*history.mutable_winner_info()->mutable_user_info()->mutable_user_info());
+  }
+  return history;
+}
+
 void TellList(GameServer& server, ProtoGetTournamentListAns& answer) {
   auto& cup = server.Remembered<Gladiators>();
   if (cup.last.rounds().empty()) {
@@ -586,11 +599,11 @@ void TellList(GameServer& server, ProtoGetTournamentListAns& answer) {
   *info.mutable_minimal_bet() = stakes.min_bet();
   *info.mutable_current_bet() = cup.stake;
   *info.mutable_state_info() = State(server);
-  *info.mutable_previous_winner_info() = cup.last.winner_info();
+  *info.mutable_previous_winner_info() = LastCup(server).winner_info();
 }
 
 void TellHistory(GameServer& server, ProtoGetHistoryAns& answer) {
-  *answer.mutable_history() = server.Remembered<Gladiators>().last;
+  *answer.mutable_history() = LastCup(server);
 }
 
 const practice::PlayerScript GLADIATORS_ANSWERS([](GameServer& server) {

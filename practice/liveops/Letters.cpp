@@ -122,18 +122,31 @@ void Read(GameServer& server, const ProtoProcessEventCmd& request, ProtoProcessE
   found->second.set_flags(found->second.flags() | EVENT_VIEWED);
 }
 
+/// Nobody loses what he hasn't taken out yet.
 void Delete(GameServer& server, const ProtoDeleteEventsCmd& request, protocol::ProtoEmptyAns&) {
   auto& letters = server.Remembered<Letters>();
   auto& items = server.Remembered<Items>();
+  std::vector<std::pair<uint32_t, uint32_t>> left;
   for (const uint64_t id : request.events()) {
+    // Whoever has lost the answer asks again.
+    const auto letter = letters.all.extract(id);
+    if (!letter) {
+      continue;
+    }
+    if (!(letter.mapped().flags() & REWARD_TAKEN)) {
+      Unpack(server, letter.mapped());
+    }
     if (letters.opened == id) {
       LayOut(server, 0);
     }
     for (const auto* item : items.All(Place::LETTER, id)) {
-      items.Take(item->info.art_id());
+      if (!items.Move(item->info.art_id(), {Place::SLOT})) {
+        left.emplace_back(item->info.artikul_id(), item->IsPile() ? item->Durability() : 1);
+        items.Take(item->info.art_id());
+      }
     }
-    letters.all.erase(id);
   }
+  GiveItems(server, left);
 }
 
 /// What a letter may be about: for each kind of tag some numbers that make sense.
@@ -268,9 +281,13 @@ void practice::Post(GameServer& server, const Letter& letter) {
 
 void practice::GiveItems(GameServer& server, const std::vector<std::pair<uint32_t, uint32_t>>& kinds) {
   Letter letter{.type = BAG_WAS_FULL};
+  auto& items = server.Remembered<Items>();
   for (const auto& [kind, count] : kinds) {
-    if (!server.Remembered<Items>().Give(kind, count)) {
-      letter.rewards.push_back(Reward(protocol::consts::STACKABLE_ARTIFACT_REWARD, {kind, count}));
+    // Some of them may still fit, onto a pile for instance.
+    const uint32_t wanted = items.Count(kind) + count;
+    items.Give(kind, count);
+    if (const uint32_t left = wanted - items.Count(kind)) {
+      letter.rewards.push_back(Reward(protocol::consts::STACKABLE_ARTIFACT_REWARD, {kind, left}));
     }
   }
   if (!letter.rewards.empty()) {

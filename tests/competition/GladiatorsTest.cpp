@@ -150,6 +150,31 @@ TEST_F(Gladiators, AVictoryPaysWhatWasShown) {
   EXPECT_EQ(user->Money()->money_game() - before, forVictory + fromBets);
 }
 
+TEST_F(Gladiators, WhoHasWonAndRisenSinceKeepsHisLevel) {
+  practice::Obey(server, "pace 10");
+  Open();
+  const auto user = ::Game::Instance()->Get<UserManager>()->User();
+  protocol::ResourceSet stake;
+  stake.set_money_game(300);
+  const auto controller = Window<TournamentsWindow>()->WindowArgs()->Controller;
+  controller->AddBet(1, stake);
+  const auto fights = [] {
+    return !Fights().empty() && Fights().back()->GetState() == CombatStates::Process;
+  };
+  for (int round = 0; round < 2; ++round) {
+    ASSERT_TRUE(IsSoon(fights));
+    practice::Obey(server, "fight won");
+    ASSERT_TRUE(IsSoon([&] { return !fights(); }));
+  }
+  practice::Obey(server, "rise");
+  ASSERT_TRUE(IsSoon([&] { return user->Level() == 13; }));
+  const int asked = Count(TOURNAMENT, GET_TOURNAMENTS_LIST);
+  controller->GetTournamentsList();
+  ASSERT_TRUE(IsSoon([&] { return Count(TOURNAMENT, GET_TOURNAMENTS_LIST) > asked; }));
+  test.Advance(1);
+  EXPECT_EQ(user->Level(), 13);
+}
+
 TEST_F(Gladiators, ABetPaysWhatWasShown) {
   // The test ends each step itself.
   practice::Obey(server, "pace 0.01");

@@ -393,6 +393,29 @@ TEST_F(PainterTest, ALargePictureHoldsUpNoFrameAndIsSharpInAMoment) {
   EXPECT_EQ(At(50, 5), "10 10 10");
 }
 
+TEST_F(PainterTest, ManyIconsThatAreExpectedAreSoonReady) {
+  std::vector<Ref<Texture>> icons;
+  for (int i = 0; i < 40; ++i) {
+    icons.push_back(
+        Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='40' height='40'/>", "icon"));
+  }
+  const auto paint = [&](Painter& painter) {
+    for (const auto& icon : icons) {
+      painter.DrawPicture(*icon, {0, 0, 40, 40});
+    }
+  };
+  surface.Draw([&](Painter& painter) {
+    painter.ExpectAll();
+    paint(painter);
+  });
+  for (int frame = 0; frame < 10; ++frame) {
+    MainThread::RunPosted();
+    surface.Draw([](Painter&) {});
+  }
+  ASSERT_TRUE(surface.Draw(paint));
+  EXPECT_EQ(surface.LastFrame().uploads, 0);
+}
+
 TEST_F(PainterTest, WhatWasDrawnLongAgoIsShownWithoutDrawing) {
   const auto flag = Texture::Read("<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'/>", "flag");
   const auto paint = [&](Painter& painter) { painter.DrawPicture(*flag, {0, 0, 10, 10}); };

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 #include <zlib.h>
 
+#include <chrono>
 #include <pugixml.hpp>
+#include <thread>
+#include <vector>
 
 #include "engine/draw/Looks.h"
 #include "engine/draw/Pictures.h"
@@ -87,6 +90,22 @@ TEST(Picture, FoundAsVectorOrEmoji) {
   EXPECT_EQ(tree, Pictures::Get().Find("sky/tree-bloom"));
   EXPECT_TRUE(Pictures::Get().Find("🐉"));
   EXPECT_TRUE(test.log.empty());
+}
+
+TEST(Picture, SeveralThreadsDrawEmojiAtOnce) {
+  TestEngine test;
+  const auto source = PictureSource::OfEmoji("\U0001F642");
+  ASSERT_TRUE(source);
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(1);
+  std::vector<std::jthread> threads;
+  for (int thread = 0; thread < 4; ++thread) {
+    threads.emplace_back([&] {
+      for (int i = 0; std::chrono::steady_clock::now() < end; ++i) {
+        const int size = 4 + i % 2;
+        source->Draw(size, size);
+      }
+    });
+  }
 }
 
 TEST(Picture, AllThatShipAreSoundAndAsLargeAsTheirHeadsTell) {

@@ -51,4 +51,80 @@ TEST_F(WholeGame, EachLetterKeepsItsOwnThings) {
   EXPECT_DOUBLE_EQ(after, before + 12.5);
 }
 
+/// What he hasn't taken out of a letter is his all the same, and only once.
+TEST_F(WholeGame, DeletedLettersHandOverWhatLiesInThem) {
+  constexpr uint32_t SWORD = 21;
+  constexpr uint32_t ROBE = 3;
+  constexpr uint32_t FEATHER = 12;
+  constexpr uint32_t PILE = 99;
+  Start();
+  ASSERT_TRUE(GetsIntoGame());
+  const auto service = ServiceFactory::GetService<EventsService>();
+  const auto items = [&]() -> practice::Items& { return server.Remembered<practice::Items>(); };
+  const auto post = [&] {
+    uint64_t id = 0;
+    server.Do([&] {
+      practice::Post(server, {.type = 3,
+                              .numbers = {1},
+                              .rewards = {Reward(ARTIFACTS_REWARD, {SWORD, ROBE}),
+                                          Reward(STACKABLE_ARTIFACT_REWARD, {FEATHER, 4}),
+                                          Reward(CRYSTALS_REWARD, {1250})}});
+      id = server.Remembered<practice::Letters>().lastId;
+    });
+    return id;
+  };
+  const auto await = [&](const auto& token) {
+    ASSERT_TRUE(test.RunUntil([&] { return token->Status() == OpTokenStatus::COMPLETE; }));
+  };
+  // Crystals, swords, robes, feathers.
+  const auto owned = [&] {
+    std::vector<double> all;
+    server.Do([&] {
+      all = {server.Remembered<practice::Purse>().Amounts().money_game(),
+             static_cast<double>(items().Count(SWORD)), static_cast<double>(items().Count(ROBE)),
+             static_cast<double>(items().Count(FEATHER))};
+    });
+    return all;
+  };
+  std::vector<double> wanted = owned();
+  const auto expectMore = [&](std::vector<double> more) {
+    std::ranges::transform(wanted, more, wanted.begin(), std::plus());
+    EXPECT_EQ(owned(), wanted);
+  };
+
+  const uint64_t untouched = post();
+  await(service->DeleteEvents({untouched}));
+  expectMore({12.5, 1, 1, 4});
+  await(service->DeleteEvents({untouched}));
+  expectMore({0, 0, 0, 0});
+
+  const uint64_t opened = post();
+  const uint64_t openedLast = post();
+  for (const uint64_t id : {opened, openedLast}) {
+    await(service->GetEventReward(id));
+    server.Do([&] {
+      items().Move(items().InDrop(protocol::main::EVENT_DROP).front()->info.art_id(), {Place::SLOT});
+    });
+  }
+  expectMore({25, 2, 0, 0});
+  await(service->DeleteEvents({opened, openedLast}));
+  expectMore({0, 0, 2, 8});
+
+  // Only one more feather finds room, on a pile.
+  server.Do([&] {
+    while (items().Give(FEATHER, PILE)) {
+    }
+    items().TakeKind(FEATHER, 1);
+  });
+  wanted = owned();
+  await(service->DeleteEvents({post()}));
+  expectMore({12.5, 0, 0, 1});
+  server.Do([&] { items().TakeKind(FEATHER, 3 * PILE); });
+  wanted = owned();
+  uint64_t last = 0;
+  server.Do([&] { last = server.Remembered<practice::Letters>().lastId; });
+  await(service->DeleteEvents({last}));
+  expectMore({0, 1, 1, 3});
+}
+
 }  // namespace

@@ -148,6 +148,17 @@ TEST_F(GuideTest, AHintThatFindsNoTargetMakesRoomForAnother) {
   EXPECT_TRUE(Shows("1-1")) << "he hasn't followed it yet";
 }
 
+TEST_F(GuideTest, AHintThatCantBeFollowedComesBackOnce) {
+  Set(941, 0);
+  for (int i = 0; i < 2; ++i) {
+    ASSERT_TRUE(Shows("1-1"));
+    const auto target = Guide::OfGame()->Model()->Current.Target;
+    target->ResolveEvent(*target);
+  }
+  test.Advance(15);
+  EXPECT_FALSE(Guide::OfGame()->HasTarget());
+}
+
 /// The monster lands anew with the first news of the isle.
 TEST_F(GuideTest, AHintComesBackWithItsTarget) {
   Set(941, 0);

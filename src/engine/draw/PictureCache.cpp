@@ -14,6 +14,9 @@ constexpr int MAX_DRAWN = 4096;
 constexpr int64_t REST = 300;
 /// So many are drawn ahead at the same time.
 constexpr int MAX_EXPECTED = 8;
+/// What was drawn in the background comes to the graphics card a little in each frame, since it takes a
+/// while: one picture, or several icons.
+constexpr int PIXELS_A_FRAME = 128 * 128;
 
 int Rounded(float size) {
   return static_cast<int>(std::clamp(std::round(size), 1.0f, static_cast<float>(MAX_DRAWN)));
@@ -49,13 +52,14 @@ PictureCache::~PictureCache() {
 void PictureCache::BeginFrame() {
   _wantsFrame = false;
   _drawnCount = 0;
-  if (!_drawn.empty()) {
+  for (int pixels = 0; !_drawn.empty() && pixels < PIXELS_A_FRAME;) {
     // What is on the screen doesn't wait behind what is only expected.
     const auto seen =
         std::ranges::find_if(_drawn, [&](const auto& one) { return IsSeen(_pictures[one.first]); });
     const auto next = seen == _drawn.end() ? _drawn.begin() : seen;
     auto [version, drawing] = std::move(*next);
     _drawn.erase(next);
+    pixels += drawing.width * drawing.height;
     Store(version, std::move(drawing));
   }
   DrawExpected();

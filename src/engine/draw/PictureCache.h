@@ -75,7 +75,7 @@ class PictureCache {
   std::deque<Expected> _expected;
   /// Begun when all is painted, so that they don't hold up what the frame needs at once.
   std::vector<Expected> _later;
-  /// In the background. They come to the graphics card one a frame, since each takes a while.
+  /// In the background. They wait until they may come to the graphics card.
   std::deque<std::pair<uint64_t, TexturePages::Framed>> _drawn;
   bool _wantsFrame = false;
   int _drawnCount = 0;

@@ -179,6 +179,9 @@ class EmojiSource final : public PictureSource {
   bool IsScalable() const override { return true; }
 
   Bitmap Draw(int toWidth, int toHeight) const override {
+    // Cairo makes a font for each size, and breaks off when one thread gives it up while another takes it up.
+    static std::mutex mutex;
+    const std::lock_guard lock(mutex);
     CairoBitmap to(toWidth, toHeight);
     const auto count = static_cast<int>(_glyphs.size());
     cairo_text_extents_t ink;

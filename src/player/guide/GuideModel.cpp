@@ -138,7 +138,8 @@ void GuideModel::PostponeTutorial() {
     return;
   }
   const auto end = static_cast<int32_t>(postponed->steps.back()->StepDic->trigger_id());
-  postponed->isCompleted = User()->Triggers()->TryGetValue(end)->value() != 0;
+  const bool isFollowed = User()->Triggers()->TryGetValue(end)->value() != 0;
+  postponed->isCompleted = std::exchange(postponed->isPostponed, true) || isFollowed;
   const auto place = _tutorials.begin() + (postponed - _tutorials.data());
   std::rotate(place, place + 1, _tutorials.end());
 }

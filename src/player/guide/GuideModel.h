@@ -50,8 +50,8 @@ class GuideModel final : public AbstractModel {
   void StartTutorial(uint32_t tutorialId);
   /// It won't start by itself again as long as this game runs.
   void FinishTutorial();
-  /// It has come to no end: unless the player has followed it all the same, it is offered again, behind all
-  /// others.
+  /// It has come to no end: unless the player has followed it all the same, it is offered once more, behind
+  /// all others.
   void PostponeTutorial();
   /// The pending step, or the one behind the last; empty at the end.
   Ref<GuideConfig> MoveToNextStep();
@@ -67,6 +67,7 @@ class GuideModel final : public AbstractModel {
     std::vector<Ref<GuideConfig>> steps;
     bool isAsked = false;
     bool isCompleted = false;
+    bool isPostponed = false;
   };
 
   Tutorial* Find(uint32_t tutorialId);

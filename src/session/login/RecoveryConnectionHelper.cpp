@@ -33,7 +33,8 @@ void RecoveryConnectionHelper::Resolve() {
   if (Game && Game->IsLostWithLine()) {
     StartAnew(Game);
   } else if (Game && !Game->Login().AuthData()->SigninRecord) {
-    // A stranger goes on without a server, until he registers.
+    // A stranger goes on without a server, until he registers. No login follows that would end its message.
+    SilentServer::Instance().Forget();
   } else if (AuthLogin) {
     const uint64_t userId = Game ? Game->Login().AuthData()->UserId : 0;
     AuthLogin->RequestLogin({this, &RecoveryConnectionHelper::HandleLogin, userId});
