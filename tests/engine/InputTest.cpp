@@ -242,7 +242,7 @@ TEST_F(InputTest, ADragMayBeginSideways) {
 }
 
 TEST_F(InputTest, TwoQuickPressesMeanOneThing) {
-  enum Deed { NOTHING, CHANGES, PAYS };
+  enum Deed { NOTHING, CHANGES, IS_ANSWERED, PAYS };
   struct {
     const char* what;
     Deed deed;
@@ -256,6 +256,8 @@ TEST_F(InputTest, TwoQuickPressesMeanOneThing) {
       {"the finger strays", CHANGES, 0.3, 15, "first "},
       {"another place", CHANGES, 0.15, 30, "first next "},
       {"who has looked", CHANGES, 0.5, 0, "first next "},
+      {"the next button comes with a late answer", IS_ANSWERED, 0.6, 0, "first "},
+      {"who has seen the answer", IS_ANSWERED, 0.8, 0, "first next "},
       {"back, and back again", CHANGES, 0.15, 0, "first next ", "QuickPresses"},
       {"the same button, which has been paid", PAYS, 0.3, 0, "first "},
       {"the answer came late", PAYS, 0.6, 0, "first "},
@@ -279,14 +281,16 @@ TEST_F(InputTest, TwoQuickPressesMeanOneThing) {
     }
     finger.Tap(At(100, 100));
     engine.Advance(std::min(pause, 0.3));
-    if (deed == PAYS) {
+    if (deed == IS_ANSWERED) {
+      place->Children().back()->SetActive(false);
+    } else if (deed == PAYS) {
       Input::Get().CatchSecondPressAgain();
     }
     engine.Advance(pause - std::min(pause, 0.3));
     finger.Tap(At(100 + away, 100));
     EXPECT_EQ(Heard(), expected);
     place->Destroy();
-    engine.Advance(1);
+    engine.Advance(3);
   }
 }
 

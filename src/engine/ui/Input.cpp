@@ -21,6 +21,8 @@ constexpr int32_t MOUSE = 0;
 /// screen's height. Slow frames keep his presses waiting.
 constexpr double SECOND_PRESS_SECONDS = 0.4;
 constexpr int32_t SECOND_PRESS_FRAMES = 5;
+/// So long after a press its answer may bring something else to its place, which nobody has seen yet.
+constexpr double ANSWER_SECONDS = 2;
 constexpr float SECOND_PRESS_DISTANCE = 1.0f / 36;
 
 float ScreenHeight() { return static_cast<float>(Device::Get().Screen().height); }
@@ -121,6 +123,13 @@ void Input::Update() {
     const Ref<Finger> finger = _fingers[i];
     Hover(*finger);
   }
+  if (Time::SinceStart() - _pressedAt < ANSWER_SECONDS) {
+    const auto there = TakerOf(Canvases::Get().Hit(_latest.place));
+    if (there != _there.Lock()) {
+      _there = there;
+      _latest.Begin();
+    }
+  }
 }
 
 void Input::Press(Vector2 position, int32_t id) {
@@ -154,8 +163,10 @@ void Input::Press(Vector2 position, int32_t id) {
   const auto taker = TakerOf(under);
   // Who presses on while a button is deaf still means the button.
   if (taker || !_latest.IsRepeatedAt(position)) {
-    _latest = {position, Time::SinceStart(), Time::Frame()};
-    _taker = taker;
+    _latest.place = position;
+    _latest.Begin();
+    _pressedAt = _latest.time;
+    _taker = _there = taker;
     _isQuick = IsQuick(taker);
   }
   data.pressedObject = NearestWith<IPointerDownHandler>(under.Get());
@@ -172,6 +183,11 @@ void Input::Press(Vector2 position, int32_t id) {
   }
 }
 
+void Input::FirstPress::Begin() {
+  time = Time::SinceStart();
+  frame = Time::Frame();
+}
+
 bool Input::FirstPress::IsRepeatedAt(Vector2 position) const {
   return (position - place).Length() <= SECOND_PRESS_DISTANCE * ScreenHeight() &&
          (Time::SinceStart() - time < SECOND_PRESS_SECONDS || Time::Frame() - frame < SECOND_PRESS_FRAMES);
@@ -182,10 +198,7 @@ void Input::CatchSecondPress() {
   CatchSecondPressAgain();
 }
 
-void Input::CatchSecondPressAgain() {
-  _payment.time = Time::SinceStart();
-  _payment.frame = Time::Frame();
-}
+void Input::CatchSecondPressAgain() { _payment.Begin(); }
 
 bool Input::IsSecondPress(Vector2 position) const {
   if (_payment.IsRepeatedAt(position)) {

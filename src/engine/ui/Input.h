@@ -92,8 +92,9 @@ class Input final : public Service<Input> {
 
  private:
   struct Finger;
-  /// Where and when a first press came.
+  /// Where a first press came, and since when a second one may follow.
   struct FirstPress {
+    void Begin();
     bool IsRepeatedAt(Vector2 position) const;
 
     Vector2 place;
@@ -114,8 +115,9 @@ class Input final : public Service<Input> {
   std::multimap<Key, std::string> _bindings;
   Vector2 _position;
   FirstPress _latest;
-  /// What took it.
-  Weak<SceneObject> _taker;
+  double _pressedAt = -100;
+  /// What took it, and what would take it now.
+  Weak<SceneObject> _taker, _there;
   bool _isQuick = false;
   /// The one that pays.
   FirstPress _payment;
