@@ -151,13 +151,17 @@ TEST_F(Gladiators, AVictoryPaysWhatWasShown) {
 }
 
 TEST_F(Gladiators, WhoHasWonAndRisenSinceKeepsHisLevel) {
-  practice::Obey(server, "pace 10");
+  // Else he sleeps through a fight on a slow machine.
+  practice::Obey(server, "pace 2");
   Open();
   const auto user = ::Game::Instance()->Get<UserManager>()->User();
   protocol::ResourceSet stake;
   stake.set_money_game(300);
   const auto controller = Window<TournamentsWindow>()->WindowArgs()->Controller;
   controller->AddBet(1, stake);
+  ASSERT_TRUE(IsSoon(
+      [&] { return controller->Model()->CurrentTournament()->Info->state_info().my_status() == GLADIATOR; }));
+  practice::Obey(server, "stakes");
   const auto fights = [] {
     return !Fights().empty() && Fights().back()->GetState() == CombatStates::Process;
   };
