@@ -310,6 +310,26 @@ TEST_F(InputTest, AHastySecondPressMayCorrectOrDrag) {
   EXPECT_LT(area->VerticalPosition(), 1);
 }
 
+TEST_F(InputTest, WhoScrollsMeansWhatHePressesThen) {
+  const auto list = Show(R"(<ScrollArea at="top left" size="200 300"><Column name="rows"/></ScrollArea>)");
+  int clicks = 0;
+  for (int i = 0; i < 100; ++i) {
+    const auto row = CopyOf(Templates::Get().Parse("<Button height='30'/>"), &*list->Find("rows"));
+    row->Get<Button>()->ClickedEvent += [&] { ++clicks; };
+  }
+  finger.Tap(At(100, 200));
+  engine.Advance(0.8);
+  Input::Get().Wheel(0, -2);
+  engine.Advance(0.2);
+  finger.Tap(At(100, 200));
+  EXPECT_EQ(clicks, 2);
+  engine.Advance(3);
+  finger.Drag(At(100, 250), At(100, 200), 0.3);
+  engine.Advance(0.3);
+  finger.Tap(At(100, 250));
+  EXPECT_EQ(clicks, 3);
+}
+
 TEST_F(InputTest, WhoEndsInItsOwnClickDoesNoHarm) {
   finger.Tap(At(1, 1));
   // The style file keeps objects of its own from the first look on.

@@ -202,6 +202,8 @@ void Input::CatchSecondPress() {
 
 void Input::CatchSecondPressAgain() { _payment.Begin(); }
 
+void Input::ExpectNoAnswer() { _pressedAt = -ANSWER_SECONDS; }
+
 bool Input::IsSecondPress(Vector2 position) const {
   if (_payment.IsRepeatedAt(position)) {
     return true;
@@ -248,6 +250,7 @@ void Input::BeginDrag(Finger& finger) {
     return;
   }
   data.isDragging = true;
+  ExpectNoAnswer();
   if (finger.dragTarget != data.pressedObject) {
     // The press was the start of a pull at something larger.
     data.isEligibleForClick = false;
@@ -331,6 +334,7 @@ void Input::Wheel(float x, float y) {
   const Ref<Finger> mouse = FingerOf(MOUSE);
   Hover(*mouse);
   if (const auto target = NearestWith<IWheelHandler>(mouse->data.hoveredObject.Get())) {
+    ExpectNoAnswer();
     TellHandlers(*target, &IWheelHandler::OnWheel, mouse->data, x, y);
   }
 }

@@ -102,6 +102,8 @@ class Input final : public Service<Input> {
     int32_t frame = -100;
   };
 
+  /// What comes to the latest press's place from now on has been moved there by the player himself.
+  void ExpectNoAnswer();
   Ref<Finger> FingerOf(int32_t id);
   void Hover(Finger& finger);
   void BeginDrag(Finger& finger);
