@@ -310,6 +310,25 @@ TEST_F(InputTest, AHastySecondPressMayCorrectOrDrag) {
   EXPECT_LT(area->VerticalPosition(), 1);
 }
 
+TEST_F(InputTest, APressThatIsHeldAcrossTheAnswerPaysNothingMore) {
+  const auto button = Show<Button>("<Button at='top left' size='200'/>");
+  int payments = 0;
+  button->ClickedEvent += [&] {
+    ++payments;
+    Input::Get().CatchSecondPress();
+  };
+  finger.Tap(At(100, 100));
+  engine.Advance(1);
+  finger.Press(At(100, 100));
+  engine.Advance(0.2);
+  Input::Get().CatchSecondPressAgain();
+  engine.Advance(0.6);
+  finger.Release();
+  EXPECT_EQ(payments, 1);
+  finger.Tap(At(100, 100));
+  EXPECT_EQ(payments, 2);
+}
+
 TEST_F(InputTest, WhoScrollsMeansWhatHePressesThen) {
   const auto list = Show(R"(<ScrollArea at="top left" size="200 300"><Column name="rows"/></ScrollArea>)");
   int clicks = 0;

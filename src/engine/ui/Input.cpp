@@ -200,7 +200,15 @@ void Input::CatchSecondPress() {
   CatchSecondPressAgain();
 }
 
-void Input::CatchSecondPressAgain() { _payment.Begin(); }
+void Input::CatchSecondPressAgain() {
+  _payment.Begin();
+  for (const auto& finger : std::vector<Ref<Finger>>(_fingers)) {
+    // It came down before the answer, and would lift off from what has come since.
+    if (finger->isDown && finger->clickTarget && _payment.IsRepeatedAt(finger->data.pressPosition)) {
+      ForgetPress(*finger->clickTarget);
+    }
+  }
+}
 
 void Input::ExpectNoAnswer() { _pressedAt = -ANSWER_SECONDS; }
 
