@@ -134,6 +134,7 @@ TEST_F(SeasonTest, TheTreasuryRentsASquadOnlyIfItCanPay) {
 
   ASSERT_TRUE(setTreasury(900));
   OpenSquads();
+  test.Advance(0.5);
   finger.Tap("Rent");
   test.Advance(0.5);
   finger.Tap("Rent");

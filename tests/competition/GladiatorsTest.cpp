@@ -156,11 +156,15 @@ TEST_F(Gladiators, AVictoryPaysWhatWasShown) {
 }
 
 TEST_F(Gladiators, WhoHasWonAndRisenSinceKeepsHisLevel) {
-  practice::Obey(server, "pace 10");
+  // Else he sleeps through a fight on a slow machine.
+  practice::Obey(server, "pace 2");
   Open();
   const auto user = ::Game::Instance()->Get<UserManager>()->User();
   const auto controller = Window<TournamentsWindow>()->WindowArgs()->Controller;
   Stake(300);
+  ASSERT_TRUE(IsSoon(
+      [&] { return controller->Model()->CurrentTournament()->Info->state_info().my_status() == GLADIATOR; }));
+  practice::Obey(server, "stakes");
   for (int round = 0; round < 2; ++round) {
     ASSERT_TRUE(IsSoon(IsFighting));
     practice::Obey(server, "fight won");

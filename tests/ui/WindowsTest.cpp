@@ -157,8 +157,11 @@ TEST_F(WindowsTest, PickerHandsOnWhatStandsInTheMiddle) {
   // What the wheel passes on its way doesn't count.
   for (const double seconds : {0.02, 0.1, 0.2}) {
     picked.clear();
+    app.test.Advance(2);
     app.finger.Tap(*buttonOf(*open(10, seconds)));
+    app.test.Advance(2);
     app.finger.Tap(*buttonOf(*open(3, seconds)));
+    app.test.Advance(2);
     const auto third = open();
     app.finger.Tap(*third->GetBelow<IntegerValuePicker>()->GetObject().AllBelow<Button>()[1]);
     app.test.Advance(seconds);

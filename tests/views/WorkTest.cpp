@@ -39,7 +39,7 @@ TEST_F(WorkTest, TheDialogTellsWhatItCostsOrWhatTheDiamondsSave) {
     Ask(seconds, diamonds);
     EXPECT_EQ(Window<DialogWindow>()->WindowArgs()->Description, text);
     app.finger.Tap("Yes");
-    app.test.Advance(0.5);
+    app.test.Advance(2);
   }
   EXPECT_EQ(confirmed, 4) << "fewer diamonds may be spent as well";
 }

@@ -21,7 +21,8 @@ constexpr int32_t MOUSE = 0;
 /// screen's height. Slow frames keep his presses waiting.
 constexpr double SECOND_PRESS_SECONDS = 0.4;
 constexpr int32_t SECOND_PRESS_FRAMES = 5;
-/// So long after a press its answer may bring something else to its place, which nobody has seen yet.
+/// So long after a press on a button its answer may bring something else to that place, which nobody has seen
+/// yet.
 constexpr double ANSWER_SECONDS = 2;
 constexpr float SECOND_PRESS_DISTANCE = 1.0f / 36;
 
@@ -125,10 +126,11 @@ void Input::Update() {
   }
   if (Time::SinceStart() - _pressedAt < ANSWER_SECONDS) {
     const auto there = TakerOf(Canvases::Get().Hit(_latest.place));
-    if (there != _there.Lock()) {
-      _there = there;
+    // Who still holds on sees it come.
+    if (there != _there.Lock() && !IsPressed()) {
       _latest.Begin();
     }
+    _there = there;
   }
 }
 
@@ -165,7 +167,7 @@ void Input::Press(Vector2 position, int32_t id) {
   if (taker || !_latest.IsRepeatedAt(position)) {
     _latest.place = position;
     _latest.Begin();
-    _pressedAt = _latest.time;
+    _pressedAt = taker && taker->Get<Control>() ? _latest.time : -ANSWER_SECONDS;
     _taker = _there = taker;
     _isQuick = IsQuick(taker);
   }
