@@ -59,6 +59,14 @@ class Gladiators : public WholeGame {
   static const std::vector<Ref<ICombat>>& Fights() {
     return ::Game::Instance()->Get<CombatManager>()->Combats();
   }
+  static bool IsFighting() {
+    return !Fights().empty() && Fights().back()->GetState() == CombatStates::Process;
+  }
+  static void Stake(double amount) {
+    protocol::ResourceSet stake;
+    stake.set_money_game(amount);
+    Window<TournamentsWindow>()->WindowArgs()->Controller->AddBet(1, stake);
+  }
   static bool IsWritten(const std::string& words) { return bool(Finger::FindText(words)); }
 
   Finger finger{test};
@@ -123,10 +131,8 @@ TEST_F(Gladiators, AVictoryPaysWhatWasShown) {
   practice::Obey(server, "pace 0.01");
   Open();
   const auto user = ::Game::Instance()->Get<UserManager>()->User();
-  protocol::ResourceSet stake;
-  stake.set_money_game(300);
   const auto controller = Window<TournamentsWindow>()->WindowArgs()->Controller;
-  controller->AddBet(1, stake);
+  Stake(300);
   ASSERT_TRUE(IsSoon(
       [&] { return controller->Model()->CurrentTournament()->Info->state_info().my_status() == GLADIATOR; }));
   practice::Obey(server, "stakes");
@@ -142,8 +148,7 @@ TEST_F(Gladiators, AVictoryPaysWhatWasShown) {
   }));
   practice::Obey(server, "pace 10");
   practice::Obey(server, "stakes");
-  ASSERT_TRUE(
-      IsSoon([] { return !Fights().empty() && Fights().back()->GetState() == CombatStates::Process; }));
+  ASSERT_TRUE(IsSoon(IsFighting));
   const double before = user->Money()->money_game();
   practice::Obey(server, "fight won");
   ASSERT_TRUE(IsSoon([&] { return user->Money()->money_game() > before; }));
@@ -155,20 +160,15 @@ TEST_F(Gladiators, WhoHasWonAndRisenSinceKeepsHisLevel) {
   practice::Obey(server, "pace 2");
   Open();
   const auto user = ::Game::Instance()->Get<UserManager>()->User();
-  protocol::ResourceSet stake;
-  stake.set_money_game(300);
   const auto controller = Window<TournamentsWindow>()->WindowArgs()->Controller;
-  controller->AddBet(1, stake);
+  Stake(300);
   ASSERT_TRUE(IsSoon(
       [&] { return controller->Model()->CurrentTournament()->Info->state_info().my_status() == GLADIATOR; }));
   practice::Obey(server, "stakes");
-  const auto fights = [] {
-    return !Fights().empty() && Fights().back()->GetState() == CombatStates::Process;
-  };
   for (int round = 0; round < 2; ++round) {
-    ASSERT_TRUE(IsSoon(fights));
+    ASSERT_TRUE(IsSoon(IsFighting));
     practice::Obey(server, "fight won");
-    ASSERT_TRUE(IsSoon([&] { return !fights(); }));
+    ASSERT_TRUE(IsSoon([&] { return !IsFighting(); }));
   }
   practice::Obey(server, "rise");
   ASSERT_TRUE(IsSoon([&] { return user->Level() == 13; }));
@@ -188,9 +188,7 @@ TEST_F(Gladiators, ABetPaysWhatWasShown) {
   const auto state = [&]() -> const StateInfo& {
     return controller->Model()->CurrentTournament()->Info->state_info();
   };
-  protocol::ResourceSet stake;
-  stake.set_money_game(150);
-  controller->AddBet(1, stake);
+  Stake(150);
   ASSERT_TRUE(IsSoon([&] { return state().my_status() == VIEWER; }));
   practice::Obey(server, "stakes");
   ASSERT_TRUE(IsSoon([&] { return state().current_state() == DO_BETS; }));
@@ -209,8 +207,7 @@ TEST_F(Gladiators, ABetPaysWhatWasShown) {
   const auto cache = ::Game::Instance()->Get<CacheManager>()->UsersBasic();
   controller->WatchCombat(cache->GetData(
       Shared<protocol::UserInfo>(std::make_shared<protocol::UserInfo>(state().fighters(2).user_info()))));
-  ASSERT_TRUE(
-      IsSoon([] { return !Fights().empty() && Fights().back()->GetState() == CombatStates::Process; }));
+  ASSERT_TRUE(IsSoon(IsFighting));
   practice::Obey(server, "fight won");
   ASSERT_TRUE(IsSoon([&] { return user->Money()->money_game() > before; }));
   EXPECT_EQ(user->Money()->money_game() - before, gain);
@@ -220,24 +217,19 @@ TEST_F(Gladiators, UntilTheFirstRoundAViewerMayThinkBetterOfIt) {
   Open();
   const auto window = Window<TournamentsWindow>();
   const auto controller = window->WindowArgs()->Controller;
-  const auto stake = [&](double amount) {
-    protocol::ResourceSet bet;
-    bet.set_money_game(amount);
-    controller->AddBet(1, bet);
-  };
   const auto canLeave = [&] { return window->QuitButton().GetObject().IsActive(); };
-  stake(100);
+  Stake(100);
   ASSERT_TRUE(IsSoon(canLeave));
   EXPECT_FALSE(window->InTournamentButton().GetObject().IsActive()) << "nobody fights yet";
   EXPECT_FALSE(window->CheckForClose());
-  stake(200);
+  Stake(200);
   ASSERT_TRUE(IsSoon([&] { return !canLeave(); })) << "a gladiator stays";
   practice::Obey(server, "gladiators");
   ASSERT_TRUE(IsSoon([&] { return window->CheckForClose(); }));
   ASSERT_TRUE(IsSoon([&] {
     return controller->Model()->CurrentTournament()->Info->state_info().current_state() == COLLECT_BETS;
   }));
-  stake(100);
+  Stake(100);
   ASSERT_TRUE(IsSoon(canLeave));
   finger.Tap(window->QuitButton());
   EXPECT_TRUE(IsSoon([] { return IsShown("TOURNAMENTS/NOBODY"); }));
@@ -322,8 +314,7 @@ TEST_F(Gladiators, WhoLeavesAFightThatHeWatchesHasSeenItsEnd) {
   ASSERT_TRUE(IsSoon([&] { return state().current_state() == BATTLE; }));
   controller->WatchCombat(::Game::Instance()->Get<CacheManager>()->UsersBasic()->GetData(
       Shared<protocol::UserInfo>(std::make_shared<protocol::UserInfo>(state().fighters(2).user_info()))));
-  ASSERT_TRUE(
-      IsSoon([] { return !Fights().empty() && Fights().back()->GetState() == CombatStates::Process; }));
+  ASSERT_TRUE(IsSoon(IsFighting));
   const auto exit = [] { return World::Get().Root().GetBelow<TournamentCombatView>(); };
   ASSERT_TRUE(IsSoon([&] { return bool(exit()); }));
   test.Advance(1);
