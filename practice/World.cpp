@@ -104,7 +104,8 @@ protocol::UserInfo MakeGolem(GameServer& server, uint64_t id) {
   info.set_apr_id(LOOK);
   info.set_gender(consts::MALE);
   info.set_cult_id(consts::VALOUR);
-  info.set_level(10);
+  // His building makes him stronger.
+  info.set_level(5 + 5 * ClanBuildingLevel(server, id - GOLEMS, consts::BUILDING_GOLEM));
   return info;
 }
 

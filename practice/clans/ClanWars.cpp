@@ -94,9 +94,12 @@ protocol::ResourceSet Crystals(int amount) {
 protocol::ResourceSet PriceOfWar() { return Crystals(500); }
 protocol::ResourceSet PriceOfPeace() { return Crystals(800); }
 
+uint32_t LeagueOf(GameServer& server, const Clan& clan) {
+  return practice::TellClan(server, clan.Id()).league_info().league_id();
+}
+
 const protocol::dic::SeasonLeagueDic& Rules(GameServer& server, const Clan& clan) {
-  return practice::GetRow<protocol::dic::SeasonLeagueDic>(server, SEASON_ID,
-                                                          clan.info.league_info().league_id());
+  return practice::GetRow<protocol::dic::SeasonLeagueDic>(server, SEASON_ID, LeagueOf(server, clan));
 }
 
 // How it goes
@@ -130,11 +133,23 @@ void TellState(GameServer& server, const ClanWars& wars, ClanWarStates state) {
 void Enter(GameServer& server, ClanWars& wars, ClanWarStates state, milliseconds time) {
   wars.state = state;
   wars.end = server.After(time, [&server] { EndState(server); });
+  wars.call = {};
   if (state == WAR_STATE_ACTIVE) {
     practice::ForgetNews(server, NEWS_OF_WAR);
     wars.call = server.After(BEFORE_THE_CALL, [&server] { CallToBattle(server); });
   }
   TellState(server, wars, state);
+}
+
+/// Nobody gets to the player's golem as long as something protects him.
+void BeginBattle(GameServer& server, ClanWars& wars) {
+  const milliseconds rest(wars.isAttacker ? 0 : practice::ProtectionOf(server, *practice::OwnClan(server)));
+  if (rest.count()) {
+    practice::ForgetNews(server, NEWS_OF_BATTLE);
+    Enter(server, wars, WAR_STATE_PREPAIR, rest);
+  } else {
+    Enter(server, wars, WAR_STATE_ACTIVE, WAR);
+  }
 }
 
 /// The first member who isn't the player says it to the others.
@@ -246,7 +261,7 @@ void EndState(GameServer& server) {
   } else if (wars->state == WAR_STATE_ACTIVE) {
     Finish(server, *wars, TRUCE, WAR_FINISHED_ON_TIMEOUT);
   } else {
-    Enter(server, *wars, WAR_STATE_ACTIVE, WAR);
+    BeginBattle(server, *wars);
   }
 }
 
@@ -254,14 +269,13 @@ void EndState(GameServer& server) {
 
 int WhyNoWar(GameServer& server, const Clan& clan, const protocol::ClanInfo& enemy) {
   const auto& curses = enemy.restrictions();
-  return WarOf(server)                                   ? YOUR_CLAN_IN_WAR
-         : clan.debt.money_game() > 0                    ? HAS_CREDIT_DEBT
-         : !clan.Level(protocol::consts::BUILDING_GOLEM) ? GOLEM_NOT_BUILD
-         : clan.shield.Left()                            ? GOLEM_NOT_RECOVERY
-         : clan.info.league_info().league_id() != enemy.league_info().league_id()
-             ? CLANS_MUST_BE_IN_SAME_LEAGUE
-         : !curses.empty() ? OPPONENT_CLAN_IN_WAR
-                           : ALL_OK;
+  return WarOf(server)                                               ? YOUR_CLAN_IN_WAR
+         : clan.debt.money_game() > 0                                ? HAS_CREDIT_DEBT
+         : !clan.Level(protocol::consts::BUILDING_GOLEM)             ? GOLEM_NOT_BUILD
+         : clan.shield.Left()                                        ? GOLEM_NOT_RECOVERY
+         : LeagueOf(server, clan) != enemy.league_info().league_id() ? CLANS_MUST_BE_IN_SAME_LEAGUE
+         : !curses.empty()                                           ? OPPONENT_CLAN_IN_WAR
+                                                                     : ALL_OK;
 }
 
 /// Null, and an error in the answer, if he doesn't lead the clan.
@@ -542,6 +556,14 @@ protocol::ResourceSet practice::LeftByWar(GameServer& server, protocol::Resource
   return gift;
 }
 
+void practice::PutOffBattle(GameServer& server) {
+  ClanWars* wars = WarOf(server);
+  if (wars && !wars->isAttacker && wars->state == WAR_STATE_ACTIVE && !IsAtBattle(server) &&
+      ProtectionOf(server, *OwnClan(server))) {
+    BeginBattle(server, *wars);
+  }
+}
+
 namespace {
 
 const practice::PlayerScript WARS([](GameServer& server) {
@@ -568,9 +590,12 @@ void ChangeWar(GameServer& server, std::istream& words) {
     throw std::runtime_error(!clan ? "There is no clan" : wars ? "There is a war already" : "There is peace");
   }
   if (end.empty()) {
+    if (practice::ProtectionOf(server, *clan)) {
+      throw std::runtime_error("Nobody can attack the golem now: his shield or a spell protects him");
+    }
     Begin(server, *clan, practice::LAST_CLAN, false);
   } else if (end == "now") {
-    Enter(server, *wars, WAR_STATE_ACTIVE, WAR);
+    BeginBattle(server, *wars);
   } else if (end == "paid") {
     MakePeace(server, *wars);
   } else if (end == "over") {
