@@ -26,7 +26,7 @@ namespace dic = protocol::dic;
 constexpr uint32_t PLACES = 7;
 const std::vector<uint64_t> CANDIDATES{20, 30, 40};
 /// Among the ratings.
-constexpr int HONOUR = 3;
+constexpr int HONOUR = protocol::rating::HONOR - 1;
 /// From the first neighbour on each ten follow each other, of whom the first ones belong to a clan.
 constexpr uint64_t FIRST_MEMBER = 11;
 constexpr uint64_t NEIGHBOURS = 10;
@@ -122,10 +122,15 @@ void Clan::CountMembers() {
   info.add_user_rank_counts(legends);
 }
 
+void Clan::EarnRating(int kind, int64_t earned) {
+  info.set_total_ratings(kind - 1, info.total_ratings(kind - 1) + earned);
+  points.Add(kind, earned);
+}
+
 void Clan::Keep(Fields& fields) {
   GameServer& server = fields.server;
   fields("info", info)("motto", motto)("places", places)("members", members)("asking", asking);
-  fields("treasury", treasury)("debt", debt);
+  fields("treasury", treasury)("debt", debt)("points", points);
   const auto keepWork = [&server](void (*finish)(GameServer&, uint32_t)) {
     return [&server, finish](Fields& work, uint32_t id, Work& each) {
       work("level", each.level)("timer", each.timer, [&server, finish, id] { finish(server, id); });

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "practice/competition/Ratings.h"
 #include "practice/player/Purse.h"
 #include "practice/server/GameServer.h"
 #include "protocol/Common.pb.h"
@@ -46,6 +47,8 @@ struct Clan {
   Treasury treasury;
   /// What it owes.
   protocol::ResourceSet debt;
+  /// In the ratings of clans.
+  PointsByDay points;
   /// By their `ClanBuildingTypes`.
   std::map<uint32_t, Work> buildings;
   /// By their ids.
@@ -59,6 +62,8 @@ struct Clan {
   uint64_t Head() const { return members.empty() ? 0 : members.front(); }
   uint32_t Level(uint32_t building) const;
   void CountMembers();
+  /// `kind`: one of the `ClanRatingTypes`.
+  void EarnRating(int kind, int64_t points);
   void Keep(Fields& fields);
 };
 

@@ -39,8 +39,8 @@ constexpr milliseconds SHORTEST_PREPARATION = 20s;
 constexpr milliseconds WAR = 10min;
 constexpr milliseconds SEASON = 20 * 24h;
 constexpr uint32_t SEASON_ID = 1;
-constexpr int WON_WARS = 2;
-constexpr int HONOUR = 3;
+/// Among the clan's ratings.
+constexpr int HONOUR = protocol::rating::HONOR - 1;
 constexpr int32_t HONOUR_OF_WAR = 20;
 /// Who waits for the battle goes there by himself meanwhile.
 constexpr milliseconds BEFORE_THE_CALL = 8s;
@@ -207,9 +207,10 @@ void Remember(GameServer& server, ClanWars& wars, Results result) {
   *war.mutable_war_declaration_cost() = PriceOfWar();
   if (result == VICTORY) {
     *war.mutable_balance_delta() = Rules(server, clan).war_contribution_amount();
-    clan.info.set_total_ratings(WON_WARS, clan.info.total_ratings(WON_WARS) + 1);
+    clan.EarnRating(protocol::rating::WAR_WINS, 1);
+    clan.EarnRating(protocol::rating::ROBBERY, std::llround(war.balance_delta().money_game()));
   }
-  clan.info.set_total_ratings(HONOUR, clan.info.total_ratings(HONOUR) + sign * HONOUR_OF_WAR);
+  clan.EarnRating(protocol::rating::HONOR, sign * HONOUR_OF_WAR);
   wars.history.insert(wars.history.begin(), war);
 }
 

@@ -67,6 +67,8 @@ void PutIn(GameServer& server, const ProtoAddToTreasuryCmd& request, ProtoAddToT
   }
   answer.set_error_code(Pay(server.Remembered<practice::Purse>(), gift));
   if (answer.error_code() == 0) {
+    // What the others bring isn't counted: other clans' don't grow by it either.
+    clan->EarnRating(protocol::rating::TREASURY, std::llround(gift.money_game() + gift.money_real()));
     Earn(clan->treasury, practice::LeftByWar(server, WithAccount(server, *clan, gift)));
   }
 }

@@ -66,7 +66,7 @@ Pages WritePages(const protocol::dic::Dictionaries& tables) {
   return pages;
 }
 
-std::string Translated(const std::string& text, const Translation& texts) {
+std::string TextIn(const Translation& texts, const std::string& text) {
   const auto found = texts.find(text);
   return found == texts.end() ? text : found->second;
 }
@@ -151,7 +151,7 @@ struct ContentServer::State {
       Translate(translated, texts);
       Pages written = WritePages(translated);
       for (const auto& [path, title, text] : PAGES) {
-        written[path] = {Translated(title, texts), Translated(text, texts), ""};
+        written[path] = {TextIn(texts, title), TextIn(texts, text), ""};
       }
       translated.set_locale_id(++locale);
       const std::string packed = PackStaticData(translated);
@@ -334,7 +334,7 @@ std::string ContentServer::DataName(const std::string& language) const {
   return _state->dataNames.at(language);
 }
 std::string ContentServer::Translated(const std::string& text, const std::string& language) const {
-  return practice::Translated(text, _state->languages.at(language));
+  return TextIn(_state->languages.at(language), text);
 }
 const protocol::dic::Dictionaries& ContentServer::Tables() const { return _state->tables; }
 
