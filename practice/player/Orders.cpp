@@ -1,3 +1,4 @@
+#include <cmath>
 #include <cstdio>
 #include <istream>
 #include <stdexcept>
@@ -54,14 +55,14 @@ const ServerOrder PACE("pace", "10: what begins from now on takes a tenth of its
 
 /// Hours, or the time of day that comes next.
 std::chrono::milliseconds ReadWait(const std::string& text) {
-  int hours = 0;
+  double hours = 0;
   int minutes = 0;
   int seconds = 0;
-  const int count = std::sscanf(text.c_str(), "%d:%d:%d", &hours, &minutes, &seconds);
-  if (count < 1 || hours < 0 || (count == 1 && hours == 0) || hours > 24 * 1000) {
+  const int count = std::sscanf(text.c_str(), "%lf:%d:%d", &hours, &minutes, &seconds);
+  if (count < 1 || hours < 0 || hours > 24 * 1000) {
     throw std::runtime_error("clock wants hours, like 72, or a time of day, like 23:59:30");
   }
-  const auto time = std::chrono::hours(hours) + std::chrono::minutes(minutes) + std::chrono::seconds(seconds);
+  const auto time = std::chrono::seconds(std::lround(3600 * hours) + 60 * minutes + seconds);
   if (count == 1) {
     return time;
   }
