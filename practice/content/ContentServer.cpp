@@ -49,7 +49,11 @@ Page PageOf(const Row& row,
     const std::string* found = protocol::FindText(row.messages(), id);
     return found ? *found : "";
   };
-  return {text(Row::TITLE), text(Row::DESCRIPTION), assets.empty() ? "" : assets[0].asset_id()};
+  // Others stand for what moves.
+  const auto picture = std::ranges::find_if(assets, [](const auto& asset) {
+    return asset.asset_id().starts_with("pictures/") || asset.asset_id().starts_with("emoji/");
+  });
+  return {text(Row::TITLE), text(Row::DESCRIPTION), picture == assets.end() ? "" : picture->asset_id()};
 }
 
 /// Of what these tables hold, in their language.
