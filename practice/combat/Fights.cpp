@@ -20,7 +20,6 @@ using std::chrono::milliseconds;
 namespace practice {
 namespace {
 
-/// The counter of all fights won.
 /// Whoever misses so many turns in a row has left.
 constexpr int MISSED_TURNS = 3;
 /// The letter that tells him so: the fight's result doesn't.
