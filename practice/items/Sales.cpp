@@ -75,7 +75,6 @@ Sales::Sales(GameServer& server) {
       prices[medal.medal_id()].set_money_real(std::round(medal.price().money_real() / medal.price_coeff()));
     }
   }
-  byDiscount[1] = server.After(58h, [&server] { SetPrices(server); });
   byDiscount[LOOKS] = server.After(28h, [&server] { SetPrices(server); });
   // At the auction.
   byDiscount[3] = server.After(26h, [] {});
