@@ -25,7 +25,6 @@ namespace {
 
 using protocol::NullableResourceSet;
 using protocol::ResourceSet;
-using std::chrono::steady_clock;
 namespace consts = protocol::consts;
 namespace dic = protocol::dic;
 namespace main = protocol::main;
@@ -56,6 +55,11 @@ const PlayerKept<Counters> COUNTERS("counters", [](Fields& fields, Counters& cou
   // Those that were not yet counted then begin as they do for everybody.
   auto first = counters.totals;
   fields("totals", counters.totals);
+  if (fields.IsReading()) {
+    // Older games count for the festival from their beginning.
+    counters.totals.emplace(Counters::FESTIVAL_WINS, counters.totals[Counters::WINS]);
+    counters.totals.emplace(Counters::FESTIVAL_GIFTS, counters.totals[Counters::GIFTS_SENT]);
+  }
   counters.totals.merge(first);
 });
 
@@ -270,12 +274,18 @@ Counters::Counters(GameServer& server) {
 }
 
 void Count(GameServer& server, int32_t trigger, int64_t count) {
-  int64_t& total = server.Remembered<Counters>().totals[trigger];
-  total += count;
   main::ProtoTriggersChangedEvt news;
-  auto& value = *news.add_triggers();
-  value.set_trigger_id(trigger);
-  value.set_value(total);
+  const auto add = [&](int32_t counter) {
+    int64_t& total = server.Remembered<Counters>().totals[counter];
+    total += count;
+    auto& value = *news.add_triggers();
+    value.set_trigger_id(counter);
+    value.set_value(total);
+  };
+  add(trigger);
+  if (trigger == Counters::WINS || trigger == Counters::GIFTS_SENT) {
+    add(trigger == Counters::WINS ? Counters::FESTIVAL_WINS : Counters::FESTIVAL_GIFTS);
+  }
   server.Push(consts::MAIN, main::TRIGGERS_CHANGED, news);
   // While he fights he would miss it.
   server.Later(std::chrono::seconds(2), [&server] {

@@ -2,7 +2,6 @@
 #include <cmath>
 #include <istream>
 
-#include "engine/SystemClock.h"
 #include "engine/text/CultureInfo.h"
 #include "practice/clans/Clan.h"
 #include "practice/clans/Talk.h"
@@ -12,6 +11,7 @@
 #include "practice/liveops/News.h"
 #include "practice/Player.h"
 #include "practice/server/Keeping.h"
+#include "practice/server/WorldClock.h"
 #include "practice/World.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ConstsServices.pb.h"
@@ -24,6 +24,7 @@ using namespace protocol::clanWar;
 using practice::Clan;
 using practice::Fights;
 using practice::GameServer;
+using practice::WorldClock;
 using protocol::consts::CLAN_WARS;
 using std::chrono::milliseconds;
 using WarRecord = ProtoGetWarsHistoryAns::WarHistoryRecord;
@@ -186,7 +187,7 @@ void Remember(GameServer& server, ClanWars& wars, Results result) {
       practice::MakeClan(server, wars.enemy).Level(protocol::consts::BUILDING_ZIGGURAT));
   war.set_opponent_honor_rating(static_cast<uint32_t>(enemy.total_ratings(HONOUR)));
   war.set_honor_rating_delta(sign * HONOUR_OF_WAR);
-  war.set_war_date(static_cast<uint64_t>(SystemClock().UtcMillis()));
+  war.set_war_date(static_cast<uint64_t>(WorldClock::UtcMillis()));
   war.set_war_win_rating_delta(HONOUR_OF_WAR);
   *war.mutable_war_declaration_cost() = PriceOfWar();
   if (result == VICTORY) {

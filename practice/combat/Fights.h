@@ -5,6 +5,7 @@
 
 #include "practice/combat/Fighters.h"
 #include "practice/server/GameServer.h"
+#include "practice/server/WorldClock.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
 
@@ -151,14 +152,14 @@ class Fights {
   bool _isResultOpen = false;
   int _missedTurns = 0;
   int _rivalMoves = 0;
-  std::chrono::steady_clock::time_point _jump;
-  std::chrono::steady_clock::time_point _turnEnd;
-  std::chrono::steady_clock::time_point _fightEnd;
+  WorldClock::time_point _jump;
+  WorldClock::time_point _turnEnd;
+  WorldClock::time_point _fightEnd;
   /// Until then nobody can have seen what a field spell has left.
-  std::chrono::steady_clock::time_point _unseenUntil;
+  WorldClock::time_point _unseenUntil;
   /// What has happened, yet shows later.
   std::vector<Referee::News> _held;
-  std::chrono::steady_clock::time_point _heldSince;
+  WorldClock::time_point _heldSince;
   Alarm _nextNews;
   Alarm _nextStep;
   Alarm _timeOut;

@@ -11,6 +11,7 @@
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/server/Keeping.h"
+#include "practice/server/WorldClock.h"
 #include "practice/World.h"
 #include "protocol/ConstsRewards.pb.h"
 #include "protocol/ConstsServices.pb.h"
@@ -24,6 +25,7 @@ using namespace std::chrono_literals;
 using practice::Fields;
 using practice::Fights;
 using practice::GameServer;
+using practice::WorldClock;
 using protocol::consts::PORTAL;
 using BuyAnswer = ProtoBuyArtifactItemAns;
 namespace dic = protocol::dic;
@@ -443,8 +445,7 @@ void TakeBet(GameServer& server, const ProtoDoBetCmd& request, ProtoDoBetAns& an
   }
   answer.set_error_code(Pay(server.Remembered<practice::Purse>(), offered.accept_price()));
   if (answer.error_code() == 0) {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    bet.date = static_cast<uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+    bet.date = static_cast<uint64_t>(WorldClock::UtcMillis());
     answer.set_id(bet.id);
     portal.isNextListFree = true;
     portal.bets.push_back(std::move(bet));

@@ -4,7 +4,6 @@
 #include <httplib.h>
 
 #include <algorithm>
-#include <ctime>
 #include <fstream>
 #include <map>
 #include <mutex>
@@ -16,6 +15,7 @@
 #include "practice/content/Bundles.h"
 #include "practice/content/StaticData.h"
 #include "practice/server/Identity.h"
+#include "practice/server/WorldClock.h"
 #include "protocol/Dic.pb.h"
 
 namespace practice {
@@ -218,7 +218,7 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
   server.Get("/currency/rates.json",
              [file = root / "assets/Currencies.json"](const auto&, httplib::Response& answer) {
                auto rates = nlohmann::json::parse(std::ifstream(file));
-               rates["updated"] = fmt::format("{:%FT%TZ}", fmt::gmtime(std::time(nullptr)));
+               rates["updated"] = fmt::format("{:%FT%TZ}", fmt::gmtime(WorldClock::UtcMillis() / 1000));
                answer.set_content(rates.dump(), "application/json");
              });
   for (const auto& [path, title, text] : PAGES) {

@@ -14,6 +14,7 @@
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/server/Keeping.h"
+#include "practice/server/WorldClock.h"
 #include "practice/World.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
@@ -22,6 +23,7 @@
 using namespace protocol::services;
 using nlohmann::json;
 using practice::GameServer;
+using practice::WorldClock;
 using namespace std::chrono_literals;
 
 namespace {
@@ -82,11 +84,10 @@ const protocol::dic::BaseOption* FindOption(GameServer& server, uint32_t id) {
 
 /// It holds a moment and a number of its own: receipts are matched by the first, purchases by the whole text.
 std::string PayloadFor(uint32_t option, size_t number) {
-  const auto now = std::chrono::time_point_cast<std::chrono::milliseconds>(std::chrono::system_clock::now());
+  const int64_t now = WorldClock::UtcMillis();
   return json{{"json_payload",
                {{{"option_id", option},
-                 {"timestamp_value",
-                  fmt::format("{:%FT%T}.{:03}Z", fmt::gmtime(now), now.time_since_epoch().count() % 1000)}}}},
+                 {"timestamp_value", fmt::format("{:%FT%T}.{:03}Z", fmt::gmtime(now / 1000), now % 1000)}}}},
               {"purchase", number}}
       .dump();
 }
@@ -134,8 +135,8 @@ bool AreHeld(GameServer& server) {
 }
 
 std::string AnswerReceipt(GameServer& server, const practice::ContentServer::Form& form) {
-  const auto end = std::chrono::steady_clock::now() + 12s;
-  while (AreHeld(server) && std::chrono::steady_clock::now() < end) {
+  const auto end = WorldClock::now() + 12s;
+  while (AreHeld(server) && WorldClock::now() < end) {
     std::this_thread::sleep_for(50ms);
   }
   const auto field = [&](const char* name) {

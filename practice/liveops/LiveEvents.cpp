@@ -8,6 +8,7 @@
 
 #include "practice/content/ContentServer.h"
 #include "practice/liveops/Letters.h"
+#include "practice/liveops/Rounds.h"
 #include "practice/Player.h"
 #include "practice/server/Keeping.h"
 #include "practice/World.h"
@@ -18,6 +19,7 @@
 
 using namespace protocol::consts;
 using namespace protocol::main;
+using namespace std::chrono_literals;
 using practice::GameServer;
 using practice::Reward;
 using protocol::dic::GameEventDic;
@@ -34,11 +36,27 @@ constexpr int32_t FESTIVAL_COMPLETE = 931;
 struct Milestones {
   /// By their events.
   std::map<uint32_t, std::set<uint32_t>> paid;
+  /// In which they were.
+  int64_t round = 0;
 };
 const practice::PlayerKept<Milestones> KEPT("milestones",
                                             [](practice::Fields& fields, Milestones& milestones) {
-                                              fields("paid", milestones.paid);
+                                              fields("paid", milestones.paid)("round", milestones.round);
                                             });
+
+/// One after the other, each for as long as its row says.
+const practice::HourOfTables TURNS([](GameServer& server, protocol::dic::Dictionaries& tables) {
+  const auto now = static_cast<uint64_t>(practice::WorldClock::UtcMillis());
+  uint64_t turn = practice::PresentRun(server, practice::ROUND - 1h).begin;
+  for (GameEventDic& event : *tables.mutable_game_events()) {
+    const uint64_t time = event.expiration_date() - event.start_date();
+    const bool isOver = turn + time <= now;
+    event.set_start_date(turn + (isOver ? practice::ROUND / 1ms : 0));
+    event.set_expiration_date(event.start_date() + time);
+    event.set_active(event.start_date() <= now);
+    turn += time;
+  }
+});
 
 using Rewards = std::vector<protocol::RewardInfo>;
 
@@ -120,6 +138,17 @@ const practice::ServerOrder EVENT("event",
                                   ChangeEvent);
 
 }  // namespace
+
+void practice::BeginEvents(GameServer& server) {
+  auto& milestones = server.Remembered<Milestones>();
+  if (const int64_t round = PresentRun(server, ROUND - 1h).number; round > milestones.round) {
+    milestones = {.round = round};
+    for (const int32_t trigger : {Counters::FESTIVAL_WINS, Counters::FESTIVAL_GIFTS}) {
+      Count(server, trigger, -server.Remembered<Counters>().totals[trigger]);
+    }
+  }
+  PayMilestones(server);
+}
 
 void practice::PayMilestones(GameServer& server) {
   for (const auto& event : Content(server).Tables().game_events()) {

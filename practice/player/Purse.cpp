@@ -20,7 +20,6 @@ namespace {
 
 using protocol::NullableResourceSet;
 using protocol::ResourceSet;
-using std::chrono::steady_clock;
 namespace consts = protocol::consts;
 namespace dic = protocol::dic;
 
@@ -80,8 +79,8 @@ const ResourceSet& Purse::Amounts() {
   const std::chrono::milliseconds interval(
       static_cast<int64_t>(NumberParameter(_server, "increment_interval")));
   const double most = MaxEnergy();
-  const auto now = steady_clock::now();
-  if (_nextEnergy == steady_clock::time_point()) {
+  const auto now = WorldClock::now();
+  if (_nextEnergy == WorldClock::time_point()) {
     _nextEnergy = now + interval;
   }
   while (_amounts.energy() < most && _nextEnergy <= now) {
@@ -113,7 +112,7 @@ uint32_t Purse::UntilEnergy() {
     return 0;
   }
   return static_cast<uint32_t>(
-      std::chrono::ceil<std::chrono::milliseconds>(_nextEnergy - steady_clock::now()).count());
+      std::chrono::ceil<std::chrono::milliseconds>(_nextEnergy - WorldClock::now()).count());
 }
 
 uint32_t Purse::MaxEnergy() const {

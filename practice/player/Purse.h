@@ -5,6 +5,7 @@
 #include <map>
 
 #include "practice/server/GameServer.h"
+#include "practice/server/WorldClock.h"
 #include "protocol/Common.pb.h"
 
 /// Money, and what it buys for a while.
@@ -39,7 +40,7 @@ class Purse {
 
  private:
   protocol::ResourceSet _amounts;
-  std::chrono::steady_clock::time_point _nextEnergy;
+  WorldClock::time_point _nextEnergy;
 };
 
 /// With every amount set.
