@@ -29,12 +29,17 @@ std::vector<Greeting>& Greetings() {
 }
 
 struct Day {
-  explicit Day(GameServer& server)
-      : end(server.After(std::chrono::hours(24), [&server] { EndDay(server); })) {}
+  explicit Day(GameServer& server) : end(server.At(WorldClock::Tomorrow(), [&server] { EndDay(server); })) {}
   Timer end;
 };
 const PlayerKept<Day> KEPT("day", [](Fields& fields, Day& day) {
-  fields("end", day.end, [&server = fields.server] { EndDay(server); });
+  GameServer& server = fields.server;
+  fields("end", day.end, [&server] { EndDay(server); });
+  if (fields.IsReading() &&
+      WorldClock::now() + std::chrono::milliseconds(day.end.Left()) > WorldClock::Tomorrow()) {
+    // Older games end it 24 hours after the login.
+    day = Day(server);
+  }
 });
 
 }  // namespace

@@ -7,6 +7,7 @@
 
 #include "practice/clans/Clan.h"
 #include "practice/clans/Talk.h"
+#include "practice/competition/Ratings.h"
 #include "practice/content/ContentServer.h"
 #include "practice/items/Medals.h"
 #include "practice/liveops/LiveEvents.h"
@@ -25,7 +26,6 @@ namespace {
 
 using protocol::NullableResourceSet;
 using protocol::ResourceSet;
-using std::chrono::steady_clock;
 namespace consts = protocol::consts;
 namespace dic = protocol::dic;
 namespace main = protocol::main;
@@ -56,6 +56,11 @@ const PlayerKept<Counters> COUNTERS("counters", [](Fields& fields, Counters& cou
   // Those that were not yet counted then begin as they do for everybody.
   auto first = counters.totals;
   fields("totals", counters.totals);
+  if (fields.IsReading()) {
+    // Older games count for the festival from their beginning.
+    counters.totals.emplace(Counters::FESTIVAL_WINS, counters.totals[Counters::WINS]);
+    counters.totals.emplace(Counters::FESTIVAL_GIFTS, counters.totals[Counters::GIFTS_SENT]);
+  }
   counters.totals.merge(first);
 });
 
@@ -104,7 +109,8 @@ protocol::UserInfo MakeGolem(GameServer& server, uint64_t id) {
   info.set_apr_id(LOOK);
   info.set_gender(consts::MALE);
   info.set_cult_id(consts::VALOUR);
-  info.set_level(10);
+  // His building makes him stronger.
+  info.set_level(5 + 5 * ClanBuildingLevel(server, id - GOLEMS, consts::BUILDING_GOLEM));
   return info;
 }
 
@@ -270,12 +276,18 @@ Counters::Counters(GameServer& server) {
 }
 
 void Count(GameServer& server, int32_t trigger, int64_t count) {
-  int64_t& total = server.Remembered<Counters>().totals[trigger];
-  total += count;
   main::ProtoTriggersChangedEvt news;
-  auto& value = *news.add_triggers();
-  value.set_trigger_id(trigger);
-  value.set_value(total);
+  const auto add = [&](int32_t counter) {
+    int64_t& total = server.Remembered<Counters>().totals[counter];
+    total += count;
+    auto& value = *news.add_triggers();
+    value.set_trigger_id(counter);
+    value.set_value(total);
+  };
+  add(trigger);
+  if (trigger == Counters::WINS || trigger == Counters::GIFTS_SENT) {
+    add(trigger == Counters::WINS ? Counters::FESTIVAL_WINS : Counters::FESTIVAL_GIFTS);
+  }
   server.Push(consts::MAIN, main::TRIGGERS_CHANGED, news);
   // While he fights he would miss it.
   server.Later(std::chrono::seconds(2), [&server] {
@@ -320,6 +332,7 @@ void EarnRatings(GameServer& server, const google::protobuf::RepeatedField<uint6
   auto& info = server.Remembered<Hero>().info;
   for (int kind = 0; kind < points.size(); ++kind) {
     info.mutable_common_ratings()->at(kind) += points[kind];
+    OwnPoints(server, info.user_id()).Add(kind + 1, static_cast<int64_t>(points[kind]));
   }
   info.set_rating_places(0, PlaceInRating(info.common_ratings(0)));
 }

@@ -84,6 +84,11 @@ std::vector<uint32_t> OwnNumbers(uint32_t level);
 /// Counters by the numbers of their `triggers`. Quests, goals, hints and events read nothing else.
 struct Counters {
   explicit Counters(GameServer& server);
+  static constexpr int32_t WINS = 911;
+  static constexpr int32_t GIFTS_SENT = 912;
+  /// The same since the festival has begun.
+  static constexpr int32_t FESTIVAL_WINS = 914;
+  static constexpr int32_t FESTIVAL_GIFTS = 915;
   static constexpr int32_t SCHOOL_LEVEL = 922;
   /// The last of the hints: he has been shown what spells cost.
   static constexpr int32_t MANA_HINT = 947;

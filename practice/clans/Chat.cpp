@@ -4,13 +4,13 @@
 #include <array>
 #include <stdexcept>
 
-#include "engine/SystemClock.h"
 #include "practice/clans/Clan.h"
 #include "practice/clans/Talk.h"
 #include "practice/competition/Ratings.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/server/Keeping.h"
+#include "practice/server/WorldClock.h"
 #include "practice/World.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/DicEvents.pb.h"
@@ -19,6 +19,7 @@
 using namespace protocol::chat;
 using practice::GameServer;
 using practice::Room;
+using practice::WorldClock;
 using protocol::consts::CHAT;
 
 namespace {
@@ -120,7 +121,7 @@ struct Talk {
 const practice::PlayerKept<Talk> KEPT("talk");
 
 Talk& TalkOf(GameServer& server) { return server.Remembered<Talk>(); }
-uint64_t Now() { return static_cast<uint64_t>(SystemClock().UtcMillis()); }
+uint64_t Now() { return static_cast<uint64_t>(WorldClock::UtcMillis()); }
 
 // ---- Who is where.
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "practice/clans/Clan.h"
 #include "practice/content/ContentServer.h"
 #include "practice/items/Items.h"
 #include "practice/liveops/Letters.h"
@@ -16,13 +17,10 @@
 using namespace protocol::combat;
 namespace party = protocol::partycombat;
 using std::chrono::milliseconds;
-using std::chrono::steady_clock;
 
 namespace practice {
 namespace {
 
-/// The counter of all fights won.
-constexpr int32_t WINS = 911;
 /// Whoever misses so many turns in a row has left.
 constexpr int MISSED_TURNS = 3;
 /// The letter that tells him so: the fight's result doesn't.
@@ -32,8 +30,8 @@ constexpr milliseconds UNSEEN(300);
 /// Whoever watches needs so long to come.
 constexpr milliseconds SCENE(5000);
 
-milliseconds Until(steady_clock::time_point time) {
-  return std::max(std::chrono::ceil<milliseconds>(time - steady_clock::now()), milliseconds(0));
+milliseconds Until(WorldClock::time_point time) {
+  return std::max(std::chrono::ceil<milliseconds>(time - WorldClock::now()), milliseconds(0));
 }
 
 }  // namespace
@@ -110,7 +108,7 @@ int Fights::Begin(FightMode mode, const protocol::ResourceSet& price, millisecon
   _missedTurns = 0;
   _rivalMoves = 0;
   _unseenUntil = {};
-  _jump = steady_clock::now() + Paced(wait);
+  _jump = WorldClock::now() + Paced(wait);
   if (!isWatched) {
     // Before the answer nobody would hear it.
     _nextStep.Set(_server, Paced(wait), [this] { _server.Push(_mode.service, JUMP_TO_COMBAT); });
@@ -146,7 +144,7 @@ void Fights::Join(ProtoJoinToCombatAns& answer) {
   if (!_isJoined) {
     _isJoined = true;
     if (_mode.time > milliseconds(0)) {
-      _fightEnd = steady_clock::now() + _mode.time;
+      _fightEnd = WorldClock::now() + _mode.time;
       _timeOut.Set(_server, _mode.time, [this] { End(false); });
     }
     BeginTurn();
@@ -196,13 +194,13 @@ int Fights::Act(const Referee::Action& action) {
     return NO_SUCH_GAME;
   }
   // He may mean stones that have gone.
-  if (!_isJoined || (action.id() == SWAP_STONES && steady_clock::now() < _unseenUntil)) {
+  if (!_isJoined || (action.id() == SWAP_STONES && WorldClock::now() < _unseenUntil)) {
     return WRONG_TURN;
   }
   const int code = _referee->Act(action, _server.Player());
   if (code == NO_ERRORS) {
     if (action.id() == USE_SPELL && _referee->HasChangedField()) {
-      _unseenUntil = steady_clock::now() + Paced(UNSEEN);
+      _unseenUntil = WorldClock::now() + Paced(UNSEEN);
     }
     _missedTurns = 0;
     if (action.spellkey().artikul_id()) {
@@ -226,7 +224,7 @@ void Fights::Tell() {
     return;
   }
   _held = _referee->TakeNews();
-  _heldSince = steady_clock::now();
+  _heldSince = WorldClock::now();
   const milliseconds shown = Paced(_referee->ShownAfter());
   if (_referee->IsOver()) {
     _nextStep.Set(_server, shown, [this] { End(_referee->IsWon()); });
@@ -273,7 +271,7 @@ void Fights::BeginTurn() {
   if (_mode.isScripted || _mode.comesFirst) {
     return;
   }
-  _turnEnd = steady_clock::now() + Rules().turn;
+  _turnEnd = WorldClock::now() + Rules().turn;
   if (_referee->Turn() == _server.Player()) {
     _nextStep.Set(_server, Rules().turn, [this] { Miss(); });
     // Behind the news of the turn.
@@ -378,12 +376,18 @@ void Fights::Cancel() {
   _held.clear();
   _referee.reset();
   _price.Clear();
+  _mode.clanPrice.Clear();
   Release();
+}
+void Fights::PayBack() {
+  PayOut(_server.Remembered<Purse>(), std::exchange(_price, {}));
+  if (Clan* clan = OwnClan(_server)) {
+    PayOut(clan->treasury, std::exchange(_mode.clanPrice, {}));
+  }
 }
 void Fights::Terminate(TerminateReason reason) {
   if (!_isJoined) {
-    // He has paid for nothing.
-    Earn(_server.Remembered<Purse>(), _price);
+    PayBack();
   }
   Cancel();
   ProtoCombatTerminatedEvt news;
@@ -448,7 +452,7 @@ void MatchRival(GameServer& server, FightMode& mode) {
   const uint32_t level = mode.rival.info.user_info().level();
   // Lumi has won hundreds before anybody counted.
   const int64_t victories = server.Remembered<Hero>().IsNewcomer()
-                                ? server.Remembered<Counters>().totals[WINS]
+                                ? server.Remembered<Counters>().totals[Counters::WINS]
                                 : std::numeric_limits<int64_t>::max();
   const Toughness toughness = ToughnessOf(victories, LevelsAbove(server, level), level);
   Toughen(mode.rival, toughness);
@@ -461,7 +465,7 @@ void Reward(GameServer& server, const PlayerProfit& profit) {
   Learn(server, static_cast<uint64_t>(profit.experience()));
   EarnRatings(server, profit.rating_points());
   Count(server, WINS_TODAY);
-  Count(server, WINS);
+  Count(server, Counters::WINS);
 }
 
 bool HasBattleAccount(GameServer& server) {
@@ -469,7 +473,7 @@ bool HasBattleAccount(GameServer& server) {
   return server.Remembered<Accounts>().Has(BATTLE_ACCOUNT);
 }
 
-void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit) {
+void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit, int kind) {
   // So many of the ratings are told of.
   constexpr int RATINGS = 11;
   using protocol::dic::PointsForMonsterDic;
@@ -487,6 +491,8 @@ void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit) {
                                                       pointsOf(PointsForMonsterDic::DIFF_LEVEL, index);
     profit.add_rating_points(factor * points);
   }
+  // The tables know monsters only.
+  profit.mutable_rating_points()->SwapElements(protocol::rating::HUNTER - 1, kind - 1);
 }
 
 int LevelsAbove(GameServer& server, uint32_t level) {
@@ -494,10 +500,10 @@ int LevelsAbove(GameServer& server, uint32_t level) {
 }
 
 void Fights::Keep(Fields& fields) {
-  fields("price", _price);
+  fields("price", _price)("clanPrice", _mode.clanPrice);
   if (fields.IsReading()) {
     // The fight broke off with the server.
-    _server.Later({}, [this] { Earn(_server.Remembered<Purse>(), std::exchange(_price, {})); });
+    _server.Later({}, [this] { PayBack(); });
   }
 }
 

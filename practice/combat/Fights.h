@@ -5,8 +5,10 @@
 
 #include "practice/combat/Fighters.h"
 #include "practice/server/GameServer.h"
+#include "practice/server/WorldClock.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
+#include "protocol/ModRating.pb.h"
 
 namespace practice {
 
@@ -55,6 +57,8 @@ struct FightMode {
   /// Whoever comes back to a running fight reads its type, and behind it what the kind needs to go on.
   protocol::combat::CombatTypes type = protocol::combat::ARENA_COMBAT;
   std::vector<uint64_t> details;
+  /// What his clan has paid for it, besides the player.
+  protocol::ResourceSet clanPrice;
   /// Of an event: how many points its own stones may bring. 0: none of them fall.
   uint64_t pointsLimit = 0;
   /// The client plays it by itself, and nobody hears how it goes.
@@ -126,6 +130,8 @@ class Fights {
   /// False if he has to wait.
   bool Occupy(protocol::main::ClientStates state);
   void Release();
+  /// He has paid for nothing, nor has his clan.
+  void PayBack();
   bool IsWatched() const { return _mode.own || _mode.comesFirst; }
   Referee::Fighter Prepared(Referee::Fighter fighter) const;
   /// Something that he says now and then.
@@ -147,14 +153,14 @@ class Fights {
   bool _isResultOpen = false;
   int _missedTurns = 0;
   int _rivalMoves = 0;
-  std::chrono::steady_clock::time_point _jump;
-  std::chrono::steady_clock::time_point _turnEnd;
-  std::chrono::steady_clock::time_point _fightEnd;
+  WorldClock::time_point _jump;
+  WorldClock::time_point _turnEnd;
+  WorldClock::time_point _fightEnd;
   /// Until then nobody can have seen what a field spell has left.
-  std::chrono::steady_clock::time_point _unseenUntil;
+  WorldClock::time_point _unseenUntil;
   /// What has happened, yet shows later.
   std::vector<Referee::News> _held;
-  std::chrono::steady_clock::time_point _heldSince;
+  WorldClock::time_point _heldSince;
   Alarm _nextNews;
   Alarm _nextStep;
   Alarm _timeOut;
@@ -166,8 +172,10 @@ void MatchRival(GameServer& server, FightMode& mode);
 uint64_t FindRival(GameServer& server, int levels);
 /// Pays for a win. What he gets is told before the result, which counts up to it.
 void Reward(GameServer& server, const protocol::combat::PlayerProfit& profit);
-/// What somebody so many levels above the player is worth; a monster's window promises the same.
-void AddRating(GameServer& server, int levelsAbove, protocol::combat::PlayerProfit& profit);
+/// What somebody so many levels above the player is worth, in victories and in one of the `UserRatingTypes`;
+/// a monster's window promises the same.
+void AddRating(GameServer& server, int levelsAbove, protocol::combat::PlayerProfit& profit,
+               int kind = protocol::rating::HUNTER);
 int LevelsAbove(GameServer& server, uint32_t level);
 /// Its prices are lower, and its ratings double.
 bool HasBattleAccount(GameServer& server);

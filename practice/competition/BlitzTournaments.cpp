@@ -56,7 +56,7 @@ const practice::PlayerKept<Blitz> KEPT("blitz", [](practice::Fields& fields, Bli
     // The others have gone with the server.
     fields.server.Later({}, [&server = fields.server] {
       auto& price = server.Remembered<Blitz>().price;
-      Earn(server.Remembered<practice::Purse>(), std::exchange(price, {}));
+      PayOut(server.Remembered<practice::Purse>(), std::exchange(price, {}));
     });
   }
 });
@@ -165,9 +165,11 @@ void Fight(GameServer& server) {
   mode.rival = practice::FighterOf(server, rival);
   mode.health = Cup::HEALTH;
   mode.type = protocol::combat::BLITZ_TNM_COMBAT;
-  mode.end = [&server](bool isWin) {
+  const int levels = practice::LevelsAbove(server, practice::Person(server, rival).level());
+  mode.end = [&server, levels](bool isWin) {
     protocol::combat::PlayerProfit profit;
     if (isWin) {
+      AddRating(server, levels, profit, protocol::rating::MARSHAL);
       Reward(server, profit);
     }
     return profit;
@@ -239,7 +241,7 @@ void Leave(GameServer& server, const ProtoLeaveQueueCmd&, ProtoLeaveQueueAns& an
   }
   const auto price = blitz.price;
   Forget(server);
-  Earn(server.Remembered<practice::Purse>(), price);
+  PayOut(server.Remembered<practice::Purse>(), price);
 }
 
 // What there is to read
@@ -297,7 +299,7 @@ const practice::PlayerOrder CALL_OFF("blitz", ": the player's quick tournament i
                                          }
                                        }
                                        Forget(server);
-                                       Earn(server.Remembered<practice::Purse>(), price);
+                                       PayOut(server.Remembered<practice::Purse>(), price);
                                        TellState(server, CANCELED);
                                      });
 

@@ -1,5 +1,6 @@
 #include "practice/competition/EventGoods.h"
 
+#include "practice/liveops/Rounds.h"
 #include "protocol/ModPortal.pb.h"
 
 namespace practice {
@@ -7,19 +8,19 @@ namespace practice {
 EventGoods::EventGoods(GameServer& server, uint64_t shop, std::span<const Row> rows) : _server(server) {
   auto& items = server.Remembered<Items>();
   for (const Row& row : rows) {
-    Offer& offer = _offers[items.Give(row.kind, row.count, {Place::AUCTION, 0, shop})];
-    offer.row = row;
-    if (row.time > std::chrono::milliseconds(0)) {
-      offer.end = server.After(row.time, [] {});
-    }
+    _offers[items.Give(row.kind, row.count, {Place::AUCTION, 0, shop})] = row;
   }
+}
+
+std::chrono::milliseconds EventGoods::Left(const Row& row) const {
+  return row.time.count() == 0 ? row.time : PresentRun(_server, row.time).left;
 }
 
 const EventGoods::Row* EventGoods::Find(uint64_t id) const {
   const auto offer = _offers.find(id);
   const bool isSold =
-      offer != _offers.end() && (offer->second.row.time.count() == 0 || offer->second.end.Left());
-  return isSold ? &offer->second.row : nullptr;
+      offer != _offers.end() && (offer->second.time.count() == 0 || Left(offer->second).count() > 0);
+  return isSold ? &offer->second : nullptr;
 }
 
 int EventGoods::Sell(uint64_t id, uint64_t price, EventPoints& points, int tooFew) {

@@ -56,7 +56,7 @@ class EventGoods {
   /// Writes all that is on sale into `items`, the list in the answer of the event's own module.
   template <class Items>
   void Tell(Items& items) const {
-    for (const auto& [id, offer] : _offers) {
+    for (const auto& [id, row] : _offers) {
       if (!Find(id)) {
         continue;
       }
@@ -66,29 +66,26 @@ class EventGoods {
       item.mutable_artifact()->set_artikul_id(info.artikul_id());
       *item.mutable_artifact()->mutable_modifiers() = info.modifiers();
       *item.mutable_artifact()->mutable_skills() = info.skills();
-      item.mutable_artifact()->set_sell_price(offer.row.price);
-      if (offer.row.state) {
+      item.mutable_artifact()->set_sell_price(row.price);
+      if (row.state) {
         auto& sale = *item.mutable_action_info();
-        sale.set_state(static_cast<decltype(sale.state())>(offer.row.state));
-        sale.set_normal_price(offer.row.usual);
+        sale.set_state(static_cast<decltype(sale.state())>(row.state));
+        sale.set_normal_price(row.usual);
         sale.set_quantity(3);
-        sale.set_remain_time(static_cast<uint32_t>(offer.end.Left()));
+        sale.set_remain_time(static_cast<uint32_t>(Left(row).count()));
       }
     }
   }
 
  private:
-  struct Offer {
-    Row row;
-    Timer end;
-  };
+  std::chrono::milliseconds Left(const Row& row) const;
   /// Null if it isn't sold, or not any more.
   const Row* Find(uint64_t id) const;
   int Sell(uint64_t id, uint64_t price, EventPoints& points, int tooFew);
   const protocol::ArtifactInfo& Info(uint64_t id) const;
 
   GameServer& _server;
-  std::map<uint64_t, Offer> _offers;
+  std::map<uint64_t, Row> _offers;
 };
 
 }  // namespace practice

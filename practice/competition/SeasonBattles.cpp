@@ -9,6 +9,7 @@
 #include "practice/content/ContentServer.h"
 #include "practice/Player.h"
 #include "practice/server/Keeping.h"
+#include "practice/server/WorldClock.h"
 #include "practice/World.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/Dic.pb.h"
@@ -16,6 +17,7 @@
 
 using namespace protocol::colossus;
 using practice::GameServer;
+using practice::WorldClock;
 using protocol::consts::COLOSSUS;
 
 namespace {
@@ -67,11 +69,11 @@ std::vector<uint64_t> SquadOf(GameServer& server, uint64_t clan) {
   return members;
 }
 
-uint64_t Milliseconds(std::chrono::system_clock::duration time) {
+uint64_t Milliseconds(WorldClock::duration time) {
   return static_cast<uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(time).count());
 }
 uint64_t LatestBattle() {
-  return static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch() / BETWEEN_BATTLES);
+  return static_cast<uint64_t>(WorldClock::now().time_since_epoch() / BETWEEN_BATTLES);
 }
 
 Battle BattleOf(GameServer& server, uint64_t id) {
@@ -249,7 +251,7 @@ void practice::NoteBattle(GameServer& server, uint32_t colossus, bool isWin, uin
                           std::vector<uint64_t> rivals) {
   auto& battles = server.Remembered<OwnBattles>().all;
   Battle battle{.id = FIRST_OWN + battles.size(),
-                .date = Milliseconds(std::chrono::system_clock::now().time_since_epoch()),
+                .date = Milliseconds(WorldClock::now().time_since_epoch()),
                 .colossus = colossus,
                 .winner = OwnClan(server)->Id(),
                 .loser = rival,

@@ -10,9 +10,9 @@
 #include <vector>
 
 #include "engine/io/Compression.h"
-#include "engine/SystemClock.h"
 #include "practice/content/Bundles.h"
 #include "practice/server/ReadText.h"
+#include "practice/server/WorldClock.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/SetFields.h"
 #include "protocol/Wire.h"
@@ -83,7 +83,7 @@ void CountDateFromNow(Message& message, const FieldDescriptor& field) {
   const uint64_t date = message.GetReflection()->GetUInt64(message, &field);
   if (date < FIRST_DATE) {
     message.GetReflection()->SetUInt64(&message, &field,
-                                       date + static_cast<uint64_t>(SystemClock().UtcMillis()));
+                                       date + static_cast<uint64_t>(WorldClock::UtcMillis()));
   }
 }
 

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "practice/items/Items.h"
+#include "practice/liveops/Rounds.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/server/Keeping.h"
@@ -37,9 +38,13 @@ protocol::ResourceSet Diamonds(double amount) {
 
 /// A thing that is sold for a while, or only to some; all others are always there.
 struct Sale {
+  /// What is left of it; none if it has no end.
+  std::optional<std::chrono::milliseconds> Left(GameServer& server) const {
+    return time > 0ms ? std::optional(practice::PresentRun(server, time).left) : std::nullopt;
+  }
+
   ActionInfo info;
-  /// None if it has no end.
-  std::optional<practice::Timer> end;
+  std::chrono::milliseconds time{0};
 };
 
 /// What lies in the store is an item there; it says itself what it costs.
@@ -63,9 +68,7 @@ Auction::Auction(GameServer& server) {
     *sale.info.mutable_normal_price() = usual;
     sale.info.set_state(state);
     sale.info.set_quantity(quantity);
-    if (time > 0ms) {
-      sale.end = server.After(time, [] {});
-    }
+    sale.time = time;
     return sale;
   };
   sell(22, Diamonds(21), Diamonds(30), HIT, 12, 4h);
@@ -96,15 +99,15 @@ void TellOffer(GameServer& server, ProtoGetAuchanItemsInfoAns& answer) {
   for (const Item* item : server.Remembered<Items>().All(Place::AUCTION)) {
     const auto sale = auction.sales.find(item->info.art_id());
     const bool isSale = sale != auction.sales.end();
-    if (isSale && sale->second.end && !sale->second.end->Left()) {
+    const auto left = isSale ? sale->second.Left(server) : std::nullopt;
+    if (left == 0ms) {
       continue;
     }
     AuchanItem& told = *answer.add_items();
     *told.mutable_artifact() = item->info;
     if (isSale) {
       *told.mutable_action_info() = sale->second.info;
-      told.mutable_action_info()->set_remain_time(
-          sale->second.end ? static_cast<uint32_t>(sale->second.end->Left()) : 0);
+      told.mutable_action_info()->set_remain_time(static_cast<uint32_t>(left.value_or(0ms).count()));
     }
   }
 }
@@ -118,7 +121,7 @@ int Buy(GameServer& server, const ProtoBuyAuchanItemCmd& request) {
   auto& sales = server.Remembered<Auction>().sales;
   const auto sale = sales.find(request.art_id());
   const bool isSale = sale != sales.end();
-  if (isSale && sale->second.end && !sale->second.end->Left()) {
+  if (isSale && sale->second.Left(server) == 0ms) {
     return BuyAnswer::ACTION_TIME_EXPIRED;
   }
   if (request.price().SerializeAsString() != item->info.sell_price().SerializeAsString()) {

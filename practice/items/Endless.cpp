@@ -7,13 +7,13 @@
 #include <istream>
 #include <set>
 
-#include "engine/SystemClock.h"
 #include "practice/content/ContentServer.h"
-#include "practice/items/Items.h"
-#include "practice/items/Payments.h"
+#include "practice/liveops/Letters.h"
+#include "practice/liveops/Rounds.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/server/Keeping.h"
+#include "practice/server/WorldClock.h"
 #include "practice/World.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ConstsRewards.pb.h"
@@ -22,6 +22,8 @@
 #include "protocol/ModServices.pb.h"
 
 using practice::GameServer;
+using practice::WorldClock;
+using namespace std::chrono_literals;
 using protocol::services::ProtoGetEndlessPaymentOptionsAns;
 using Card = protocol::dic::EndlessPaymentOptionListOptionDic;
 using List = protocol::dic::EndlessPaymentOptionListDic;
@@ -42,6 +44,14 @@ const List& CurrentList(GameServer& server) {
   const auto& lists = Content(server).Tables().endless_payment_option_lists();
   return lists[lists.size() - 1];
 }
+
+/// Each new list is there for a day.
+const practice::HourOfTables LISTS([](GameServer& server, protocol::dic::Dictionaries& tables) {
+  const practice::Run run = practice::PresentRun(server, 25h);
+  List& list = *tables.mutable_endless_payment_option_lists(0);
+  list.set_endless_payment_option_list_id(static_cast<uint32_t>(run.number + 1));
+  list.set_expiration_date(run.begin + 24h / 1ms);
+});
 
 std::set<uint32_t>& TakenCards(GameServer& server) {
   auto& taken = server.Remembered<Taken>();
@@ -109,7 +119,7 @@ const practice::ServerOrder OFFERS(
       Content(server).Change([&](protocol::dic::Dictionaries& tables) {
         List list = CurrentList(server);
         list.set_endless_payment_option_list_id(list.endless_payment_option_list_id() + 1);
-        list.set_expiration_date(static_cast<uint64_t>(SystemClock().UtcMillis() + 1000 * int64_t{seconds}));
+        list.set_expiration_date(static_cast<uint64_t>(WorldClock::UtcMillis() + 1000 * int64_t{seconds}));
         *tables.add_endless_payment_option_lists() = list;
       });
       TellNewData(server);
@@ -148,14 +158,12 @@ void practice::GiveEndlessCard(GameServer& server, uint32_t option) {
   const uint32_t place = PlaceOf(server, option);
   TakenCards(server).insert(place);
   const Card& card = *FindCard(server, option);
-  if (card.base_option().external_money().empty()) {
-    Earn(server.Remembered<Purse>(), card.amount());
-  } else {
-    GivePaidMoney(server, card.amount());
-  }
+  PayOut(server.Remembered<Purse>(), card.amount());
+  std::vector<std::pair<uint32_t, uint32_t>> gifts;
   for (const auto& gift : GIFTS) {
     if (gift.card == place) {
-      server.Remembered<Items>().Give(gift.kind, gift.count);
+      gifts.emplace_back(gift.kind, gift.count);
     }
   }
+  GiveItems(server, gifts);
 }

@@ -2,11 +2,13 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 #include <istream>
 #include <map>
 
 #include "practice/content/ContentServer.h"
+#include "practice/liveops/Rounds.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/server/Keeping.h"
@@ -30,7 +32,8 @@ constexpr double LOW = 0.8;
 struct Sales {
   explicit Sales(GameServer& server);
 
-  std::map<uint32_t, practice::Timer> byDiscount;
+  /// Those that somebody has ordered go before the usual ones.
+  std::map<uint32_t, practice::Timer> ordered;
   /// What medals usually cost.
   std::map<uint32_t, protocol::ResourceSet> prices;
   /// The share of it that looks cost while theirs runs, by medal.
@@ -39,29 +42,43 @@ struct Sales {
 const practice::PlayerForgets<Sales> FORGOTTEN;
 Sales& AllSales(GameServer& server) { return server.Remembered<Sales>(GameServer::EVERYBODY); }
 
+/// Those at the auction have 3.
+constexpr std::pair<uint32_t, std::chrono::hours> USUAL[] = {{LOOKS, 28h}, {3, 26h}};
+
+/// Milliseconds; 0 if it doesn't run.
+uint64_t LeftOf(GameServer& server, uint32_t discount) {
+  const auto& ordered = AllSales(server).ordered;
+  if (const auto found = ordered.find(discount); found != ordered.end()) {
+    return found->second.Left();
+  }
+  const auto usual = std::ranges::find(USUAL, discount, &std::pair<uint32_t, std::chrono::hours>::first);
+  return usual == std::end(USUAL) ? 0 : practice::PresentRun(server, usual->second).left / 1ms;
+}
+
 /// As they are with the discounts that run now.
-void SetPrices(GameServer& server) {
+void SetPrices(GameServer& server, protocol::dic::Dictionaries& tables) {
   Sales& sales = AllSales(server);
-  const auto share = [&](uint32_t discount, double low) {
-    return sales.byDiscount[discount].Left() ? low : 1;
-  };
-  Content(server).Change([&](protocol::dic::Dictionaries& tables) {
-    for (auto& parameter : *tables.mutable_parameters()) {
-      if (parameter.name() == "user_spells_learn_price_coef") {
-        parameter.set_value(fmt::to_string(share(SPELLS, LOW)));
-      } else if (parameter.name() == "medal_discount_coeff") {
-        parameter.set_value(fmt::to_string(share(MEDALS, LOW)));
-      }
+  const auto share = [&](uint32_t discount, double low) { return LeftOf(server, discount) ? low : 1; };
+  for (auto& parameter : *tables.mutable_parameters()) {
+    if (parameter.name() == "user_spells_learn_price_coef") {
+      parameter.set_value(fmt::to_string(share(SPELLS, LOW)));
+    } else if (parameter.name() == "medal_discount_coeff") {
+      parameter.set_value(fmt::to_string(share(MEDALS, LOW)));
     }
-    for (auto& medal : *tables.mutable_medals()) {
-      if (const auto price = sales.prices.find(medal.medal_id()); price != sales.prices.end()) {
-        const auto look = sales.looks.find(medal.medal_id());
-        medal.set_price_coeff(share(MEDALS, LOW) *
-                              (look == sales.looks.end() ? 1 : share(LOOKS, look->second)));
-        *medal.mutable_price() = practice::Share(price->second, medal.price_coeff());
-      }
+  }
+  for (auto& medal : *tables.mutable_medals()) {
+    if (const auto price = sales.prices.find(medal.medal_id()); price != sales.prices.end()) {
+      const auto look = sales.looks.find(medal.medal_id());
+      medal.set_price_coeff(share(MEDALS, LOW) *
+                            (look == sales.looks.end() ? 1 : share(LOOKS, look->second)));
+      *medal.mutable_price() = practice::Share(price->second, medal.price_coeff());
     }
-  });
+  }
+}
+const practice::HourOfTables PRICES(SetPrices);
+
+void ChangePrices(GameServer& server) {
+  Content(server).Change([&](protocol::dic::Dictionaries& tables) { SetPrices(server, tables); });
   TellNewData(server);
 }
 
@@ -75,18 +92,14 @@ Sales::Sales(GameServer& server) {
       prices[medal.medal_id()].set_money_real(std::round(medal.price().money_real() / medal.price_coeff()));
     }
   }
-  byDiscount[1] = server.After(58h, [&server] { SetPrices(server); });
-  byDiscount[LOOKS] = server.After(28h, [&server] { SetPrices(server); });
-  // At the auction.
-  byDiscount[3] = server.After(26h, [] {});
 }
 
 void TellDiscounts(GameServer& server, protocol::services::ProtoGetDiscountsAns& answer) {
-  for (const auto& [id, end] : AllSales(server).byDiscount) {
-    if (end.Left()) {
+  for (uint32_t id = 1; id <= MEDALS; ++id) {
+    if (const uint64_t left = LeftOf(server, id)) {
       auto& discount = *answer.add_discounts();
       discount.set_discount_id(id);
-      discount.set_backtimer(static_cast<uint32_t>(end.Left()));
+      discount.set_backtimer(static_cast<uint32_t>(left));
     }
   }
 }
@@ -99,9 +112,9 @@ const practice::PlayerOrder SALE(
       if (!(words >> discount >> seconds)) {
         throw std::runtime_error("sale wants a discount and seconds");
       }
-      AllSales(server).byDiscount[discount] =
-          server.After(std::chrono::seconds(seconds), [&server] { SetPrices(server); });
-      SetPrices(server);
+      AllSales(server).ordered[discount] =
+          server.After(std::chrono::seconds(seconds), [&server] { ChangePrices(server); });
+      ChangePrices(server);
     });
 
 const practice::PlayerScript SALES([](GameServer& server) {

@@ -3,6 +3,7 @@
 
 #include "practice/items/Offers.h"
 #include "practice/liveops/Letters.h"
+#include "practice/liveops/Rounds.h"
 #include "practice/Player.h"
 #include "practice/server/Keeping.h"
 #include "practice/World.h"
@@ -29,16 +30,25 @@ auto FindOffer(uint32_t option) { return std::ranges::find(OFFERS, option, &Offe
 
 /// The player's, by their options.
 struct Offers {
-  explicit Offers(GameServer& server) {
-    for (const Offer& offer : OFFERS) {
-      ends[offer.option] = server.After(offer.time, [] {});
-    }
-  }
   std::map<uint32_t, practice::Timer> ends;
+  /// How often each has begun: it comes back after a while, also if it was bought.
+  std::map<uint32_t, int64_t> runs;
 };
 const practice::PlayerKept<Offers> KEPT("specialOffers", [](practice::Fields& fields, Offers& offers) {
-  fields("ends", offers.ends, [](uint32_t) {});
+  fields("ends", offers.ends, [](uint32_t) {})("runs", offers.runs);
 });
+
+std::map<uint32_t, practice::Timer>& EndsOfOffers(GameServer& server) {
+  auto& offers = server.Remembered<Offers>();
+  for (const Offer& offer : OFFERS) {
+    const practice::Run run = practice::PresentRun(server, offer.time);
+    if (run.number >= offers.runs[offer.option]) {
+      offers.runs[offer.option] = run.number + 1;
+      offers.ends[offer.option] = server.After(run.left, [] {});
+    }
+  }
+  return offers.ends;
+}
 
 std::vector<protocol::RewardInfo> ThingsOf(uint32_t option) {
   std::vector<protocol::RewardInfo> rewards;
@@ -55,7 +65,7 @@ void TellOffers(GameServer& server, ProtoGetSpecialOfferAns& answer) {
   if (server.Remembered<practice::Hero>().info.level() < FIRST_LEVEL) {
     return;
   }
-  for (const auto& [option, end] : server.Remembered<Offers>().ends) {
+  for (const auto& [option, end] : EndsOfOffers(server)) {
     if (end.Left()) {
       auto& told = *answer.add_special_offers();
       told.set_option_id(option);
@@ -77,7 +87,7 @@ const practice::PlayerOrder OFFER("offer",
                                       throw std::runtime_error(
                                           "offer wants the number of an option and seconds, like 151 60");
                                     }
-                                    server.Remembered<Offers>().ends[option] =
+                                    EndsOfOffers(server)[option] =
                                         server.After(std::chrono::seconds(seconds), [] {});
                                   });
 
@@ -90,14 +100,14 @@ const practice::PlayerScript SPECIAL_OFFERS([](GameServer& server) {
 bool practice::IsSpecialOffer(uint32_t option) { return FindOffer(option) != OFFERS.end(); }
 
 bool practice::IsOffered(GameServer& server, uint32_t option) {
-  const auto& ends = server.Remembered<Offers>().ends;
+  const auto& ends = EndsOfOffers(server);
   const auto end = ends.find(option);
   return end != ends.end() && end->second.Left();
 }
 
 void practice::GiveOffer(GameServer& server, uint32_t type, uint32_t option,
                          const protocol::ResourceSet& amount) {
-  server.Remembered<Offers>().ends.erase(option);
+  EndsOfOffers(server).erase(option);
   Letter letter{.type = PURCHASE, .numbers = {static_cast<double>(type), static_cast<double>(option)}};
   const auto add = [&](uint32_t reward, double count) {
     if (count > 0) {

@@ -19,7 +19,6 @@ using practice::GameServer;
 
 namespace {
 
-constexpr int32_t GIFTS_SENT = 912;
 /// The letter's type.
 constexpr uint32_t GIFT_CAME = 2;
 constexpr auto UNPACKING = 1min;
@@ -61,7 +60,7 @@ void Send(GameServer& server, const ProtoSendGiftCmd& request, protocol::ProtoDe
   if (answer.error_code() == 0) {
     gifts.today.insert(to);
     gifts.thanks[to] = server.After(UNPACKING, [&server, to] { Thank(server, to); });
-    practice::Count(server, GIFTS_SENT);
+    practice::Count(server, practice::Counters::GIFTS_SENT);
   }
 }
 

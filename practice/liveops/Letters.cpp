@@ -6,12 +6,11 @@
 #include <iterator>
 #include <stdexcept>
 
-#include "engine/SystemClock.h"
 #include "practice/items/Items.h"
-#include "practice/items/Payments.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/server/Keeping.h"
+#include "practice/server/WorldClock.h"
 #include "practice/World.h"
 #include "protocol/ConstsRewards.pb.h"
 #include "protocol/ConstsServices.pb.h"
@@ -24,6 +23,7 @@ using practice::GameServer;
 using practice::Items;
 using practice::Letters;
 using practice::Place;
+using practice::WorldClock;
 using protocol::consts::EVENTS;
 using namespace std::chrono_literals;
 
@@ -40,14 +40,6 @@ constexpr auto KEPT_FOR = 24h * 30;
 constexpr uint32_t BAG_WAS_FULL = 7;
 
 constexpr Place DROP{Place::DROP, protocol::main::EVENT_DROP};
-
-void TellLetters(GameServer& server, ProtoGetEventsListAns& answer) {
-  for (const auto& [id, letter] : server.Remembered<Letters>().all) {
-    if (!(letter.flags() & EVENT_VIEWED)) {
-      *answer.add_events() = letter;
-    }
-  }
-}
 
 /// Money is his at once, things lie in the letter.
 void Unpack(GameServer& server, const Letters::Info& letter) {
@@ -70,13 +62,9 @@ void Unpack(GameServer& server, const Letters::Info& letter) {
         break;
     }
   }
-  auto money = practice::MoneyOf({letter.rewards().begin(), letter.rewards().end()});
-  if (letter.type_id() == practice::PURCHASE) {
-    practice::GivePaidMoney(server, money);
-    money.clear_money_real();
-    money.clear_new_resource();
-  }
-  Earn(server.Remembered<practice::Purse>(), money);
+  const auto money = practice::MoneyOf({letter.rewards().begin(), letter.rewards().end()});
+  const bool isPaid = letter.type_id() == practice::PURCHASE || letter.type_id() == practice::CUP_WON;
+  (isPaid ? practice::PayOut : practice::Earn)(server.Remembered<practice::Purse>(), money);
 }
 
 /// All letters share one drop: only what is left of this one may lie there.
@@ -123,11 +111,12 @@ void Read(GameServer& server, const ProtoProcessEventCmd& request, ProtoProcessE
 }
 
 /// Nobody loses what he hasn't taken out yet.
-void Delete(GameServer& server, const ProtoDeleteEventsCmd& request, protocol::ProtoEmptyAns&) {
+template <class Ids>
+void Discard(GameServer& server, const Ids& ids) {
   auto& letters = server.Remembered<Letters>();
   auto& items = server.Remembered<Items>();
-  std::vector<std::pair<uint32_t, uint32_t>> left;
-  for (const uint64_t id : request.events()) {
+  std::vector<const practice::Item*> left;
+  for (const uint64_t id : ids) {
     // Whoever has lost the answer asks again.
     const auto letter = letters.all.extract(id);
     if (!letter) {
@@ -139,14 +128,35 @@ void Delete(GameServer& server, const ProtoDeleteEventsCmd& request, protocol::P
     if (letters.opened == id) {
       LayOut(server, 0);
     }
-    for (const auto* item : items.All(Place::LETTER, id)) {
-      if (!items.Move(item->info.art_id(), {Place::SLOT})) {
-        left.emplace_back(item->info.artikul_id(), item->IsPile() ? item->Durability() : 1);
-        items.Take(item->info.art_id());
-      }
+    const auto inside = items.All(Place::LETTER, id);
+    left.insert(left.end(), inside.begin(), inside.end());
+  }
+  Pack(server, left);
+}
+
+bool HoldsSomething(GameServer& server, const Letters::Info& letter) {
+  auto& items = server.Remembered<Items>();
+  return (!letter.rewards().empty() && !(letter.flags() & REWARD_TAKEN)) ||
+         !items.All(Place::LETTER, letter.event_id()).empty() ||
+         (server.Remembered<Letters>().opened == letter.event_id() && !items.InDrop(DROP.slot).empty());
+}
+
+void TellLetters(GameServer& server, ProtoGetEventsListAns& answer) {
+  const auto now = static_cast<uint64_t>(WorldClock::UtcMillis());
+  auto& letters = server.Remembered<Letters>().all;
+  std::vector<uint64_t> over;
+  for (auto& [id, letter] : letters) {
+    if (HoldsSomething(server, letter)) {
+      letter.set_event_expiration_ts(now + KEPT_FOR / 1ms);
+    }
+    if ((letter.flags() & EVENT_VIEWED) || letter.event_expiration_ts() < now) {
+      over.push_back(id);
     }
   }
-  GiveItems(server, left);
+  Discard(server, over);
+  for (const auto& [id, letter] : letters) {
+    *answer.add_events() = letter;
+  }
 }
 
 /// What a letter may be about: for each kind of tag some numbers that make sense.
@@ -221,7 +231,10 @@ const practice::PlayerScript LETTERS([](GameServer& server) {
   server.On(EVENTS, GET_EVENT_LIST, TellLetters);
   server.On(EVENTS, GET_EVENT_REWARD, Take);
   server.On(EVENTS, PROCESS_EVENT, Read);
-  server.On(EVENTS, DELETE_EVENTS, Delete);
+  server.On(EVENTS, DELETE_EVENTS,
+            [](GameServer& game, const ProtoDeleteEventsCmd& request, protocol::ProtoEmptyAns&) {
+              Discard(game, request.events());
+            });
 });
 
 }  // namespace
@@ -263,7 +276,7 @@ void practice::Post(GameServer& server, const Letter& letter) {
   auto& letters = server.Remembered<Letters>();
   auto& info = letters.all[++letters.lastId];
   info.set_event_id(letters.lastId);
-  info.set_event_ts(static_cast<uint64_t>(SystemClock().UtcMillis()));
+  info.set_event_ts(static_cast<uint64_t>(WorldClock::UtcMillis()));
   info.set_event_expiration_ts(info.event_ts() + KEPT_FOR / 1ms);
   info.set_type_id(letter.type);
   info.mutable_int_params()->Assign(letter.numbers.begin(), letter.numbers.end());
@@ -293,4 +306,16 @@ void practice::GiveItems(GameServer& server, const std::vector<std::pair<uint32_
   if (!letter.rewards.empty()) {
     Post(server, letter);
   }
+}
+
+void practice::Pack(GameServer& server, const std::vector<const Item*>& items) {
+  auto& all = server.Remembered<Items>();
+  std::vector<std::pair<uint32_t, uint32_t>> left;
+  for (const Item* item : items) {
+    if (!all.Move(item->info.art_id(), {Place::SLOT})) {
+      left.emplace_back(item->info.artikul_id(), item->IsPile() ? item->Durability() : 1);
+      all.Take(item->info.art_id());
+    }
+  }
+  GiveItems(server, left);
 }

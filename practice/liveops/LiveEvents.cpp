@@ -7,7 +7,9 @@
 #include <stdexcept>
 
 #include "practice/content/ContentServer.h"
+#include "practice/items/Items.h"
 #include "practice/liveops/Letters.h"
+#include "practice/liveops/Rounds.h"
 #include "practice/Player.h"
 #include "practice/server/Keeping.h"
 #include "practice/World.h"
@@ -18,6 +20,7 @@
 
 using namespace protocol::consts;
 using namespace protocol::main;
+using namespace std::chrono_literals;
 using practice::GameServer;
 using practice::Reward;
 using protocol::dic::GameEventDic;
@@ -28,17 +31,36 @@ namespace {
 constexpr uint32_t LANTERN_LIT = 5;
 
 constexpr uint32_t FESTIVAL = 1;
+/// Its pass, and what it brings more.
+constexpr uint32_t PASS = 66;
+constexpr uint32_t CHEST = 52;
 /// The counter of its end. Those of its milestones follow.
 constexpr int32_t FESTIVAL_COMPLETE = 931;
 
 struct Milestones {
   /// By their events.
   std::map<uint32_t, std::set<uint32_t>> paid;
+  /// In which they were.
+  int64_t round = 0;
 };
 const practice::PlayerKept<Milestones> KEPT("milestones",
                                             [](practice::Fields& fields, Milestones& milestones) {
-                                              fields("paid", milestones.paid);
+                                              fields("paid", milestones.paid)("round", milestones.round);
                                             });
+
+/// One after the other, each for as long as its row says.
+const practice::HourOfTables TURNS([](GameServer& server, protocol::dic::Dictionaries& tables) {
+  const auto now = static_cast<uint64_t>(practice::WorldClock::UtcMillis());
+  uint64_t turn = practice::PresentRun(server, practice::ROUND - 1h).begin;
+  for (GameEventDic& event : *tables.mutable_game_events()) {
+    const uint64_t time = event.expiration_date() - event.start_date();
+    const bool isOver = turn + time <= now;
+    event.set_start_date(turn + (isOver ? practice::ROUND / 1ms : 0));
+    event.set_expiration_date(event.start_date() + time);
+    event.set_active(event.start_date() <= now);
+    turn += time;
+  }
+});
 
 using Rewards = std::vector<protocol::RewardInfo>;
 
@@ -47,12 +69,15 @@ Rewards RewardsOf(uint32_t event) {
                            : Rewards{Reward(CRYSTALS_REWARD, {50000})};
 }
 
-/// Each pays more than the one before, every other a thing as well.
-Rewards RewardsOf(uint32_t event, uint32_t milestone) {
+/// Each pays more than the one before, every other a thing as well, and to who has the pass one more.
+Rewards RewardsOf(GameServer& server, uint32_t event, uint32_t milestone) {
   constexpr int64_t THINGS[] = {5, 42, 51, 11};
   Rewards rewards{Reward(CRYSTALS_REWARD, {10000 * int64_t{milestone}})};
   if (event == FESTIVAL && milestone % 2 == 1) {
     rewards.push_back(Reward(ARTIFACTS_REWARD, {THINGS[milestone / 2 % std::size(THINGS)]}));
+  }
+  if (event == FESTIVAL && server.Remembered<practice::Items>().Count(PASS)) {
+    rewards.push_back(Reward(STACKABLE_ARTIFACT_REWARD, {CHEST, 2}));
   }
   return rewards;
 }
@@ -61,7 +86,7 @@ void Pay(GameServer& server, const GameEventDic& event, uint32_t milestone) {
   const auto& paid = server.Remembered<Milestones>().paid[event.event_id()];
   practice::Letter letter{.type = LANTERN_LIT,
                           .numbers = {double(event.event_id()), double(milestone)},
-                          .rewards = RewardsOf(event.event_id(), milestone)};
+                          .rewards = RewardsOf(server, event.event_id(), milestone)};
   const bool isLast = paid.size() == static_cast<size_t>(event.milestones_size());
   if (isLast) {
     const Rewards more = RewardsOf(event.event_id());
@@ -84,12 +109,12 @@ const practice::PlayerScript EVENTS([](GameServer& server) {
               answer.mutable_rewards()->Assign(rewards.begin(), rewards.end());
             });
   server.On(MAIN, GET_EVENT_MILESTONES_REWARDS_INFO,
-            [](GameServer&, const ProtoGetEventMilestonesRewardsInfoCmd& request,
+            [](GameServer& server, const ProtoGetEventMilestonesRewardsInfoCmd& request,
                ProtoGetEventMilestonesRewardsInfoAns& answer) {
               for (const uint32_t number : request.milestone_numbers()) {
                 auto& milestone = *answer.add_rewards();
                 milestone.set_milestone_number(number);
-                const Rewards rewards = RewardsOf(request.event_id(), number);
+                const Rewards rewards = RewardsOf(server, request.event_id(), number);
                 milestone.mutable_rewards()->Assign(rewards.begin(), rewards.end());
               }
             });
@@ -120,6 +145,17 @@ const practice::ServerOrder EVENT("event",
                                   ChangeEvent);
 
 }  // namespace
+
+void practice::BeginEvents(GameServer& server) {
+  auto& milestones = server.Remembered<Milestones>();
+  if (const int64_t round = PresentRun(server, ROUND - 1h).number; round > milestones.round) {
+    milestones = {.round = round};
+    for (const int32_t trigger : {Counters::FESTIVAL_WINS, Counters::FESTIVAL_GIFTS}) {
+      Count(server, trigger, -server.Remembered<Counters>().totals[trigger]);
+    }
+  }
+  PayMilestones(server);
+}
 
 void practice::PayMilestones(GameServer& server) {
   for (const auto& event : Content(server).Tables().game_events()) {

@@ -4,13 +4,13 @@
 #include <istream>
 #include <random>
 
-#include "engine/SystemClock.h"
 #include "practice/content/ContentServer.h"
 #include "practice/items/Items.h"
 #include "practice/liveops/Letters.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/server/Keeping.h"
+#include "practice/server/WorldClock.h"
 #include "practice/World.h"
 #include "protocol/ConstsRewards.pb.h"
 #include "protocol/ConstsServices.pb.h"
@@ -21,6 +21,7 @@ using namespace protocol::small_games;
 using practice::GameServer;
 using practice::Items;
 using practice::Place;
+using practice::WorldClock;
 using protocol::ResourceSet;
 using protocol::consts::SMALL_GAME;
 using Symbols = std::vector<uint32_t>;
@@ -48,7 +49,7 @@ struct Machine {
 
 struct Wheels {
   explicit Wheels(GameServer& server) {
-    const int64_t now = SystemClock().UtcMillis();
+    const int64_t now = WorldClock::UtcMillis();
     for (const SlotMachineType type : {DIAMOND_MACHINE, ONYX_MACHINE}) {
       Machine& machine = machines[type];
       machine.freeAttempts = practice::GetRow<SlotMachineDic>(server, type).max_free_attempts();
@@ -71,19 +72,21 @@ void PayOut(GameServer& server) {
 
 void HandleFreeAttemptDue(GameServer& server, int type);
 
-void AwaitFreeAttempt(GameServer& server, int type) {
+void AwaitFreeAttempt(GameServer& server, int type, std::chrono::milliseconds passed = 0ms) {
   const auto& row = practice::GetRow<SlotMachineDic>(server, type);
   Machine& machine = server.Remembered<Wheels>().machines[type];
   if (machine.freeAttempts < row.max_free_attempts() && !machine.next.IsOn()) {
-    machine.next = server.After(std::chrono::milliseconds(row.free_spin_time_regen()),
+    machine.next = server.After(std::chrono::milliseconds(row.free_spin_time_regen()) - passed,
                                 [&server, type] { HandleFreeAttemptDue(server, type); });
   }
 }
 void HandleFreeAttemptDue(GameServer& server, int type) {
   Machine& machine = server.Remembered<Wheels>().machines[type];
+  // While the game was away several may have become due.
+  const auto late = machine.next.Late();
   machine.next = {};
   ++machine.freeAttempts;
-  AwaitFreeAttempt(server, type);
+  AwaitFreeAttempt(server, type, late);
 }
 
 const practice::PlayerKept<Wheels> KEPT("wheels", [](practice::Fields& fields, Wheels& wheels) {
@@ -189,7 +192,7 @@ void Give(GameServer& server, const protocol::RewardInfo& reward) {
 protocol::RewardInfo TakeJackpot(GameServer& server, int type) {
   Machine& machine = server.Remembered<Wheels>().machines[type];
   machine.winner = server.Player();
-  machine.wonAt = static_cast<uint64_t>(SystemClock().UtcMillis());
+  machine.wonAt = static_cast<uint64_t>(WorldClock::UtcMillis());
   machine.won = std::exchange(machine.jackpot, FIRST_JACKPOT);
   const auto amount = static_cast<int64_t>(machine.won);
   return type == DIAMOND_MACHINE ? practice::Reward(protocol::consts::DIAMONDS_REWARD, {100 * amount})

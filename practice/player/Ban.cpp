@@ -1,15 +1,16 @@
 #include <stdexcept>
 
-#include "engine/SystemClock.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/server/Keeping.h"
+#include "practice/server/WorldClock.h"
 #include "practice/World.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModAuth.pb.h"
 #include "protocol/ModServices.pb.h"
 
 using practice::GameServer;
+using practice::WorldClock;
 using protocol::services::ProtoPayoffBanAns;
 
 namespace {
@@ -44,7 +45,7 @@ void BanPlayer(GameServer& server, std::istream& words) {
   auto& ban = server.Remembered<Ban>().info;
   ban.set_ban_status(protocol::auth::BanInfo::BAN_IS_ACTIVE);
   ban.set_moderator_nick(Translated(server, "Owl"));
-  ban.set_expiration_date(static_cast<uint64_t>(SystemClock().UtcMillis()) + 24 * 60 * 60 * 1000);
+  ban.set_expiration_date(static_cast<uint64_t>(WorldClock::UtcMillis()) + 24 * 60 * 60 * 1000);
   ban.mutable_payoff_price()->set_money_real(price);
   protocol::auth::ProtoBanStatusChangedEvt news;
   *news.mutable_new_ban_info() = ban;

@@ -7,6 +7,7 @@
 #include "practice/combat/Fights.h"
 #include "practice/content/ContentServer.h"
 #include "practice/items/Payments.h"
+#include "practice/liveops/LiveEvents.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/player/Signins.h"
@@ -36,6 +37,8 @@ std::string TokenOf(const Hero& hero) {
 
 template <class Answer>
 void LetIn(GameServer& server, uint64_t player, const std::string& culture, Answer& answer) {
+  // He hears of no change before he has asked for everything.
+  server.DoFor(player, [&] { practice::BeginEvents(server); });
   answer.set_session_id(server.LogIn(player));
   server.Remembered<Hero>().language = practice::ContentServer::LanguageOf(culture);
   answer.set_user_id(player);

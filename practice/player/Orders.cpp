@@ -1,15 +1,19 @@
+#include <cmath>
+#include <cstdio>
 #include <istream>
 #include <stdexcept>
 
-#include "engine/SystemClock.h"
 #include "practice/combat/Fights.h"
 #include "practice/content/ContentServer.h"
 #include "practice/Player.h"
+#include "practice/server/WorldClock.h"
 #include "practice/World.h"
 
 using practice::GameServer;
 using practice::PlayerOrder;
 using practice::ServerOrder;
+using namespace std::chrono_literals;
+using practice::WorldClock;
 
 namespace {
 
@@ -27,7 +31,7 @@ const ServerOrder EVENING("evening",
                           [](GameServer& server, std::istream& words) {
                             int64_t seconds = 0;
                             words >> seconds;
-                            const int64_t now = SystemClock().UtcMillis();
+                            const int64_t now = WorldClock::UtcMillis();
                             Content(server).SetParameter("world_evening_clouds_start_ts",
                                                          std::to_string(now));
                             Content(server).SetParameter("world_evening_clouds_stop_ts",
@@ -48,6 +52,31 @@ const ServerOrder PACE("pace", "10: what begins from now on takes a tenth of its
                          server.Remembered<practice::FightRules>(GameServer::EVERYBODY).pace =
                              static_cast<float>(1 / pace);
                        });
+
+/// Hours, or the time of day that comes next.
+std::chrono::milliseconds ReadWait(const std::string& text) {
+  double hours = 0;
+  int minutes = 0;
+  int seconds = 0;
+  const int count = std::sscanf(text.c_str(), "%lf:%d:%d", &hours, &minutes, &seconds);
+  if (count < 1 || hours < 0 || hours > 24 * 1000) {
+    throw std::runtime_error("clock wants hours, like 72, or a time of day, like 23:59:30");
+  }
+  const auto time = std::chrono::seconds(std::lround(3600 * hours) + 60 * minutes + seconds);
+  if (count == 1) {
+    return time;
+  }
+  const std::chrono::milliseconds now(WorldClock::UtcMillis());
+  const auto wait = time - now % 24h;
+  return wait > 0ms ? wait : wait + 24h;
+}
+const ServerOrder CLOCK("clock",
+                        "72: so many hours pass, as if the computer slept; 23:59:30: until then, by UTC",
+                        [](GameServer& server, std::istream& words) {
+                          std::string wait;
+                          words >> wait;
+                          server.Sleep(ReadWait(wait));
+                        });
 
 const PlayerOrder DAY("day", ": the day ends now",
                       [](GameServer& server, std::istream&) { practice::EndDay(server); });

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <functional>
 
-#include "engine/SystemClock.h"
 #include "practice/items/Items.h"
 #include "practice/items/Medals.h"
 #include "practice/items/Payments.h"
@@ -9,6 +8,7 @@
 #include "practice/player/Purse.h"
 #include "practice/player/Signins.h"
 #include "practice/server/Keeping.h"
+#include "practice/server/WorldClock.h"
 #include "practice/World.h"
 #include "practice/world/Isles.h"
 #include "protocol/Consts.pb.h"
@@ -23,6 +23,7 @@ using namespace protocol::main;
 using practice::GameServer;
 using practice::Hero;
 using practice::Purse;
+using practice::WorldClock;
 
 namespace {
 
@@ -39,9 +40,7 @@ const practice::PlayerKept<Profile> KEPT("profile", [](practice::Fields& fields,
   fields("hidesMedals", profile.hidesMedals)("hidesLooks", profile.hidesLooks);
 });
 
-void TellTime(ProtoPingAns& answer) {
-  answer.set_timestamp(static_cast<uint64_t>(SystemClock().UtcMillis()));
-}
+void TellTime(ProtoPingAns& answer) { answer.set_timestamp(static_cast<uint64_t>(WorldClock::UtcMillis())); }
 
 void TellPlayer(GameServer& server, ProtoGetUserInfoAns& answer) {
   const auto& hero = server.Remembered<Hero>();

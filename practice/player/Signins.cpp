@@ -6,9 +6,9 @@
 #include <algorithm>
 #include <random>
 
-#include "engine/SystemClock.h"
 #include "practice/Player.h"
 #include "practice/server/Keeping.h"
+#include "practice/server/WorldClock.h"
 #include "practice/World.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModAuth2.pb.h"
@@ -20,6 +20,7 @@ using practice::GameServer;
 using practice::Hero;
 using practice::OtherSelves;
 using practice::Signins;
+using practice::WorldClock;
 
 namespace {
 
@@ -86,7 +87,7 @@ void GiveCode(GameServer& server, OTPCodeGetCmd::Ans& answer) {
   codes.all[code] = {.player = player,
                      .end = server.After(CODE_TIME, [&codes, code] { codes.all.erase(code); })};
   answer.set_code(code.substr(0, 3) + " " + code.substr(3));
-  answer.set_expiration_ts(static_cast<uint64_t>(SystemClock().UtcMillis() + CODE_TIME / 1ms));
+  answer.set_expiration_ts(static_cast<uint64_t>(WorldClock::UtcMillis() + CODE_TIME / 1ms));
 }
 
 void TakeCode(GameServer& server, const OTPTokenGenCmd& request, OTPTokenGenCmd::Ans& answer) {

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 #include <array>
+#include <asio/basic_waitable_timer.hpp>
 #include <asio/bind_executor.hpp>
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
 #include <asio/post.hpp>
 #include <asio/ssl.hpp>
-#include <asio/steady_timer.hpp>
 #include <asio/write.hpp>
 #include <atomic>
 #include <deque>
@@ -21,15 +21,17 @@
 #include "practice/server/Identity.h"
 #include "practice/server/KeptGame.h"
 #include "practice/server/ReadText.h"
+#include "practice/server/WorldClock.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModSystem.pb.h"
 #include "protocol/Modules.h"
 
 using asio::ip::tcp;
-using std::chrono::steady_clock;
 
 namespace practice {
 namespace {
+
+using Alarm = asio::basic_waitable_timer<WorldClock>;
 
 asio::ssl::context MakeTlsContext(const Identity& identity) {
   asio::ssl::context context(asio::ssl::context::tls_server);
@@ -54,14 +56,18 @@ Handler FixedHandler(int module, int command, const std::string& answer) {
 
 struct Timer::Task {
   std::function<void()> call;
-  asio::steady_timer clock;
+  Alarm clock;
 };
 
 bool Timer::IsOn() const { return _task && _task->call; }
 uint64_t Timer::Left() const {
-  const auto left = _task ? _task->clock.expiry() - steady_clock::now() : steady_clock::duration::zero();
+  const auto left = _task ? _task->clock.expiry() - WorldClock::now() : WorldClock::duration::zero();
   return static_cast<uint64_t>(
       std::max<int64_t>(std::chrono::ceil<std::chrono::milliseconds>(left).count(), 0));
+}
+
+std::chrono::milliseconds Timer::Late() const {
+  return std::chrono::floor<std::chrono::milliseconds>(WorldClock::now() - _task->clock.expiry());
 }
 
 /// One client. Lives as long as its socket has something to do.
@@ -86,7 +92,7 @@ class GameServer::Line : public std::enable_shared_from_this<Line> {
 
  private:
   struct Piece {
-    steady_clock::time_point due;
+    WorldClock::time_point due;
     std::string bytes;
   };
 
@@ -101,7 +107,7 @@ class GameServer::Line : public std::enable_shared_from_this<Line> {
 
   State& _state;
   asio::ssl::stream<tcp::socket> _stream;
-  asio::steady_timer _timer;
+  Alarm _timer;
   std::deque<Piece> _pieces;
   std::string _input;
   uint64_t _player = 0;
@@ -134,6 +140,7 @@ struct GameServer::State {
       : identity(std::move(madeIdentity)), tls(MakeTlsContext(*identity)) {
     Listen(wantedPort);
     port = acceptor.local_endpoint().port();
+    Wake();
     thread = std::thread([this] {
       const auto work = asio::make_work_guard(io);
       io.run();
@@ -179,6 +186,24 @@ struct GameServer::State {
     thread.join();
   }
 
+  /// The computer may have slept: then the client has missed what was due meanwhile, and has to ask anew. Its
+  /// timers don't hear of it by themselves either, and are looked at with this one.
+  void Wake() {
+    const auto now = WorldClock::now();
+    if (now - awake > std::chrono::minutes(1)) {
+      for (const auto& line : lines) {
+        line->End();
+      }
+    }
+    awake = now;
+    watch.expires_at(now + std::chrono::seconds(1));
+    watch.async_wait([this](const asio::error_code& error) {
+      if (!error) {
+        Wake();
+      }
+    });
+  }
+
   /// Between a handler and what it has put off, half a purchase is missing.
   void Keep() {
     if (kept && putOff == 0) {
@@ -211,6 +236,8 @@ struct GameServer::State {
   asio::io_context io{1};
   asio::ssl::context tls;
   tcp::acceptor acceptor{io};
+  Alarm watch{io};
+  WorldClock::time_point awake = WorldClock::now();
   uint16_t port = 0;
   std::thread thread;
 
@@ -336,7 +363,7 @@ void GameServer::Line::Send(std::string packet) {
   }
   const size_t pieceSize = _state.faults.pieceSize ? _state.faults.pieceSize : packet.size();
   for (size_t place = 0; place < packet.size(); place += pieceSize) {
-    _pieces.push_back({steady_clock::now() + _state.faults.delay, packet.substr(place, pieceSize)});
+    _pieces.push_back({WorldClock::now() + _state.faults.delay, packet.substr(place, pieceSize)});
   }
   Write();
 }
@@ -369,7 +396,7 @@ void GameServer::Line::Write() {
     return;
   }
   _isWriting = true;
-  if (_pieces.front().due <= steady_clock::now()) {
+  if (_pieces.front().due <= WorldClock::now()) {
     WriteNow();
     return;
   }
@@ -449,6 +476,20 @@ void GameServer::DoFor(uint64_t player, const std::function<void()>& work) {
   });
 }
 
+void GameServer::DoForPresent(const std::function<void()>& work) {
+  _state->Do([&] {
+    std::set<uint64_t> players;
+    for (const auto& line : _state->lines) {
+      if (line->Player() && line->IsOpen()) {
+        players.insert(line->Player());
+      }
+    }
+    for (const uint64_t player : players) {
+      DoFor(player, work);
+    }
+  });
+}
+
 void GameServer::Later(std::chrono::milliseconds delay, std::function<void()> call) {
   auto run = [state = _state.get(), player = Player(), call = std::move(call)] { state->Run(player, call); };
   if (delay == delay.zero()) {
@@ -460,16 +501,21 @@ void GameServer::Later(std::chrono::milliseconds delay, std::function<void()> ca
     });
     return;
   }
-  const auto clock = std::make_shared<asio::steady_timer>(_state->io, delay);
+  const auto clock = std::make_shared<Alarm>(_state->io, delay);
   clock->async_wait([clock, run = std::move(run)](const asio::error_code&) { run(); });
 }
 
 Timer GameServer::After(std::chrono::milliseconds time, std::function<void()> call) {
+  return _state->Do([&] {
+    return At(WorldClock::now() + std::chrono::duration_cast<WorldClock::duration>(time / _state->pace),
+              std::move(call));
+  });
+}
+
+Timer GameServer::At(WorldClock::time_point due, std::function<void()> call) {
   Timer timer;
   _state->Do([&] {
-    const auto due =
-        steady_clock::now() + std::chrono::duration_cast<steady_clock::duration>(time / _state->pace);
-    timer._task = std::make_shared<Timer::Task>(std::move(call), asio::steady_timer(_state->io, due));
+    timer._task = std::make_shared<Timer::Task>(std::move(call), Alarm(_state->io, due));
     timer._task->clock.async_wait([state = _state.get(), player = _state->Player(),
                                    task = std::weak_ptr(timer._task)](const asio::error_code&) {
       if (const auto alive = task.lock()) {
@@ -482,6 +528,13 @@ Timer GameServer::After(std::chrono::milliseconds time, std::function<void()> ca
 
 void GameServer::SetPace(double pace) {
   _state->Do([&] { _state->pace = pace; });
+}
+
+void GameServer::Sleep(std::chrono::milliseconds time) {
+  _state->Do([&] {
+    WorldClock::Move(time);
+    _state->Wake();
+  });
 }
 
 void* GameServer::Remember(uint64_t player, const RememberedClass& known,

@@ -13,6 +13,7 @@
 #include "practice/server/Frames.h"
 #include "practice/server/Handler.h"
 #include "practice/server/RememberedClass.h"
+#include "practice/server/WorldClock.h"
 
 /// What stands in for the servers, for one player on this machine: in tests inside their process, beside the
 /// client when it is played.
@@ -40,6 +41,8 @@ class Timer {
  public:
   /// Milliseconds, as answers and pushes tell it; 0 when it is over.
   uint64_t Left() const;
+  /// Since when it is over; its call comes later if the game was away.
+  std::chrono::milliseconds Late() const;
   /// Its call is still to come, even if the time is over.
   bool IsOn() const;
 
@@ -99,13 +102,19 @@ class GameServer {
   void Do(const std::function<void()>& work);
   /// The same for this player, whoever is there.
   void DoFor(uint64_t player, const std::function<void()>& work);
+  /// The same for each player who is there.
+  void DoForPresent(const std::function<void()>& work);
   /// With no delay it runs once this is answered, in the order of the calls; for the same player.
   void Later(std::chrono::milliseconds delay, std::function<void()> call);
   /// The call comes when the time is over, for the same player, even if he has gone meanwhile. `SetPace`
   /// shortens it.
   [[nodiscard]] Timer After(std::chrono::milliseconds time, std::function<void()> call);
+  /// The same at this moment, whatever the pace.
+  [[nodiscard]] Timer At(WorldClock::time_point due, std::function<void()> call);
   /// Whatever lasts takes so many times less from now on; below 1, longer.
   void SetPace(double pace);
+  /// Lets so much time pass, as if the computer had slept: what is due then comes, and all lines end.
+  void Sleep(std::chrono::milliseconds time);
 
   /// The present player's one object of this class, made when somebody first asks for it, from the server if
   /// it takes one. It lasts as long as the server, or longer if it is kept, which `Keeping.h` tells. It

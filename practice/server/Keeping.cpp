@@ -10,18 +10,12 @@
 
 using nlohmann::json;
 using std::chrono::milliseconds;
-using std::chrono::steady_clock;
 
 namespace practice {
 namespace {
 
 // Each server has a thread of its own.
 std::atomic<int> faultCount = 0;
-
-int64_t NowMillis() {
-  return std::chrono::duration_cast<milliseconds>(std::chrono::system_clock::now().time_since_epoch())
-      .count();
-}
 
 }  // namespace
 
@@ -58,7 +52,7 @@ std::vector<std::string> KeptByNobody() {
 
 void Fields::Field(const char* name, const std::function<void(Fields& place)>& exchange) {
   if (!_isReading) {
-    Fields place(server, _place[name], false);
+    Fields place(server, _place[name], false, _now);
     exchange(place);
     return;
   }
@@ -67,7 +61,7 @@ void Fields::Field(const char* name, const std::function<void(Fields& place)>& e
     return;
   }
   try {
-    Fields place(server, *found, true);
+    Fields place(server, *found, true, _now);
     exchange(place);
   } catch (const std::exception& error) {
     Report(std::string("'") + name + "' of the kept game can't be read: " + error.what());
@@ -81,8 +75,8 @@ void Fields::Report(const std::string& fault) {
 int detail::TakeFaultCount() { return faultCount.exchange(0); }
 
 size_t Fields::Count() const { return _place.size(); }
-Fields Fields::At(size_t index) { return {server, _place.at(index), true}; }
-Fields Fields::Add() { return {server, _place.emplace_back(), false}; }
+Fields Fields::At(size_t index) { return {server, _place.at(index), true, _now}; }
+Fields Fields::Add() { return {server, _place.emplace_back(), false, _now}; }
 
 template <class T>
 void Fields::Value(T& value) {
@@ -114,29 +108,29 @@ void Fields::Exchange(google::protobuf::Message& message) {
   }
 }
 
-void Fields::Exchange(steady_clock::time_point& moment) {
-  if (_isReading ? _place.is_null() : moment == steady_clock::time_point()) {
+void Fields::Exchange(WorldClock::time_point& moment) {
+  if (_isReading ? _place.is_null() : moment == WorldClock::time_point()) {
     // Not set yet.
     moment = {};
     return;
   }
-  int64_t millis = NowMillis() + std::chrono::round<milliseconds>(moment - steady_clock::now()).count();
+  int64_t millis = _now + std::chrono::round<milliseconds>(moment - WorldClock::now()).count();
   Value(millis);
   if (_isReading) {
-    moment = steady_clock::now() + milliseconds(millis - NowMillis());
+    moment = WorldClock::now() + milliseconds(millis - _now);
   }
 }
 
 void Fields::Exchange(Timer& timer, std::function<void()> call) {
   if (!_isReading) {
     if (timer.IsOn()) {
-      _place = NowMillis() + static_cast<int64_t>(timer.Left());
+      _place = _now + static_cast<int64_t>(timer.Left());
     }
     return;
   }
   timer = {};
   if (!_place.is_null()) {
-    const milliseconds left(_place.get<int64_t>() - NowMillis());
+    const milliseconds left(_place.get<int64_t>() - _now);
     timer = server.After(
         left, call ? std::move(call) : [] {});
   }

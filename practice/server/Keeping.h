@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "practice/server/GameServer.h"
+#include "practice/server/WorldClock.h"
 #include "practice/World.h"
 
 /// The practice game outlives its server: `GameServer::Keep`. What is kept of a class, a registration names
@@ -29,8 +30,9 @@ namespace practice {
 /// vectors of these. Names and the numbers of enums last for ever, places in the source don't matter.
 class Fields {
  public:
-  Fields(GameServer& owner, nlohmann::json& place, bool isReading)
-      : server(owner), _place(place), _isReading(isReading) {}
+  /// `now`: from when moments count, in milliseconds since 1970.
+  Fields(GameServer& owner, nlohmann::json& place, bool isReading, int64_t now)
+      : server(owner), _place(place), _isReading(isReading), _now(now) {}
 
   /// What the file lacks, or has in another form, stays as the constructor has made it. `each` is
   ///   - of a timer its call; of a map of timers the call takes the key,
@@ -67,7 +69,7 @@ class Fields {
   void Exchange(double& number);
   void Exchange(std::string& text);
   void Exchange(google::protobuf::Message& message);
-  void Exchange(std::chrono::steady_clock::time_point& moment);
+  void Exchange(WorldClock::time_point& moment);
   void Exchange(Timer& timer, std::function<void()> call = {});
 
   template <class T>
@@ -98,6 +100,7 @@ class Fields {
 
   nlohmann::json& _place;
   const bool _isReading;
+  const int64_t _now;
 };
 
 namespace detail {

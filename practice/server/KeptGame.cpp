@@ -10,11 +10,15 @@
 #include "engine/io/WholeFile.h"
 #include "engine/Log.h"
 #include "practice/server/Keeping.h"
+#include "practice/server/WorldClock.h"
 
 using nlohmann::json;
 
 namespace practice {
 namespace {
+
+/// When the file was written, beside the players.
+constexpr const char* WRITTEN = "written";
 
 /// Strangers begin anew each time, and before a login nobody plays.
 bool IsKept(uint64_t player) { return player != 0 && player != Hero::STRANGER; }
@@ -59,6 +63,9 @@ void KeptGame::Read() {
     SetAside();
     return;
   }
+  // Whoever has put the clock back since goes on as if no time had passed.
+  const int64_t now = std::max(WorldClock::UtcMillis(), players.value(WRITTEN, int64_t{0}));
+  players.erase(WRITTEN);
   for (auto& [id, objects] : players.items()) {
     const uint64_t player = std::strtoull(id.c_str(), nullptr, 10);
     _server.DoFor(player, [&] {
@@ -67,7 +74,7 @@ void KeptGame::Read() {
         if (known.name.empty() || place == objects.end()) {
           continue;
         }
-        Fields fields(_server, *place, true);
+        Fields fields(_server, *place, true, now);
         try {
           known.keep(fields, known.get(_server, player));
         } catch (const std::exception& error) {
@@ -90,7 +97,8 @@ void KeptGame::SetAside() const {
 }
 
 void KeptGame::Write(const Objects& objects) {
-  json players = json::object();
+  const int64_t now = WorldClock::UtcMillis();
+  json players{{WRITTEN, now}};
   std::string fault;
   for (const auto& [owner, object] : objects) {
     const auto& [player, known] = owner;
@@ -98,7 +106,7 @@ void KeptGame::Write(const Objects& objects) {
       continue;
     }
     json& place = players[std::to_string(player)][known->name] = json::object();
-    Fields fields(_server, place, false);
+    Fields fields(_server, place, false, now);
     _server.DoFor(player, [&, known = known, object = object.get()] { known->keep(fields, object); });
   }
   const auto bytes = json::to_cbor(players);

@@ -23,8 +23,8 @@ class EventsSample final : public Component {
     const auto info = std::make_shared<protocol::UserInfo>();
     info->set_apr_id(1);
     const auto user = UserData::Create(info, *_practice.dicts);
-    Count(*user, 911, 7);
-    Count(*user, 912, 2);
+    Count(*user, 914, 7);
+    Count(*user, 915, 2);
     const auto model = Make<GdEventsModel>(_practice.game, user);
     _controller = Make<GdEventsController>(model, Make<GdEventsEvents>());
     _controller->Run();

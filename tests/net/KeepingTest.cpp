@@ -11,6 +11,7 @@
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/server/Keeping.h"
+#include "practice/server/WorldClock.h"
 #include "practice/world/Isles.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/Dic.pb.h"
@@ -87,6 +88,33 @@ TEST_F(KeepingTest, WorkGoesOnWhileNobodyPlays) {
     Do([&] { isOn = My<Spellbook>().work[SPELL].IsOn(); });
   }
   Do([&] { EXPECT_EQ(My<Spellbook>().levels[SPELL], 1u); });
+}
+
+TEST_F(KeepingTest, AClockThatWasPutBackStopsNothing) {
+  WorldClock::Move(24h);
+  Restart();
+  Do([&] { My<Spellbook>().work[SPELL] = server->After(1h, [] {}); });
+  server.reset();
+  WorldClock::Move(-24h);
+  Restart();
+  Do([&] { EXPECT_LE(My<Spellbook>().work[SPELL].Left(), 3'600'000u); });
+}
+
+/// Its day would end 24 hours after the login.
+TEST_F(KeepingTest, AnOlderGameHasItsNextDayAtMidnight) {
+  Restart();
+  Do([&] { UntilTomorrow(*server); });
+  server.reset();
+  json players = json::from_cbor(*WholeFile::Read(file));
+  players.erase("written");
+  players[std::to_string(NEWCOMER)]["day"]["end"] = WorldClock::UtcMillis() + 24h / 1ms;
+  const auto bytes = json::to_cbor(players);
+  WholeFile::Write(file, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+  Restart();
+  Do([&] {
+    const auto midnight = WorldClock::Tomorrow() - WorldClock::now();
+    EXPECT_LE(UntilTomorrow(*server), static_cast<uint64_t>(midnight / 1ms) + 1000);
+  });
 }
 
 TEST_F(KeepingTest, AFoundedClanGoesOnWithAllThatItBuilds) {
