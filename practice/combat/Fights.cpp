@@ -20,7 +20,6 @@ using std::chrono::milliseconds;
 namespace practice {
 namespace {
 
-/// The counter of all fights won.
 /// Whoever misses so many turns in a row has left.
 constexpr int MISSED_TURNS = 3;
 /// The letter that tells him so: the fight's result doesn't.
@@ -467,7 +466,7 @@ bool HasBattleAccount(GameServer& server) {
   return server.Remembered<Accounts>().Has(BATTLE_ACCOUNT);
 }
 
-void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit) {
+void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit, int kind) {
   // So many of the ratings are told of.
   constexpr int RATINGS = 11;
   using protocol::dic::PointsForMonsterDic;
@@ -485,6 +484,8 @@ void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit) {
                                                       pointsOf(PointsForMonsterDic::DIFF_LEVEL, index);
     profit.add_rating_points(factor * points);
   }
+  // The tables know monsters only.
+  profit.mutable_rating_points()->SwapElements(protocol::rating::HUNTER - 1, kind - 1);
 }
 
 int LevelsAbove(GameServer& server, uint32_t level) {
