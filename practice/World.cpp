@@ -7,6 +7,7 @@
 
 #include "practice/clans/Clan.h"
 #include "practice/clans/Talk.h"
+#include "practice/competition/Ratings.h"
 #include "practice/content/ContentServer.h"
 #include "practice/items/Medals.h"
 #include "practice/liveops/LiveEvents.h"
@@ -108,7 +109,8 @@ protocol::UserInfo MakeGolem(GameServer& server, uint64_t id) {
   info.set_apr_id(LOOK);
   info.set_gender(consts::MALE);
   info.set_cult_id(consts::VALOUR);
-  info.set_level(10);
+  // His building makes him stronger.
+  info.set_level(5 + 5 * ClanBuildingLevel(server, id - GOLEMS, consts::BUILDING_GOLEM));
   return info;
 }
 
@@ -330,6 +332,7 @@ void EarnRatings(GameServer& server, const google::protobuf::RepeatedField<uint6
   auto& info = server.Remembered<Hero>().info;
   for (int kind = 0; kind < points.size(); ++kind) {
     info.mutable_common_ratings()->at(kind) += points[kind];
+    OwnPoints(server, info.user_id()).Add(kind + 1, static_cast<int64_t>(points[kind]));
   }
   info.set_rating_places(0, PlaceInRating(info.common_ratings(0)));
 }

@@ -11,10 +11,12 @@ import re
 import shutil
 import signal
 import socket
+import ssl
 import subprocess
 import sys
 import tempfile
 import time
+import urllib.request
 from pathlib import Path
 
 PROGRAMS = Path(os.environ.get("PROGRAMS", "build/run/bin"))
@@ -91,6 +93,12 @@ class Game:
         environment = dict(os.environ, XDG_DATA_HOME=str(data), LANG=f"{language}.UTF-8", TZ="UTC",
                            SDL_AUDIODRIVER="dummy")
         environment.pop("LANGUAGE", None)
+        # The browser, as the desktop would open it.
+        opener = data / "bin/xdg-open"
+        opener.parent.mkdir(parents=True, exist_ok=True)
+        opener.write_text(f'#!/bin/sh\necho "$1" >>"{data}/pages"\n')
+        opener.chmod(0o755)
+        environment["PATH"] = f"{opener.parent}:{environment['PATH']}"
         self.socket, other = socket.socketpair()
         with other:
             self.process = subprocess.Popen(
@@ -206,6 +214,8 @@ class Story:
                 raise Failure("the log has no such error")
         elif name == "outside":
             self.wait_outside(rest.strip('"'))
+        elif name == "page":
+            self.wait_page(rest.strip('"'))
         elif name == "picture":
             self.game.obey(f'picture "{self.folder / rest}"')
         elif name == "quit":
@@ -222,6 +232,23 @@ class Story:
             if time.monotonic() > end:
                 raise Failure(f"{log.name} has no such line")
             time.sleep(0.1)
+
+    def wait_page(self, words):
+        """Until the browser shows one with these words."""
+        pages = self.device / "pages"
+        trust = ssl.create_default_context(cafile=self.server.certificate)
+        end = time.monotonic() + PATIENCE_SECONDS
+        text = "none"
+        while words not in text:
+            if time.monotonic() > end:
+                raise Failure(f"the browser shows {text}")
+            time.sleep(0.1)
+            if pages.exists() and (addresses := pages.read_text().splitlines()):
+                try:
+                    with urllib.request.urlopen(addresses[-1], context=trust) as page:
+                        text = page.read().decode()
+                except OSError as error:
+                    text = f"{addresses[-1]}: {error}"
 
     def check_log(self, number):
         """An error that no later line expects ends the story where it came."""

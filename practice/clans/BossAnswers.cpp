@@ -167,6 +167,7 @@ practice::FightMode FightWithBoss(GameServer& server, const BossTypeDic& type, c
   practice::FightMode mode;
   mode.type = protocol::combat::BOSS_COMBAT;
   mode.rival = practice::FighterOfMonster(server, type.monster_id());
+  mode.rival.isBoss = true;
   for (const auto number : {Referee::MAX_HEALTH, Referee::HEALTH}) {
     mode.rival.info.mutable_user_skills(number)->set_absolute_value(static_cast<int32_t>(health));
   }

@@ -24,6 +24,9 @@ namespace clans = protocol::clans;
 namespace dic = protocol::dic;
 
 constexpr uint32_t PLACES = 7;
+const std::vector<uint64_t> CANDIDATES{20, 30, 40};
+/// Among the ratings.
+constexpr int HONOUR = protocol::rating::HONOR - 1;
 /// From the first neighbour on each ten follow each other, of whom the first ones belong to a clan.
 constexpr uint64_t FIRST_MEMBER = 11;
 constexpr uint64_t NEIGHBOURS = 10;
@@ -119,10 +122,15 @@ void Clan::CountMembers() {
   info.add_user_rank_counts(legends);
 }
 
+void Clan::EarnRating(int kind, int64_t earned) {
+  info.set_total_ratings(kind - 1, info.total_ratings(kind - 1) + earned);
+  points.Add(kind, earned);
+}
+
 void Clan::Keep(Fields& fields) {
   GameServer& server = fields.server;
   fields("info", info)("motto", motto)("places", places)("members", members)("asking", asking);
-  fields("treasury", treasury)("debt", debt);
+  fields("treasury", treasury)("debt", debt)("points", points);
   const auto keepWork = [&server](void (*finish)(GameServer&, uint32_t)) {
     return [&server, finish](Fields& work, uint32_t id, Work& each) {
       work("level", each.level)("timer", each.timer, [&server, finish, id] { finish(server, id); });
@@ -145,7 +153,7 @@ Membership::Membership(GameServer& server) {
   clan = std::make_unique<Clan>(MakeClan(server, FIRST_CLAN));
   clan->members.insert(clan->members.begin(), Hero::LUMI);
   clan->CountMembers();
-  clan->asking = {20, 30, 40};
+  clan->asking = CANDIDATES;
 }
 
 void Membership::Keep(Fields& fields) {
@@ -159,6 +167,10 @@ void Membership::Keep(Fields& fields) {
     clan = std::make_unique<Clan>(MakeClan(fields.server, id));
   }
   fields("clan", *clan);
+  if (fields.IsReading() && clan->members.size() == 1 && clan->asking.empty()) {
+    // Nobody has asked to join the clans that were founded first.
+    clan->asking = CANDIDATES;
+  }
 }
 
 const PlayerArrival ARRIVAL([](GameServer& server, int type, uint64_t id) {
@@ -167,23 +179,42 @@ const PlayerArrival ARRIVAL([](GameServer& server, int type, uint64_t id) {
   membership.locationId = id;
 });
 
-/// How good it is, and where it stands for that.
-void Rank(protocol::ClanInfo& info) {
+/// What each clan has from the start. The player's first one stands among the last.
+int64_t FirstHonour(uint64_t id) {
+  return id == FIRST_CLAN ? 940 : 900 + 13 * static_cast<int64_t>(LAST_CLAN - id);
+}
+
+/// How good it is.
+void Rate(protocol::ClanInfo& info) {
   const uint64_t id = info.clan_id();
   const bool isFirst = id == FIRST_CLAN;
-  // The fourth is honour, which decides about the league. Who comes first has more of everything.
+  // Who comes first has more of everything.
   const auto rest = static_cast<int64_t>(LAST_CLAN - id);
-  const int64_t honour = isFirst ? 940 : 900 + 13 * rest;
+  const int64_t honour = FirstHonour(id);
   for (const int64_t rating : {int64_t{5000} + 90 * rest, 200 + 3 * rest, rest / 20, honour, rest / 9}) {
     info.add_total_ratings(isFirst ? rating / 10 : rating);
     info.add_rating_places(static_cast<uint32_t>(id - FIRST_CLAN + 1));
   }
-  info.set_total_ratings(3, honour);
-  info.mutable_league_info()->set_league_id(honour < 1000 ? 1 : 2);
-  // The player's first clan stands among the last ones, who begin the lower league.
-  const uint64_t before = honour < 1000 ? LAST_CLAN - 8 : FIRST_CLAN;
-  info.mutable_league_info()->set_place_number(
-      isFirst ? 5 : static_cast<uint32_t>(id - before + (honour < 940 ? 1 : 0)));
+  info.set_total_ratings(HONOUR, honour);
+}
+
+/// Honour decides about the league, and about the place there.
+void SetLeague(GameServer& server, protocol::ClanInfo& info) {
+  const auto leagueOf = [](int64_t honour) { return honour < 1000 ? 1u : 2u; };
+  const Clan* own = OwnClan(server);
+  const int64_t honour = info.total_ratings(HONOUR);
+  uint32_t place = 1;
+  const auto compare = [&](int64_t other) {
+    place += other > honour && leagueOf(other) == leagueOf(honour) ? 1 : 0;
+  };
+  for (uint64_t id = FIRST_CLAN; id <= LAST_CLAN; ++id) {
+    compare(own && own->Id() == id ? own->info.total_ratings(HONOUR) : FirstHonour(id));
+  }
+  if (own && own->Id() > LAST_CLAN) {
+    compare(own->info.total_ratings(HONOUR));
+  }
+  info.mutable_league_info()->set_league_id(leagueOf(honour));
+  info.mutable_league_info()->set_place_number(place);
 }
 
 /// One that is there from the beginning, with its members and buildings.
@@ -198,7 +229,7 @@ void FillFirst(Clan& clan, std::mt19937& random) {
   if (!isFirst && random() % 6 == 0) {
     clan.info.set_flags(clan.info.flags() & ~consts::ACCEPTS_JOIN_REQUESTS);
   }
-  Rank(clan.info);
+  Rate(clan.info);
   if (id % 10 == 2) {
     // Curses that its enemies have laid on it.
     for (const auto curse : {consts::WAR_DECLARATION_DISABLED, consts::GLADIATOR_TOURNAMENTS_DISABLED}) {
@@ -239,7 +270,7 @@ Clan MakeClan(GameServer& server, uint64_t id) {
   if (id > LAST_CLAN) {
     // Somebody is founding it.
     clan.info.mutable_total_ratings()->Resize(5, 0);
-    clan.info.mutable_league_info()->set_league_id(1);
+    clan.asking = CANDIDATES;
     for (uint32_t type = consts::BUILDING_ZIGGURAT; type <= consts::BUILDING_GOLEM; ++type) {
       clan.buildings[type];
     }
@@ -305,9 +336,14 @@ uint64_t ClanIdOf(GameServer& server, uint64_t user) {
   return isMember && !(own && own->Id() == clan) ? clan : 0;
 }
 
+uint32_t ClanBuildingLevel(GameServer& server, uint64_t clan, uint32_t building) {
+  return ClanOf(server, clan).Level(building);
+}
+
 protocol::ClanInfo TellClan(GameServer& server, uint64_t id) {
   protocol::ClanInfo info = ClanOf(server, id).info;
   info.set_title(TranslatedTitle(server, info));
+  SetLeague(server, info);
   return info;
 }
 
@@ -393,7 +429,7 @@ std::map<uint32_t, uint32_t> LentSpells(GameServer& server, uint64_t user) {
   Clan* clan = OwnClan(server);
   if (clan && std::ranges::count(clan->members, user)) {
     for (const auto& [spell, time] : clan->casts) {
-      // The others do something for the isle.
+      // The others protect the golem.
       if (time.Left() && GetRow<dic::SpellDic>(server, spell).effects_size()) {
         spells[spell] = clan->spells[spell].level;
       }
@@ -424,6 +460,17 @@ Clan* LedClan(GameServer& server) {
 int Pay(Clan& clan, const protocol::ResourceSet& price) {
   return clan.info.treasury_flags() & consts::BLOCKED_BY_CREDIT_DEBT ? consts::HAS_CREDIT_DEBT
                                                                      : Pay(clan.treasury, price);
+}
+
+uint64_t ProtectionOf(GameServer& server, const Clan& clan) {
+  uint64_t left = clan.shield.Left();
+  for (const auto& [spell, time] : clan.casts) {
+    // The others are lent to the members.
+    if (!GetRow<dic::SpellDic>(server, spell).effects_size()) {
+      left = std::max<uint64_t>(left, time.Left());
+    }
+  }
+  return left;
 }
 
 void TellShield(GameServer& server) {

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "practice/competition/Ratings.h"
 #include "practice/player/Purse.h"
 #include "practice/server/GameServer.h"
 #include "protocol/Common.pb.h"
@@ -41,11 +42,13 @@ struct Clan {
   uint32_t places = 0;
   /// The first one is the head.
   std::vector<uint64_t> members;
-  /// Who would like to join.
+  /// Who would like to join. The same three ask whoever leads the player's clan.
   std::vector<uint64_t> asking;
   Treasury treasury;
   /// What it owes.
   protocol::ResourceSet debt;
+  /// In the ratings of clans.
+  PointsByDay points;
   /// By their `ClanBuildingTypes`.
   std::map<uint32_t, Work> buildings;
   /// By their ids.
@@ -59,6 +62,8 @@ struct Clan {
   uint64_t Head() const { return members.empty() ? 0 : members.front(); }
   uint32_t Level(uint32_t building) const;
   void CountMembers();
+  /// `kind`: one of the `ClanRatingTypes`.
+  void EarnRating(int kind, int64_t points);
   void Keep(Fields& fields);
 };
 
@@ -80,6 +85,8 @@ void Leave(GameServer& server, uint64_t kicker = 0);
 
 /// 0: none.
 uint64_t ClanIdOf(GameServer& server, uint64_t user);
+/// 0: it isn't built yet.
+uint32_t ClanBuildingLevel(GameServer& server, uint64_t clan, uint32_t building);
 /// The clan's record as it is told, with its name in the player's language.
 protocol::ClanInfo TellClan(GameServer& server, uint64_t id);
 /// As players' records name it.
@@ -113,5 +120,9 @@ int Pay(Clan& clan, const protocol::ResourceSet& price);
 protocol::ResourceSet LeftByWar(GameServer& server, protocol::ResourceSet gift);
 /// How long the golem of the player's clan still sleeps.
 void TellShield(GameServer& server);
+/// For so many ms nobody can attack him: he is under his shield, or under a spell that hides him.
+uint64_t ProtectionOf(GameServer& server, const Clan& clan);
+/// He is protected from now on: a battle that has just begun waits, unless the player fights in it.
+void PutOffBattle(GameServer& server);
 
 }  // namespace practice

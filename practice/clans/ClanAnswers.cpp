@@ -122,7 +122,7 @@ void TellVacancies(GameServer& server, const ProtoGetClanVacanciesListCmd& reque
     }
   }
   const auto points = [&](const protocol::ClanInfo& clan) {
-    return practice::RatingPoints(clan, request.rating_type(), request.rating_period());
+    return practice::RatingPoints(server, clan, request.rating_type(), request.rating_period());
   };
   std::ranges::stable_sort(clans, std::greater(), points);
 

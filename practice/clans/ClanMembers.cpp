@@ -39,10 +39,10 @@ void TellMembers(GameServer& server, const ProtoGetMembersListCmd& request, Prot
     auto& member = *answer.add_members();
     *member.mutable_i_user_info() = practice::Person(server, id);
     for (int kind = 1; kind <= member.i_user_info().common_ratings_size(); ++kind) {
-      member.add_i_today_rating(
-          static_cast<uint64_t>(practice::RatingPoints(member.i_user_info(), kind, protocol::rating::TODAY)));
+      member.add_i_today_rating(static_cast<uint64_t>(
+          practice::RatingPoints(server, member.i_user_info(), kind, protocol::rating::TODAY)));
       member.add_i_yesterday_rating(static_cast<uint64_t>(
-          practice::RatingPoints(member.i_user_info(), kind, protocol::rating::YESTERDAY)));
+          practice::RatingPoints(server, member.i_user_info(), kind, protocol::rating::YESTERDAY)));
     }
   }
 }
@@ -76,7 +76,7 @@ void TellAsking(GameServer& server, const ProtoGetJoinRequestListCmd& request,
     auto& user = users.emplace_back();
     *user.mutable_user_info() = practice::Person(server, id);
     user.set_rating_value(
-        practice::RatingPoints(user.user_info(), request.rating_type(), request.rating_period()));
+        practice::RatingPoints(server, user.user_info(), request.rating_type(), request.rating_period()));
   }
   const auto key = [](const protocol::rating::UserInRating& user) {
     return std::pair(-static_cast<int64_t>(user.rating_value()), user.user_info().user_id());

@@ -39,8 +39,8 @@ constexpr milliseconds SHORTEST_PREPARATION = 20s;
 constexpr milliseconds WAR = 10min;
 constexpr milliseconds SEASON = 20 * 24h;
 constexpr uint32_t SEASON_ID = 1;
-constexpr int WON_WARS = 2;
-constexpr int HONOUR = 3;
+/// Among the clan's ratings.
+constexpr int HONOUR = protocol::rating::HONOR - 1;
 constexpr int32_t HONOUR_OF_WAR = 20;
 /// Who waits for the battle goes there by himself meanwhile.
 constexpr milliseconds BEFORE_THE_CALL = 8s;
@@ -95,9 +95,12 @@ protocol::ResourceSet Crystals(int amount) {
 protocol::ResourceSet PriceOfWar() { return Crystals(500); }
 protocol::ResourceSet PriceOfPeace() { return Crystals(800); }
 
+uint32_t LeagueOf(GameServer& server, const Clan& clan) {
+  return practice::TellClan(server, clan.Id()).league_info().league_id();
+}
+
 const protocol::dic::SeasonLeagueDic& Rules(GameServer& server, const Clan& clan) {
-  return practice::GetRow<protocol::dic::SeasonLeagueDic>(server, SEASON_ID,
-                                                          clan.info.league_info().league_id());
+  return practice::GetRow<protocol::dic::SeasonLeagueDic>(server, SEASON_ID, LeagueOf(server, clan));
 }
 
 // How it goes
@@ -131,11 +134,23 @@ void TellState(GameServer& server, const ClanWars& wars, ClanWarStates state) {
 void Enter(GameServer& server, ClanWars& wars, ClanWarStates state, milliseconds time) {
   wars.state = state;
   wars.end = server.After(time, [&server] { EndState(server); });
+  wars.call = {};
   if (state == WAR_STATE_ACTIVE) {
     practice::ForgetNews(server, NEWS_OF_WAR);
     wars.call = server.After(BEFORE_THE_CALL, [&server] { CallToBattle(server); });
   }
   TellState(server, wars, state);
+}
+
+/// Nobody gets to the player's golem as long as something protects him.
+void BeginBattle(GameServer& server, ClanWars& wars) {
+  const milliseconds rest(wars.isAttacker ? 0 : practice::ProtectionOf(server, *practice::OwnClan(server)));
+  if (rest.count()) {
+    practice::ForgetNews(server, NEWS_OF_BATTLE);
+    Enter(server, wars, WAR_STATE_PREPAIR, rest);
+  } else {
+    Enter(server, wars, WAR_STATE_ACTIVE, WAR);
+  }
 }
 
 /// The first member who isn't the player says it to the others.
@@ -192,9 +207,10 @@ void Remember(GameServer& server, ClanWars& wars, Results result) {
   *war.mutable_war_declaration_cost() = PriceOfWar();
   if (result == VICTORY) {
     *war.mutable_balance_delta() = Rules(server, clan).war_contribution_amount();
-    clan.info.set_total_ratings(WON_WARS, clan.info.total_ratings(WON_WARS) + 1);
+    clan.EarnRating(protocol::rating::WAR_WINS, 1);
+    clan.EarnRating(protocol::rating::ROBBERY, std::llround(war.balance_delta().money_game()));
   }
-  clan.info.set_total_ratings(HONOUR, clan.info.total_ratings(HONOUR) + sign * HONOUR_OF_WAR);
+  clan.EarnRating(protocol::rating::HONOR, sign * HONOUR_OF_WAR);
   wars.history.insert(wars.history.begin(), war);
 }
 
@@ -247,7 +263,7 @@ void EndState(GameServer& server) {
   } else if (wars->state == WAR_STATE_ACTIVE) {
     Finish(server, *wars, TRUCE, WAR_FINISHED_ON_TIMEOUT);
   } else {
-    Enter(server, *wars, WAR_STATE_ACTIVE, WAR);
+    BeginBattle(server, *wars);
   }
 }
 
@@ -255,14 +271,13 @@ void EndState(GameServer& server) {
 
 int WhyNoWar(GameServer& server, const Clan& clan, const protocol::ClanInfo& enemy) {
   const auto& curses = enemy.restrictions();
-  return WarOf(server)                                   ? YOUR_CLAN_IN_WAR
-         : clan.debt.money_game() > 0                    ? HAS_CREDIT_DEBT
-         : !clan.Level(protocol::consts::BUILDING_GOLEM) ? GOLEM_NOT_BUILD
-         : clan.shield.Left()                            ? GOLEM_NOT_RECOVERY
-         : clan.info.league_info().league_id() != enemy.league_info().league_id()
-             ? CLANS_MUST_BE_IN_SAME_LEAGUE
-         : !curses.empty() ? OPPONENT_CLAN_IN_WAR
-                           : ALL_OK;
+  return WarOf(server)                                               ? YOUR_CLAN_IN_WAR
+         : clan.debt.money_game() > 0                                ? HAS_CREDIT_DEBT
+         : !clan.Level(protocol::consts::BUILDING_GOLEM)             ? GOLEM_NOT_BUILD
+         : clan.shield.Left()                                        ? GOLEM_NOT_RECOVERY
+         : LeagueOf(server, clan) != enemy.league_info().league_id() ? CLANS_MUST_BE_IN_SAME_LEAGUE
+         : !curses.empty()                                           ? OPPONENT_CLAN_IN_WAR
+                                                                     : ALL_OK;
 }
 
 /// Null, and an error in the answer, if he doesn't lead the clan.
@@ -543,6 +558,14 @@ protocol::ResourceSet practice::LeftByWar(GameServer& server, protocol::Resource
   return gift;
 }
 
+void practice::PutOffBattle(GameServer& server) {
+  ClanWars* wars = WarOf(server);
+  if (wars && !wars->isAttacker && wars->state == WAR_STATE_ACTIVE && !IsAtBattle(server) &&
+      ProtectionOf(server, *OwnClan(server))) {
+    BeginBattle(server, *wars);
+  }
+}
+
 namespace {
 
 const practice::PlayerScript WARS([](GameServer& server) {
@@ -569,9 +592,12 @@ void ChangeWar(GameServer& server, std::istream& words) {
     throw std::runtime_error(!clan ? "There is no clan" : wars ? "There is a war already" : "There is peace");
   }
   if (end.empty()) {
+    if (practice::ProtectionOf(server, *clan)) {
+      throw std::runtime_error("Nobody can attack the golem now: his shield or a spell protects him");
+    }
     Begin(server, *clan, practice::LAST_CLAN, false);
   } else if (end == "now") {
-    Enter(server, *wars, WAR_STATE_ACTIVE, WAR);
+    BeginBattle(server, *wars);
   } else if (end == "paid") {
     MakePeace(server, *wars);
   } else if (end == "over") {

@@ -163,6 +163,7 @@ void RaiseShield(GameServer& server, protocol::ProtoDefaultAns& answer) {
     const auto time = static_cast<int64_t>(practice::NumberParameter(server, "take_golem_out_duration"));
     clan->shield = server.After(milliseconds(time), [&server] { practice::TellShield(server); });
     server.Later({}, [&server] { practice::TellShield(server); });
+    practice::PutOffBattle(server);
   }
 }
 

@@ -139,6 +139,7 @@ void Cast(GameServer& server, const ProtoUseSpellCmd& request, protocol::ProtoDe
     news.set_spell_id(spell);
     news.set_action_backtimer(static_cast<uint32_t>(clan->casts[spell].Left()));
     server.PushBehind(MAGIC_TOWER, SPELL_USED, news);
+    practice::PutOffBattle(server);
   }
 }
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <istream>
 
 #include "practice/clans/Clan.h"
@@ -26,6 +27,22 @@ using Amount = double (ResourceSet::*)() const;
 constexpr Amount AMOUNTS[] = {&ResourceSet::money_game, &ResourceSet::money_real, &ResourceSet::energy,
                               &ResourceSet::new_resource, &ResourceSet::colossus_fragments};
 
+/// What a member puts in, with what the clan's account adds.
+ResourceSet WithAccount(GameServer& server, const Clan& clan, ResourceSet gift) {
+  const uint32_t account = practice::ClanAccount(server);
+  const uint32_t ziggurat = clan.Level(protocol::consts::BUILDING_ZIGGURAT);
+  for (const auto& row : practice::Content(server).Tables().clan_account_levels()) {
+    const auto& levels = row.levels();
+    if (levels.account_id() == account && ziggurat >= levels.lower_bound() &&
+        ziggurat <= levels.upper_bound()) {
+      const ResourceSet& more = row.auto_income_coeff();
+      gift.set_money_game(gift.money_game() + std::round(gift.money_game() * more.money_game()));
+      gift.set_money_real(gift.money_real() + std::round(gift.money_real() * more.money_real()));
+    }
+  }
+  return gift;
+}
+
 void PutIn(GameServer& server, const ProtoAddToTreasuryCmd& request, ProtoAddToTreasuryAns& answer) {
   Clan* clan = practice::OwnClan(server);
   const ResourceSet& gift = request.to_add();
@@ -50,7 +67,9 @@ void PutIn(GameServer& server, const ProtoAddToTreasuryCmd& request, ProtoAddToT
   }
   answer.set_error_code(Pay(server.Remembered<practice::Purse>(), gift));
   if (answer.error_code() == 0) {
-    Earn(clan->treasury, income);
+    // What the others bring isn't counted: other clans' don't grow by it either.
+    clan->EarnRating(protocol::rating::TREASURY, std::llround(gift.money_game() + gift.money_real()));
+    Earn(clan->treasury, practice::LeftByWar(server, WithAccount(server, *clan, gift)));
   }
 }
 
@@ -82,16 +101,7 @@ void GetGift(GameServer& server) {
   if (clan && clan->members.size() > 1) {
     ResourceSet gift;
     gift.set_money_game(GIFT);
-    const uint32_t account = practice::ClanAccount(server);
-    const uint32_t ziggurat = clan->Level(protocol::consts::BUILDING_ZIGGURAT);
-    for (const auto& row : practice::Content(server).Tables().clan_account_levels()) {
-      const auto& levels = row.levels();
-      if (levels.account_id() == account && ziggurat >= levels.lower_bound() &&
-          ziggurat <= levels.upper_bound()) {
-        gift.set_money_game(GIFT * (1 + row.auto_income_coeff().money_game()));
-      }
-    }
-    Earn(clan->treasury, practice::LeftByWar(server, gift));
+    Earn(clan->treasury, practice::LeftByWar(server, WithAccount(server, *clan, gift)));
   }
   AwaitGift(server);
 }

@@ -140,7 +140,7 @@ void EnterArena(GameServer& server, const ProtoRequestCombatCmd& request, ProtoR
       const uint32_t worth = 60 + 5 * rivalLevel;
       profit.mutable_resources()->set_money_game(worth);
       profit.set_experience(static_cast<int32_t>(worth));
-      AddRating(server, LevelsAbove(server, rivalLevel), profit);
+      AddRating(server, LevelsAbove(server, rivalLevel), profit, protocol::rating::MARSHAL);
       Reward(server, profit);
       if (isByPower) {
         DropPrize(server, rival, profit);

@@ -473,7 +473,7 @@ bool HasBattleAccount(GameServer& server) {
   return server.Remembered<Accounts>().Has(BATTLE_ACCOUNT);
 }
 
-void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit) {
+void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit, int kind) {
   // So many of the ratings are told of.
   constexpr int RATINGS = 11;
   using protocol::dic::PointsForMonsterDic;
@@ -491,6 +491,8 @@ void AddRating(GameServer& server, int levelsAbove, PlayerProfit& profit) {
                                                       pointsOf(PointsForMonsterDic::DIFF_LEVEL, index);
     profit.add_rating_points(factor * points);
   }
+  // The tables know monsters only.
+  profit.mutable_rating_points()->SwapElements(protocol::rating::HUNTER - 1, kind - 1);
 }
 
 int LevelsAbove(GameServer& server, uint32_t level) {

@@ -8,6 +8,7 @@
 #include "practice/server/WorldClock.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModMain.pb.h"
+#include "protocol/ModRating.pb.h"
 
 namespace practice {
 
@@ -171,8 +172,10 @@ void MatchRival(GameServer& server, FightMode& mode);
 uint64_t FindRival(GameServer& server, int levels);
 /// Pays for a win. What he gets is told before the result, which counts up to it.
 void Reward(GameServer& server, const protocol::combat::PlayerProfit& profit);
-/// What somebody so many levels above the player is worth; a monster's window promises the same.
-void AddRating(GameServer& server, int levelsAbove, protocol::combat::PlayerProfit& profit);
+/// What somebody so many levels above the player is worth, in victories and in one of the `UserRatingTypes`;
+/// a monster's window promises the same.
+void AddRating(GameServer& server, int levelsAbove, protocol::combat::PlayerProfit& profit,
+               int kind = protocol::rating::HUNTER);
 int LevelsAbove(GameServer& server, uint32_t level);
 /// Its prices are lower, and its ratings double.
 bool HasBattleAccount(GameServer& server);

@@ -101,7 +101,7 @@ int Referee::Swap(const Action& action) {
     return combat::WRONG_SWAP;
   }
   _hasMoved = true;
-  _blow = Number(Other(), MAX_HEALTH) / 2;
+  _blow = Other().isBoss ? std::numeric_limits<int>::max() : Number(Other(), MAX_HEALTH) / 2;
   Settle(Actor(), _field.Lines(), false);
   return combat::NO_ERRORS;
 }

@@ -37,6 +37,8 @@ class Referee {
     /// `user_skills` are his numbers as they are now; his spells stand below.
     protocol::combat::PlayerInfo info;
     std::vector<Spell> spells;
+    /// A swap may take more than half of his health at once: whoever hunts him has paid for such blows.
+    bool isBoss = false;
     uint64_t Id() const { return info.user_info().user_id(); }
   };
   /// What both are told `at` so long after the move that has caused it.
@@ -153,7 +155,7 @@ class Referee {
   /// Whose numbers nobody has been told yet.
   std::set<uint64_t> _changed;
   int _turn = 0;
-  /// So much health the present move can still take: a swap at most half of the whole.
+  /// So much health the present move can still take: a swap at most half of the whole, but for a boss.
   int _blow = 0;
   bool _hasMoved = false;
   /// The one who moved goes on.

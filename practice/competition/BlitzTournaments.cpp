@@ -165,9 +165,11 @@ void Fight(GameServer& server) {
   mode.rival = practice::FighterOf(server, rival);
   mode.health = Cup::HEALTH;
   mode.type = protocol::combat::BLITZ_TNM_COMBAT;
-  mode.end = [&server](bool isWin) {
+  const int levels = practice::LevelsAbove(server, practice::Person(server, rival).level());
+  mode.end = [&server, levels](bool isWin) {
     protocol::combat::PlayerProfit profit;
     if (isWin) {
+      AddRating(server, levels, profit, protocol::rating::MARSHAL);
       Reward(server, profit);
     }
     return profit;

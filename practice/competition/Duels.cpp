@@ -119,7 +119,7 @@ void BeginFight(GameServer& server) {
       const uint32_t level = practice::Person(server, rival).level();
       profit.mutable_resources()->set_money_game(Prize(server, rival));
       profit.set_experience(static_cast<int32_t>(60 + 5 * level));
-      AddRating(server, practice::LevelsAbove(server, level), profit);
+      AddRating(server, practice::LevelsAbove(server, level), profit, protocol::rating::MARSHAL);
       Reward(server, profit);
     }
     return profit;

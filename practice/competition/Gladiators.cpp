@@ -411,9 +411,11 @@ void FightHimself(GameServer& server, uint64_t rival) {
   mode.rival = practice::FighterOf(server, rival);
   mode.health = Cup::HEALTH;
   mode.type = protocol::combat::TNM_COMBAT;
-  mode.end = [&server](bool isWin) {
+  const int levels = practice::LevelsAbove(server, practice::Person(server, rival).level());
+  mode.end = [&server, levels](bool isWin) {
     protocol::combat::PlayerProfit profit;
     if (isWin) {
+      AddRating(server, levels, profit, protocol::rating::MARSHAL);
       Reward(server, profit);
       PayGladiator(server);
     }

@@ -2,6 +2,7 @@
 // beside them: bets on the others, a rating, and a merchant who takes embers.
 
 #include <algorithm>
+#include <cmath>
 #include <istream>
 #include <stdexcept>
 
@@ -40,6 +41,9 @@ constexpr uint64_t POINTS = 50;
 constexpr uint64_t EMBERS = 10;
 /// The letter behind a stage.
 constexpr uint32_t STAGE_DONE = 43;
+/// In diamonds. Thirty others beat the last stage, too.
+constexpr int64_t JACKPOT = 1240;
+constexpr int64_t SHARERS = 31;
 /// All others bring so much each time. They leave the player time for a second try.
 constexpr uint64_t OTHERS_POINTS = 5;
 constexpr uint64_t OTHERS_POINTS_BEFORE_HIS = 2;
@@ -174,7 +178,11 @@ void EndStage(GameServer& server) {
   const bool isLast = portal.stage == LAST_STAGE;
   if (portal.ownStage == portal.stage && portal.wins >= row.required_combat_wins_count()) {
     portal.embers.Win(row.reward_value());
-    Post(server, {.type = STAGE_DONE, .numbers = {static_cast<double>(row.reward_value())}});
+    practice::Letter letter{.type = STAGE_DONE, .numbers = {static_cast<double>(row.reward_value())}};
+    if (isLast) {
+      letter.rewards = {practice::Reward(protocol::consts::DIAMONDS_REWARD, {100 * JACKPOT / SHARERS})};
+    }
+    Post(server, letter);
     portal.ownStage += !isLast;
   }
   if (!isLast) {
@@ -205,7 +213,13 @@ void AddPoints(GameServer& server, uint64_t points) {
 }
 
 void Close(GameServer& server) {
-  server.Remembered<Portal>().phase = Phase::CLOSED;
+  auto& portal = server.Remembered<Portal>();
+  portal.phase = Phase::CLOSED;
+  // Who still has embers gets diamonds for them, as the shop says.
+  protocol::ResourceSet diamonds;
+  diamonds.set_money_real(std::floor(static_cast<double>(std::exchange(portal.embers.left, 0)) /
+                                     practice::NumberParameter(server, "currency_convert_coefficient")));
+  Earn(server.Remembered<practice::Purse>(), diamonds);
   Await(server, CLOSED_TIME);
   server.Push(PORTAL, EVENT_DONE);
 }
@@ -568,7 +582,9 @@ const practice::PlayerScript PORTAL_ANSWERS([](GameServer& server) {
     answer.mutable_bet_pool()->set_money_real(482 +
                                               2 * static_cast<double>(game.Remembered<Portal>().bets.size()));
   });
-  server.On(PORTAL, GET_JACKPOT_INFO, "jackpot { money_real: 1240 }");
+  server.On(PORTAL, GET_JACKPOT_INFO, [](GameServer&, ProtoGetJackpotInfoAns& answer) {
+    answer.mutable_jackpot()->set_money_real(JACKPOT);
+  });
   server.On(PORTAL, GET_STORE_ARTIFACT_ITEMS, [](GameServer& game, ProtoGetArtifactItemsInfoAns& answer) {
     game.Remembered<PortalShop>().Tell(*answer.mutable_items());
   });

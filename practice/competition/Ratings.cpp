@@ -4,13 +4,19 @@
 #include <cmath>
 
 #include "practice/clans/Clan.h"
+#include "practice/content/ContentServer.h"
+#include "practice/liveops/Letters.h"
 #include "practice/Player.h"
+#include "practice/server/Keeping.h"
+#include "practice/server/WorldClock.h"
 #include "practice/World.h"
 #include "protocol/ConstsServices.pb.h"
+#include "protocol/Dic.pb.h"
 #include "protocol/ModRating.pb.h"
 
 using namespace protocol::rating;
 using practice::GameServer;
+using practice::WorldClock;
 
 namespace {
 
@@ -31,6 +37,23 @@ double PartOfAllTime(int period, uint64_t day) {
   }
 }
 
+/// The first day of all was a Thursday, and weeks begin on Monday.
+int64_t WeekOf(int64_t day) { return (day + 3) / 7; }
+
+/// What the player has earned in it is counted.
+bool IsByDay(int period) {
+  return period == TODAY || period == YESTERDAY || period == THIS_WEEK || period == LAST_WEEK;
+}
+
+struct OwnRatings {
+  practice::PointsByDay points;
+  /// The day whose places haven't been paid yet.
+  int64_t day = WorldClock::Today();
+};
+const practice::PlayerKept<OwnRatings> KEPT("ratings", [](practice::Fields& fields, OwnRatings& own) {
+  fields("points", own.points)("day", own.day);
+});
+
 /// The best first, cut to the length that rankings are told in. Returns the place of `own`, from 1; 0: none.
 template <class Rows, class IsOwn>
 int32_t Rank(GameServer& server, Rows& rows, IsOwn isOwn) {
@@ -48,7 +71,7 @@ std::vector<UserInRating> Players(GameServer& server, const ProtoGetRatingCmd& r
     auto& player = players.emplace_back();
     *player.mutable_user_info() = practice::Person(server, id);
     player.set_rating_value(practice::RatingPoints(
-        player.user_info(), static_cast<int>(request.rating_type()), request.rating_period()));
+        server, player.user_info(), static_cast<int>(request.rating_type()), request.rating_period()));
   }
   return players;
 }
@@ -84,8 +107,8 @@ void TellClans(GameServer& server, const ProtoGetRatingCmd& request, ProtoGetCla
   const auto add = [&](uint64_t id) {
     auto& clan = clans.emplace_back();
     *clan.mutable_clan_info() = practice::TellClan(server, id);
-    clan.set_rating_value(practice::RatingPoints(clan.clan_info(), static_cast<int>(request.rating_type()),
-                                                 request.rating_period()));
+    clan.set_rating_value(practice::RatingPoints(
+        server, clan.clan_info(), static_cast<int>(request.rating_type()), request.rating_period()));
   };
   for (uint64_t id = practice::FIRST_CLAN; id <= practice::LAST_CLAN; ++id) {
     add(id);
@@ -100,6 +123,42 @@ void TellClans(GameServer& server, const ProtoGetRatingCmd& request, ProtoGetCla
   answer.mutable_clans()->Assign(clans.begin(), clans.end());
 }
 
+// Prizes
+
+/// What a rating has for the place of whoever has earned so many points comes by letter.
+void PayPlace(GameServer& server, int kind, int period, int64_t points) {
+  constexpr uint32_t PRIZE = 44;
+  if (points <= 0) {
+    return;
+  }
+  uint32_t place = 1;
+  for (const uint64_t id : practice::RankedPlayers(server)) {
+    const bool isOwn = id == server.Player();
+    place += !isOwn && practice::RatingPoints(server, practice::Person(server, id), kind, period) >
+                           static_cast<double>(points);
+  }
+  for (const auto& row : practice::Content(server).Tables().user_rating_prizes()) {
+    if (row.kind_id() == static_cast<uint32_t>(kind) && row.type_id() == static_cast<uint32_t>(period) &&
+        place >= row.place_lower_bound() && place <= row.place_upper_bound()) {
+      Post(server, {.type = PRIZE,
+                    .numbers = {static_cast<double>(place)},
+                    .rewards = {row.rewards().begin(), row.rewards().end()}});
+    }
+  }
+}
+
+/// Nobody earns anything while he is away: what counts is the day on which he was here last, and its week.
+const practice::PlayerDay PAYDAY([](GameServer& server) {
+  auto& own = server.Remembered<OwnRatings>();
+  const int64_t last = std::exchange(own.day, WorldClock::Today());
+  if (last != own.day) {
+    PayPlace(server, USER_WINS, TODAY, own.points.Sum(USER_WINS, TODAY, last));
+  }
+  if (WeekOf(last) != WeekOf(own.day)) {
+    PayPlace(server, GREAT, THIS_WEEK, own.points.Sum(GREAT, THIS_WEEK, last));
+  }
+});
+
 const practice::PlayerScript RATINGS([](GameServer& server) {
   using protocol::consts::RATING;
   server.On(RATING, GET_USERS_RATING, TellPlayers);
@@ -109,14 +168,21 @@ const practice::PlayerScript RATINGS([](GameServer& server) {
 
 }  // namespace
 
-double practice::RatingPoints(const protocol::UserInfo& user, int kind, int period) {
+double practice::RatingPoints(GameServer& server, const protocol::UserInfo& user, int kind, int period) {
+  if (Hero::IsPlayer(user.user_id()) && IsByDay(period)) {
+    return static_cast<double>(OwnPoints(server, user.user_id()).Sum(kind, period));
+  }
   const int place = kind - 1;
   const uint64_t all = place >= 0 && place < user.common_ratings_size() ? user.common_ratings(place) : 0;
   const uint64_t day = user.user_id() * 7 + static_cast<uint64_t>(kind * 3 + period * 5);
   return std::floor(static_cast<double>(all) * PartOfAllTime(period, day) / 100);
 }
 
-double practice::RatingPoints(const protocol::ClanInfo& clan, int kind, int period) {
+double practice::RatingPoints(GameServer& server, const protocol::ClanInfo& clan, int kind, int period) {
+  const Clan* own = OwnClan(server);
+  if (own && own->Id() == clan.clan_id() && IsByDay(period)) {
+    return static_cast<double>(own->points.Sum(kind, period));
+  }
   const auto all = static_cast<double>(clan.total_ratings(std::clamp(kind - 1, 0, 4)));
   // Today is a small part of all time, and yesterday was another day.
   switch (period) {
@@ -128,6 +194,38 @@ double practice::RatingPoints(const protocol::ClanInfo& clan, int kind, int peri
       return all;
   }
 }
+
+void practice::PointsByDay::Add(int kind, int64_t points) {
+  if (!points) {
+    return;
+  }
+  auto& day = _days[WorldClock::Today()];
+  day.resize(std::max(day.size(), static_cast<size_t>(kind)));
+  day[static_cast<size_t>(kind) - 1] += points;
+  // Nobody asks for more than the last week.
+  constexpr int64_t REMEMBERED = 14;
+  std::erase_if(_days, [](const auto& entry) { return entry.first < WorldClock::Today() - REMEMBERED; });
+}
+
+int64_t practice::PointsByDay::Sum(int kind, int period, int64_t today) const {
+  int64_t sum = 0;
+  for (const auto& [day, points] : _days) {
+    const bool isMeant = period == TODAY       ? day == today
+                         : period == YESTERDAY ? day == today - 1
+                         : period == THIS_WEEK ? WeekOf(day) == WeekOf(today)
+                                               : WeekOf(day) == WeekOf(today) - 1;
+    if (isMeant && static_cast<size_t>(kind) <= points.size()) {
+      sum += points[static_cast<size_t>(kind) - 1];
+    }
+  }
+  return sum;
+}
+
+practice::PointsByDay& practice::OwnPoints(GameServer& server, uint64_t player) {
+  return server.Remembered<OwnRatings>(player).points;
+}
+
+void practice::PointsByDay::Keep(Fields& fields) { fields("days", _days); }
 
 std::vector<uint64_t> practice::RankedPlayers(GameServer& server) {
   constexpr uint64_t FIRST = 10;

@@ -413,7 +413,7 @@ void TellSkills(GameServer& server, const ProtoGetDollsSkillsCmd& request, Proto
   for (const uint64_t id : request.doll_ids()) {
     auto& doll = *answer.add_doll_skills();
     doll.set_doll_id(id);
-    const auto numbers = practice::OwnNumbers(Person(server, id).level());
+    const auto numbers = practice::OwnNumbersOfDoll(server, id);
     doll.mutable_skills()->mutable_character()->mutable_absolute()->Add(numbers.begin(), numbers.end());
     *doll.mutable_skills()->mutable_items() = server.Remembered<Items>().Numbers(id);
     doll.mutable_skills()->mutable_medals();
@@ -486,6 +486,13 @@ std::vector<uint64_t> SquadOfPlayer(GameServer& server) {
 
 uint64_t DollOf(GameServer& server, uint64_t user) {
   return user == server.Player() ? server.Remembered<Squads>().doll : DOLLS + 1 + user % 3;
+}
+
+std::vector<uint32_t> OwnNumbersOfDoll(GameServer& server, uint64_t doll) {
+  const auto& row = GetRow<dic::DollsInfoDic>(server, doll);
+  auto numbers = OwnNumbers(row.user_info().level());
+  std::ranges::transform(row.user_skills(), numbers, numbers.begin(), std::plus());
+  return numbers;
 }
 
 uint64_t WearerOf(GameServer& server, uint64_t user, uint64_t doll) {

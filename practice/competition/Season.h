@@ -18,6 +18,8 @@ bool IsFoughtFor(GameServer& server, uint32_t colossus);
 std::vector<uint64_t> SquadOfPlayer(GameServer& server);
 /// As which doll somebody fights.
 uint64_t DollOf(GameServer& server, uint64_t user);
+/// Its 18 numbers without what it wears: each class has a strength of its own.
+std::vector<uint32_t> OwnNumbersOfDoll(GameServer& server, uint64_t doll);
 /// Under which owner the things of his doll stand: there are as many of each doll as people who fight as it.
 uint64_t WearerOf(GameServer& server, uint64_t user, uint64_t doll);
 /// Whether his dolls wear something of the clan's.

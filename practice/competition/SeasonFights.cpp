@@ -29,10 +29,18 @@ namespace {
 
 // The fight
 
-/// Everybody fights as his doll.
+/// Everybody fights as his doll, in what it wears.
 void Dress(GameServer& server, Referee::Fighter& fighter) {
   constexpr int BOOST = 20;
-  const auto& doll = practice::GetRow<dic::DollsInfoDic>(server, practice::DollOf(server, fighter.Id()));
+  const uint64_t id = practice::DollOf(server, fighter.Id());
+  const auto& doll = practice::GetRow<dic::DollsInfoDic>(server, id);
+  auto numbers = practice::OwnNumbersOfDoll(server, id);
+  const auto worn = server.Remembered<Items>().Numbers(practice::WearerOf(server, fighter.Id(), id));
+  std::ranges::transform(numbers, worn.absolute(), numbers.begin(), std::plus());
+  numbers[Referee::HEALTH] = numbers[Referee::MAX_HEALTH];
+  for (int i = 0; i < fighter.info.user_skills_size(); ++i) {
+    fighter.info.mutable_user_skills(i)->set_absolute_value(static_cast<int>(numbers.at(i)));
+  }
   fighter.info.set_stone_type(static_cast<StonesTypes>(doll.stone_id()));
   fighter.info.mutable_user_info()->set_apr_id(doll.user_info().apr_id());
   fighter.info.mutable_user_skills(Referee::MAX_BOOST)->set_absolute_value(BOOST);

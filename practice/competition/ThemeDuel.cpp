@@ -123,7 +123,7 @@ protocol::ResourceSet Price(GameServer& server) {
 /// What others have by now.
 uint64_t WonBy(GameServer& server, uint64_t person, int period) {
   return static_cast<uint64_t>(
-      practice::RatingPoints(practice::Person(server, person), protocol::rating::MARSHAL, period));
+      practice::RatingPoints(server, practice::Person(server, person), protocol::rating::MARSHAL, period));
 }
 
 protocol::rating::UserInThemeduelRating RatingOf(GameServer& server, uint64_t person, int period) {
@@ -244,7 +244,7 @@ void practice::EnterThemeDuel(GameServer& server, const protocol::combat::ProtoR
     }
     if (isWin) {
       profit.set_experience(static_cast<int32_t>(60 + 5 * rivalLevel));
-      AddRating(server, LevelsAbove(server, rivalLevel), profit);
+      AddRating(server, LevelsAbove(server, rivalLevel), profit, protocol::rating::MARSHAL);
       Reward(server, profit);
     }
     return profit;

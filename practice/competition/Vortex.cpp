@@ -53,8 +53,8 @@ const practice::PlayerDay NEW_VOTES([](GameServer& server) { server.Remembered<G
 
 // The great ones
 
-uint32_t Victories(const protocol::UserInfo& user) {
-  return static_cast<uint32_t>(practice::RatingPoints(user, rating::GREAT, rating::ALL_TIME));
+uint32_t Victories(GameServer& server, const protocol::UserInfo& user) {
+  return static_cast<uint32_t>(practice::RatingPoints(server, user, rating::GREAT, rating::ALL_TIME));
 }
 
 /// The best of their ranking, as the ratings tell it. Whoever plays votes for others.
@@ -65,7 +65,7 @@ std::vector<rating::GreatUserTopInfo> GreatOnes(GameServer& server) {
     if (id != server.Player()) {
       auto& great = all.emplace_back();
       *great.mutable_user_info() = practice::Person(server, id);
-      great.set_victory_points(Victories(great.user_info()));
+      great.set_victory_points(Victories(server, great.user_info()));
     }
   }
   std::ranges::stable_sort(all, std::greater(), &rating::GreatUserTopInfo::victory_points);
@@ -83,7 +83,7 @@ void TellGreatTop(GameServer& server, rating::ProtoGetGreatTopAns& answer) {
   const auto& greatness = server.Remembered<Greatness>();
   const auto users = GreatOnes(server);
   answer.mutable_users()->Assign(users.begin(), users.end());
-  answer.set_victory_points(Victories(server.Remembered<practice::Hero>().info));
+  answer.set_victory_points(Victories(server, server.Remembered<practice::Hero>().info));
   // One voter for each victory, who has taken the gift.
   answer.set_rating_value(greatness.victories);
   answer.set_gifts_sent(greatness.victories);
@@ -171,11 +171,11 @@ void EnterVortex(GameServer& server, const party::ProtoRequestCombatCmd&,
       const uint32_t worth = 120 + 5 * server.Remembered<practice::Hero>().info.level();
       profit.mutable_resources()->set_money_game(worth);
       profit.set_experience(static_cast<int32_t>(worth));
-      AddRating(server, 0, profit);
+      AddRating(server, 0, profit, rating::GREAT);
+      // Only victories count there.
+      profit.set_rating_points(rating::GREAT - 1, 1);
       Reward(server, profit);
       ++server.Remembered<Greatness>().victories;
-      auto& ratings = *server.Remembered<practice::Hero>().info.mutable_common_ratings();
-      ++ratings.at(rating::GREAT - 1);
     }
     return profit;
   };

@@ -17,16 +17,63 @@
 #include "practice/server/Identity.h"
 #include "practice/server/WorldClock.h"
 #include "protocol/Dic.pb.h"
+#include "protocol/RowContent.h"
 
 namespace practice {
 namespace {
 
-/// Pages of the web that the game links to: path, title and text.
+/// Pages of the web that the game links to, beside those of things and monsters: path, title and text.
 constexpr std::tuple<const char*, const char*, const char*> PAGES[] = {
-    {"/help", "Travel guide", "Match three stones or more."},
-    {"/news", "News from the isles", "The toad has been seen with a new hammer."},
-    {"/data", "Your data", "It never leaves this machine."},
+    {"help", "Travel guide", "Match three stones or more."},
+    {"news", "News from the isles", "The toad has been seen with a new hammer."},
+    {"data", "Your data", "It never leaves this machine."},
+    {"gladiators", "Lion's cup",
+     "Four fight two by two, with 60 health each. The last one gets the prize, a right guess its share."},
+    {"brawl", "Quick tournaments",
+     "As soon as four have paid, they fight two by two, with 60 health each. Who wins twice gets the prize."},
 };
+
+struct Page {
+  std::string title;
+  std::string text;
+  /// The id of an asset, if it has one.
+  std::string picture;
+};
+/// By their paths.
+using Pages = std::map<std::string, Page>;
+
+template <class Row>
+Page PageOf(const Row& row,
+            const google::protobuf::RepeatedPtrField<protocol::ContentResourceAsset>& assets) {
+  const auto text = [&](std::uint32_t id) {
+    const std::string* found = protocol::FindText(row.messages(), id);
+    return found ? *found : "";
+  };
+  // Others stand for what moves.
+  const auto picture = std::ranges::find_if(assets, [](const auto& asset) {
+    return asset.asset_id().starts_with("pictures/") || asset.asset_id().starts_with("emoji/");
+  });
+  return {text(Row::TITLE), text(Row::DESCRIPTION), picture == assets.end() ? "" : picture->asset_id()};
+}
+
+/// Of what these tables hold, in their language.
+Pages WritePages(const protocol::dic::Dictionaries& tables) {
+  Pages pages;
+  for (const auto& kind : tables.artikuls()) {
+    pages[fmt::format("items/{}", kind.artikul_id())] = PageOf(kind, kind.assets());
+  }
+  for (const auto& monster : tables.monsters()) {
+    const auto look = std::ranges::find(tables.aprs(), monster.apr_id(), &protocol::dic::AprDic::apr_id);
+    pages[fmt::format("monsters/{}", monster.monster_id())] =
+        look == tables.aprs().end() ? PageOf(monster, {}) : PageOf(monster, look->assets());
+  }
+  return pages;
+}
+
+std::string TextIn(const Translation& texts, const std::string& text) {
+  const auto found = texts.find(text);
+  return found == texts.end() ? text : found->second;
+}
 
 bool UseIdentity(SSL_CTX& context, const Identity& identity) {
   const auto read = [](const std::string& text, auto reader) {
@@ -106,9 +153,14 @@ struct ContentServer::State {
     for (const auto& [language, texts] : languages) {
       auto translated = tables;
       Translate(translated, texts);
+      Pages written = WritePages(translated);
+      for (const auto& [path, title, text] : PAGES) {
+        written[path] = {TextIn(texts, title), TextIn(texts, text), ""};
+      }
       translated.set_locale_id(++locale);
       const std::string packed = PackStaticData(translated);
       const std::lock_guard lock(mutex);
+      pages[language] = std::move(written);
       std::string& name = dataNames[language];
       name = fmt::format("practice-{:x}", std::hash<std::string>()(packed));
       data[name] = packed;
@@ -148,6 +200,27 @@ struct ContentServer::State {
     answer.set_content(found->second, "application/zip");
   }
 
+  /// "" if there is none.
+  std::string ShowPage(const std::string& path, const std::string& language) {
+    const Page page = Find(pages.at(language), path);
+    if (page.title.empty()) {
+      return "";
+    }
+    constexpr std::string_view EMOJI = "emoji/";
+    std::string picture;
+    if (page.picture.starts_with(EMOJI)) {
+      picture = page.picture.substr(EMOJI.size());
+    } else if (!page.picture.empty()) {
+      std::ifstream file(assets / (page.picture + ".svg"));
+      picture.assign(std::istreambuf_iterator(file), {});
+    }
+    return fmt::format(
+        "<!doctype html><meta charset=\"utf-8\"><title>{0}</title>"
+        "<body style=\"font: 20px sans-serif; max-width: 30em; margin: 2em auto; text-align: center\">"
+        "<div style=\"font-size: 96px\">{1}</div><h1>{0}</h1><p>{2}</p>",
+        page.title, picture, page.text);
+  }
+
   /// Who answers what comes to this path; none if nobody does.
   template <class Answer>
   Answer Find(const std::map<std::string, Answer>& answers, const std::string& path) {
@@ -168,6 +241,8 @@ struct ContentServer::State {
   std::mutex mutex;
   std::map<std::string, std::string> dataNames;
   std::map<std::string, std::string> data;
+  /// By their language.
+  std::map<std::string, Pages> pages;
   bool isSpoilt = false;
   std::map<std::string, std::string> bundles;
   std::map<std::string, std::function<std::string(const Form&)>> forms;
@@ -221,14 +296,6 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
                rates["updated"] = fmt::format("{:%FT%TZ}", fmt::gmtime(WorldClock::UtcMillis() / 1000));
                answer.set_content(rates.dump(), "application/json");
              });
-  for (const auto& [path, title, text] : PAGES) {
-    server.Get(path, [this, title, text](const httplib::Request& request, httplib::Response& answer) {
-      const std::string language = LanguageOf(request.get_param_value("language"));
-      answer.set_content(fmt::format("<!doctype html><title>{0}</title><h1>{0}</h1><p>{1}</p>",
-                                     Translated(title, language), Translated(text, language)),
-                         "text/html; charset=utf-8");
-    });
-  }
   server.Post("/(.+)", [this](const httplib::Request& request, httplib::Response& answer,
                               const httplib::ContentReader& read) {
     const Form form = ReadForm(request, read);
@@ -243,8 +310,10 @@ ContentServer::ContentServer(const std::filesystem::path& root, std::string game
   });
   // Whatever has no answer of its own above.
   server.Get("/(.+)", [state = _state.get()](const httplib::Request& request, httplib::Response& answer) {
-    const auto answering = state->Find(state->queries, request.matches[1].str());
-    SetText(answer, answering ? answering(request.params, TokenOf(request)) : std::string());
+    const std::string path = request.matches[1].str();
+    const auto answering = state->Find(state->queries, path);
+    SetText(answer, answering ? answering(request.params, TokenOf(request))
+                              : state->ShowPage(path, LanguageOf(request.get_param_value("language"))));
   });
   _state->thread = std::thread([&server] { server.listen_after_bind(); });
   // Before that it can't be stopped.
@@ -269,9 +338,7 @@ std::string ContentServer::DataName(const std::string& language) const {
   return _state->dataNames.at(language);
 }
 std::string ContentServer::Translated(const std::string& text, const std::string& language) const {
-  const Translation& texts = _state->languages.at(language);
-  const auto found = texts.find(text);
-  return found == texts.end() ? text : found->second;
+  return TextIn(_state->languages.at(language), text);
 }
 const protocol::dic::Dictionaries& ContentServer::Tables() const { return _state->tables; }
 

@@ -117,7 +117,7 @@ void Reject(GameServer& server, const RejectAdPlacementTxCmd& request, RejectAdP
 void GiveBonus(GameServer& server) {
   auto& medals = server.Remembered<practice::Medals>();
   for (const auto& bonus : practice::Content(server).Tables().battle_bonus_medals()) {
-    if (!medals.Has(bonus.medal_id())) {
+    if (!medals.Has(bonus.medal_id()) && practice::Meets(server, bonus.restrictions())) {
       medals.Give(bonus.medal_id());
       return;
     }

@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "practice/content/ContentServer.h"
+#include "practice/items/Items.h"
 #include "practice/liveops/Letters.h"
 #include "practice/liveops/Rounds.h"
 #include "practice/Player.h"
@@ -30,6 +31,9 @@ namespace {
 constexpr uint32_t LANTERN_LIT = 5;
 
 constexpr uint32_t FESTIVAL = 1;
+/// Its pass, and what it brings more.
+constexpr uint32_t PASS = 66;
+constexpr uint32_t CHEST = 52;
 /// The counter of its end. Those of its milestones follow.
 constexpr int32_t FESTIVAL_COMPLETE = 931;
 
@@ -65,12 +69,15 @@ Rewards RewardsOf(uint32_t event) {
                            : Rewards{Reward(CRYSTALS_REWARD, {50000})};
 }
 
-/// Each pays more than the one before, every other a thing as well.
-Rewards RewardsOf(uint32_t event, uint32_t milestone) {
+/// Each pays more than the one before, every other a thing as well, and to who has the pass one more.
+Rewards RewardsOf(GameServer& server, uint32_t event, uint32_t milestone) {
   constexpr int64_t THINGS[] = {5, 42, 51, 11};
   Rewards rewards{Reward(CRYSTALS_REWARD, {10000 * int64_t{milestone}})};
   if (event == FESTIVAL && milestone % 2 == 1) {
     rewards.push_back(Reward(ARTIFACTS_REWARD, {THINGS[milestone / 2 % std::size(THINGS)]}));
+  }
+  if (event == FESTIVAL && server.Remembered<practice::Items>().Count(PASS)) {
+    rewards.push_back(Reward(STACKABLE_ARTIFACT_REWARD, {CHEST, 2}));
   }
   return rewards;
 }
@@ -79,7 +86,7 @@ void Pay(GameServer& server, const GameEventDic& event, uint32_t milestone) {
   const auto& paid = server.Remembered<Milestones>().paid[event.event_id()];
   practice::Letter letter{.type = LANTERN_LIT,
                           .numbers = {double(event.event_id()), double(milestone)},
-                          .rewards = RewardsOf(event.event_id(), milestone)};
+                          .rewards = RewardsOf(server, event.event_id(), milestone)};
   const bool isLast = paid.size() == static_cast<size_t>(event.milestones_size());
   if (isLast) {
     const Rewards more = RewardsOf(event.event_id());
@@ -102,12 +109,12 @@ const practice::PlayerScript EVENTS([](GameServer& server) {
               answer.mutable_rewards()->Assign(rewards.begin(), rewards.end());
             });
   server.On(MAIN, GET_EVENT_MILESTONES_REWARDS_INFO,
-            [](GameServer&, const ProtoGetEventMilestonesRewardsInfoCmd& request,
+            [](GameServer& server, const ProtoGetEventMilestonesRewardsInfoCmd& request,
                ProtoGetEventMilestonesRewardsInfoAns& answer) {
               for (const uint32_t number : request.milestone_numbers()) {
                 auto& milestone = *answer.add_rewards();
                 milestone.set_milestone_number(number);
-                const Rewards rewards = RewardsOf(request.event_id(), number);
+                const Rewards rewards = RewardsOf(server, request.event_id(), number);
                 milestone.mutable_rewards()->Assign(rewards.begin(), rewards.end());
               }
             });

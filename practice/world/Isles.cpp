@@ -92,14 +92,14 @@ uint32_t FirstMonster(GameServer& server, uint64_t owner) {
 }
 
 /// After the last of its row comes the first again.
-uint32_t NextMonster(uint32_t monster) {
+uint32_t NextMonster(uint64_t owner, uint32_t monster) {
   constexpr std::array AT_LUMIS{101u, 102u, GARDEN_PARTY};
-  constexpr std::array ELSEWHERE{103u, 104u, 105u, 106u, 108u, 109u, 107u};
+  constexpr std::array ELSEWHERE{103u, 104u, 105u, 106u, 108u, 102u, 101u, 109u, 107u};
   const auto after = [monster](const auto& row) {
     const auto place = std::find(row.begin(), row.end(), monster);
-    return place == row.end() ? 0 : place + 1 == row.end() ? row.front() : place[1];
+    return place == row.end() || place + 1 == row.end() ? row.front() : place[1];
   };
-  return after(AT_LUMIS) + after(ELSEWHERE);
+  return !monster ? 0 : owner == Hero::LUMI ? after(AT_LUMIS) : after(ELSEWHERE);
 }
 
 IsleInfo MakeIsleOf(GameServer& server, uint64_t owner) {
@@ -173,10 +173,10 @@ const PlayerKept<Lairs> LAIRS("lairs", [](Fields& all, Lairs& lairs) {
 /// Nobody far stronger comes to a newcomer.
 uint32_t NextMonsterAt(GameServer& server, uint64_t owner, uint32_t monster) {
   const Hero& hero = server.Remembered<Hero>();
-  uint32_t next = NextMonster(monster);
+  uint32_t next = NextMonster(owner, monster);
   while (next && next != monster && owner == hero.info.user_id() && hero.IsNewcomer() &&
          GetRow<dic::MonsterDic>(server, next).level() > hero.info.level() + 2) {
-    next = NextMonster(next);
+    next = NextMonster(owner, next);
   }
   return next;
 }

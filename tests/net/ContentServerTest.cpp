@@ -69,6 +69,30 @@ TEST_F(ContentServerTest, RowsAreWrittenShort) {
   EXPECT_TRUE(Get("help").IsSuccess());
 }
 
+TEST_F(ContentServerTest, EachThingAndEachMonsterHasAPage) {
+  const Dictionaries tables = GetTables();
+  const auto look = [&](const std::string& path, const std::string& title) {
+    const HttpAnswer page = Get(path + "?language=en-us");
+    EXPECT_EQ(page.status, 200) << path;
+    EXPECT_THAT(page.body, HasSubstr("<h1>" + title + "</h1>")) << path;
+    EXPECT_THAT(page.body, testing::Not(HasSubstr("px\"></div>"))) << path << " has no picture";
+  };
+  for (const auto& kind : tables.artikuls()) {
+    look("items/" + std::to_string(kind.artikul_id()),
+         *protocol::FindText(kind.messages(), ArtikulDic::TITLE));
+  }
+  for (const auto& monster : tables.monsters()) {
+    look("monsters/" + std::to_string(monster.monster_id()),
+         *protocol::FindText(monster.messages(), MonsterDic::TITLE));
+  }
+  EXPECT_THAT(Get("monsters/107?language=ru-ru").body, HasSubstr("Снежок"));
+  EXPECT_EQ(Get("monsters/1").status, 404);
+  for (const char* rules : {"tournament_rules_url", "blitz_tournament_rules_url"}) {
+    const auto page = std::ranges::find(tables.parameters(), rules, &ServerParameter::name);
+    EXPECT_THAT(Get(page->value().substr(server.Uri().size())).body, HasSubstr("two by two")) << rules;
+  }
+}
+
 TEST_F(ContentServerTest, LongFormsAndPackedRecordsArrive) {
   practice::ContentServer::Form arrived;
   server.OnForm("feedback", [&](const auto& form) {

@@ -1,4 +1,5 @@
 #include "net/services/EventsService.h"
+#include "net/services/RatingService.h"
 #include "net/services/SmallGamesService.h"
 #include "practice/items/Items.h"
 #include "practice/liveops/Letters.h"
@@ -7,6 +8,7 @@
 #include "protocol/ConstsRewards.pb.h"
 #include "protocol/Dic.pb.h"
 #include "protocol/ModEvents.pb.h"
+#include "protocol/ModRating.pb.h"
 #include "protocol/ModSmallGames.pb.h"
 #include "tests/net/PracticeGame.h"
 
@@ -159,6 +161,50 @@ TEST_F(DaysTest, WhatIsOnOfferForAWhileComesBack) {
     EXPECT_GT(present().left, time - 1min);
     EXPECT_EQ(present().number, 1);
   }
+}
+
+TEST_F(DaysTest, TheRatingsCountEachDayAndPayForItsPlace) {
+  using namespace protocol::rating;
+  const auto told = [&] {
+    std::vector<int> points;
+    for (const auto period : {TODAY, YESTERDAY, THIS_WEEK}) {
+      points.push_back(
+          static_cast<int>(Ask(Get<RatingService>()->RequestUsersRating(MARSHAL, period))->owner_rating()));
+    }
+    return points;
+  };
+  const auto earn = [&](uint64_t points) {
+    server.Do([&] {
+      google::protobuf::RepeatedField<uint64_t> earned;
+      earned.Resize(COLOSSUS_HEROES, 0);
+      earned[USER_WINS - 1] = 300;
+      earned[MARSHAL - 1] = points;
+      practice::EarnRatings(server, earned);
+    });
+  };
+  constexpr uint32_t PRIZE = 44;
+  const auto prizes = [&] {
+    const auto letters = Letters();
+    return std::ranges::count(letters, PRIZE, [](const auto& letter) { return letter.type_id(); });
+  };
+  // A Tuesday: the first day of all was a Thursday.
+  if (const int64_t wait = (5 - WorldClock::Today() % 7 + 7) % 7) {
+    ComeBack(std::to_string(24 * wait));
+  }
+  earn(100);
+  EXPECT_THAT(told(), ElementsAre(100, 0, 100));
+  EXPECT_EQ(prizes(), 0);
+  ComeBack("24");
+  earn(7);
+  EXPECT_THAT(told(), ElementsAre(7, 100, 107));
+  EXPECT_EQ(prizes(), 1);
+  // He is away for a while, and has nothing to do with the days between.
+  ComeBack("72");
+  EXPECT_THAT(told(), ElementsAre(0, 0, 107));
+  EXPECT_EQ(prizes(), 2);
+  ComeBack("72");
+  EXPECT_THAT(told(), ElementsAre(0, 0, 0));
+  EXPECT_EQ(prizes(), 2);
 }
 
 }  // namespace

@@ -1,13 +1,16 @@
 #include "net/services/BlitzTournamentService.h"
+#include "net/services/ColossusService.h"
 #include "net/services/CombatService.h"
 #include "net/services/MainService.h"
 #include "net/services/PartyCombatService.h"
 #include "net/services/WorldService.h"
 #include "practice/combat/Fights.h"
+#include "practice/items/Items.h"
 #include "practice/liveops/Letters.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ConstsServices.pb.h"
 #include "protocol/ModBlitzTournament.pb.h"
+#include "protocol/ModColossus.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModPartyCombat.pb.h"
@@ -388,6 +391,35 @@ TEST_F(FightServerTest, PartiesHearOfTheirFightsInTheirOwnWords) {
   }
   ASSERT_TRUE(test.RunUntil([&] { return told.size() == 4; }));
   EXPECT_THAT(told, ElementsAre("50", "won 7", "50", "terminated"));
+}
+
+TEST_F(FightServerTest, AtAColossusADollFightsWithTheNumbersItShows) {
+  constexpr uint64_t GUARDIAN = 3000001;
+  constexpr uint64_t SORCERESS = 3000002;
+  constexpr uint64_t HEALER = 3000003;
+  constexpr uint32_t WAND = 63;
+  const auto colossi = Get<ColossusService>();
+  const auto party = Get<PartyCombatService>();
+  practice::Obey(server, "season still");
+  server.Do([&] { server.Remembered<practice::Items>().Give(WAND, 1, {practice::Place::SLOT, 1, HEALER}); });
+  EXPECT_EQ(Ask(colossi->SwapPartySlot(1, 2, LUMI))->result(), 0);
+  std::vector<std::vector<int>> all;
+  for (const uint64_t doll : {GUARDIAN, SORCERESS, HEALER}) {
+    Ask(colossi->UserDollSelect(doll));
+    const auto told = Ask(colossi->GetDollSkills(LUMI, {doll}))->doll_skills(0).skills();
+    EXPECT_EQ(Ask(party->PutJoinRequest(protocol::combat::COLOSSUS_COMBAT, {3}))->error_code(), 0);
+    ASSERT_TRUE(test.RunUntil([&] { return State().state() == protocol::main::COLOSSUS_COMBAT; }));
+    const auto joined =
+        Ask(As<AnswerToken<protocol::partycombat::ProtoJoinToCombatAns>>(party->JoinToCombat()));
+    auto& numbers = all.emplace_back();
+    for (const int number : {Referee::MAX_HEALTH, Referee::DAMAGE, Referee::HEALING}) {
+      numbers.push_back(joined->answer().players(0).user_skills(number).absolute_value());
+      EXPECT_EQ(numbers.back(),
+                static_cast<int>(told.character().absolute(number) + told.items().absolute(number)));
+    }
+    practice::Obey(server, "fight cancelled");
+  }
+  EXPECT_THAT(all, ElementsAre(ElementsAre(175, 16, 4), ElementsAre(120, 14, 4), ElementsAre(120, 16, 8)));
 }
 
 TEST_F(FightServerTest, ATournamentThatWasCalledOffEndsWithItsFight) {

@@ -1,6 +1,7 @@
 #include <set>
 #include <thread>
 
+#include "engine/io/CurlHttp.h"
 #include "net/services/CaveService.h"
 #include "net/services/ClansService.h"
 #include "net/services/CombatService.h"
@@ -16,6 +17,7 @@
 #include "practice/clans/Clan.h"
 #include "practice/combat/Referee.h"
 #include "practice/items/Items.h"
+#include "practice/items/Medals.h"
 #include "practice/world/Isles.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ConstsRecords.pb.h"
@@ -127,6 +129,48 @@ TEST_F(PracticeTest, TellsOfEmbersOnlyWhoHasEnteredThePortal) {
   Ask(Get<PortalsService>()->RegisterUser());
   practice::Obey(server, "portal embers 60");
   EXPECT_TRUE(test.RunUntil([&] { return told == 1; }));
+}
+
+TEST_F(PracticeTest, AClosedPortalPaysForTheEmbersThatAreLeft) {
+  const auto diamonds = [&] { return Ask(Get<BalanceService>()->GetUserBalance())->balance().money_real(); };
+  Ask(Get<PortalsService>()->RegisterUser());
+  const double before = diamonds();
+  practice::Obey(server, "portal embers 260");
+  practice::Obey(server, "portal close");
+  EXPECT_EQ(diamonds(), before + 2);
+  practice::Obey(server, "portal close");
+  EXPECT_EQ(diamonds(), before + 2);
+}
+
+TEST_F(PracticeTest, ThePassBringsMoreAtEachLantern) {
+  const auto rewards = [&] {
+    std::vector<int> counts;
+    const auto answer = Ask(Get<MainService>()->GetEventMilestonesRewardsInfo(1, {1, 2}));
+    for (const auto& lantern : answer->rewards()) {
+      counts.push_back(lantern.rewards_size());
+    }
+    return counts;
+  };
+  EXPECT_THAT(rewards(), ElementsAre(2, 1));
+  server.Do([&] { server.Remembered<practice::Items>().Give(66, 1); });
+  EXPECT_THAT(rewards(), ElementsAre(3, 2));
+}
+
+TEST_F(PracticeTest, AFilmBringsTheBonusOfOnesLevel) {
+  for (int level = 12; level < 15; ++level) {
+    practice::Obey(server, "rise");
+  }
+  const auto film =
+      Ask(Get<ServicesService>()->CreateAdPlacementTx(protocol::services::BATTLE_BONUSES, 0, 0));
+  CurlHttp http(content.Certificate());
+  const auto seen = Make<HttpRequest>(content.Uri() + "film", "POST");
+  seen->message.form = {{"transaction_id", film->transaction_id()}};
+  seen->Send();
+  EXPECT_TRUE(test.RunUntil([&] { return seen->IsDone(); }));
+  server.Do([&] {
+    EXPECT_TRUE(server.Remembered<practice::Medals>().Has(72));
+    EXPECT_FALSE(server.Remembered<practice::Medals>().Has(71));
+  });
 }
 
 TEST_F(PracticeTest, WhoForgotToLogInIsSentAway) {

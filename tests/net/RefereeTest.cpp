@@ -165,12 +165,16 @@ TEST(RefereeTest, LetsSpellsCostManaRestAndEnd) {
   EXPECT_EQ(referee.Act(cast), CANT_APPLY_SPELL);
 }
 
-TEST(RefereeTest, ASwapTakesAtMostHalfOfTheWholeHealth) {
+TEST(RefereeTest, ASwapTakesAtMostHalfOfTheWholeHealthButNotOfABoss) {
   auto giant = MakeFighter(PLAYER, 120);
   giant.info.mutable_user_skills(Referee::DAMAGE)->set_absolute_value(100);
-  Referee referee(14, giant, MakeFighter(DRAGON, 110));
-  ASSERT_EQ(referee.Act(Read("id: SWAP_STONES src { x: 1 y: 4 } dst { x: 1 y: 5 }")), NO_ERRORS);
-  EXPECT_EQ(Health(referee, 1), 55);
+  auto dragon = MakeFighter(DRAGON, 110);
+  for (const int left : {55, 0}) {
+    Referee referee(14, giant, dragon);
+    ASSERT_EQ(referee.Act(Read("id: SWAP_STONES src { x: 1 y: 4 } dst { x: 1 y: 5 }")), NO_ERRORS);
+    EXPECT_EQ(Health(referee, 1), left);
+    dragon.isBoss = true;
+  }
 }
 
 /// Many stones at once bring another turn, but not to whoever has won by them.

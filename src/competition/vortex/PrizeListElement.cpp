@@ -39,6 +39,10 @@ void PrizeList::Show(const std::vector<PrizeListElement::PrizeRow>& prizes, cons
     element->ElementClickedEvent += {this, &PrizeList::Select};
     _elements.push_back(element);
   }
+  if (_nothing) {
+    _nothing->SetActive(prizes.empty());
+    _prizes->SetActive(!prizes.empty());
+  }
   if (_elements.empty()) {
     _rewardsView->SetRewards({}).Render();
   } else {

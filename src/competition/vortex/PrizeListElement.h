@@ -51,6 +51,9 @@ class PrizeList final : public Component {
   Template<PrizeListElement> _prizeListElementTemplate{"_prizeListElementTemplate"};
   Authored<SceneObject> _content{"_content"};
   Authored<RewardsRender> _rewardsView{"_rewardsView"};
+  /// Takes the place of all else if nothing can be won.
+  Authored<SceneObject> _nothing{"_nothing", Field::MAY_MISS};
+  Authored<SceneObject> _prizes{"_prizes", Field::MAY_MISS};
   std::vector<Ref<PrizeListElement>> _elements;
 };
 

@@ -17,8 +17,8 @@ void FitHeight::Awake() {
 
 void FitHeight::Fit() {
   SceneObject& content = GetObject().Child(0);
-  const float height = content.GetRect().Size().y;
-  const float scale = height > _maxHeight ? _maxHeight / height : 1;
+  const auto [width, height] = content.GetRect().Size();
+  const float scale = std::min({1.0f, _maxHeight / height, *_maxWidth / width});
   if (content.LocalScale().y != scale) {
     content.SetLocalScale(scale);
   }
