@@ -6,8 +6,8 @@
 #include "engine/scene/Component.h"
 
 /// As high as its one child, which hangs from its top, but never higher than `maxHeight`: then all of the
-/// child is shown smaller, as it is if it is wider than `maxWidth`. With `keepsHeight` it doesn't shrink again, so that what stands below stays where
-/// it is.
+/// child is shown smaller, as it is if it is wider than `maxWidth`. With `keepsHeight` it doesn't shrink
+/// again, so that what stands below stays where it is.
 class FitHeight final : public Component {
  public:
   void SetMaxHeight(float height);
