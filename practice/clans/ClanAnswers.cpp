@@ -182,7 +182,7 @@ void Withdraw(GameServer& server, protocol::ProtoDefaultAns&) {
   auto& candidate = server.Remembered<Candidate>();
   if (std::exchange(candidate.clan, 0)) {
     candidate.answer = {};
-    Earn(server.Remembered<Purse>(), candidate.paid);
+    PayOut(server.Remembered<Purse>(), candidate.paid);
   }
 }
 

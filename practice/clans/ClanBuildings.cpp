@@ -84,8 +84,8 @@ void Cancel(GameServer& server, const ProtoCancelBuildingCmd& request, protocol:
     return;
   }
   clan->buildings[type].timer = {};
-  Earn(clan->treasury, practice::Share(level->upgrade_price(),
-                                       practice::NumberParameter(server, "clan_building_cancel_recoil")));
+  PayOut(clan->treasury, practice::Share(level->upgrade_price(),
+                                         practice::NumberParameter(server, "clan_building_cancel_recoil")));
   ProtoBuildingCanceledEvt news;
   news.set_building_type(type);
   Tell(server, BUILDING_CANCELED, news);

@@ -86,7 +86,7 @@ void Sell(GameServer& server, const clans::ProtoSellGolemItemCmd& request, Proto
   answer.set_error_code(!clan ? PERMISSION_DENIED : !item ? ARTIFACT_NOT_FOUND : SUCCESS);
   if (answer.error_code() == SUCCESS) {
     auto& items = server.Remembered<Items>();
-    Earn(clan->treasury, item->info.sell_price());
+    PayOut(clan->treasury, item->info.sell_price());
     items.Take(item->info.art_id());
     items.Tell(*answer.mutable_changes(), practice::GolemOf(server));
   }

@@ -112,9 +112,9 @@ void Cancel(GameServer& server, const ProtoCancelLearnSpellCmd& request, protoco
     return;
   }
   clan->spells[spell].timer = {};
-  Earn(clan->treasury, practice::Share(level->learn_price(),
-                                       practice::NumberParameter(server, "clan_spells_learn_price_coef") *
-                                           practice::NumberParameter(server, "learn_cancel_recoil")));
+  PayOut(clan->treasury, practice::Share(level->learn_price(),
+                                         practice::NumberParameter(server, "clan_spells_learn_price_coef") *
+                                             practice::NumberParameter(server, "learn_cancel_recoil")));
   ProtoLearnSpellCanceledEvt news;
   news.set_spell_id(spell);
   server.PushBehind(MAGIC_TOWER, LEARN_SPELL_CANCELED, news);

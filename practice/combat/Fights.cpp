@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "practice/clans/Clan.h"
 #include "practice/content/ContentServer.h"
 #include "practice/items/Items.h"
 #include "practice/liveops/Letters.h"
@@ -375,12 +376,18 @@ void Fights::Cancel() {
   _held.clear();
   _referee.reset();
   _price.Clear();
+  _mode.clanPrice.Clear();
   Release();
+}
+void Fights::PayBack() {
+  PayOut(_server.Remembered<Purse>(), std::exchange(_price, {}));
+  if (Clan* clan = OwnClan(_server)) {
+    PayOut(clan->treasury, std::exchange(_mode.clanPrice, {}));
+  }
 }
 void Fights::Terminate(TerminateReason reason) {
   if (!_isJoined) {
-    // He has paid for nothing.
-    Earn(_server.Remembered<Purse>(), _price);
+    PayBack();
   }
   Cancel();
   ProtoCombatTerminatedEvt news;
@@ -493,10 +500,10 @@ int LevelsAbove(GameServer& server, uint32_t level) {
 }
 
 void Fights::Keep(Fields& fields) {
-  fields("price", _price);
+  fields("price", _price)("clanPrice", _mode.clanPrice);
   if (fields.IsReading()) {
     // The fight broke off with the server.
-    _server.Later({}, [this] { Earn(_server.Remembered<Purse>(), std::exchange(_price, {})); });
+    _server.Later({}, [this] { PayBack(); });
   }
 }
 

@@ -57,6 +57,8 @@ struct FightMode {
   /// Whoever comes back to a running fight reads its type, and behind it what the kind needs to go on.
   protocol::combat::CombatTypes type = protocol::combat::ARENA_COMBAT;
   std::vector<uint64_t> details;
+  /// What his clan has paid for it, besides the player.
+  protocol::ResourceSet clanPrice;
   /// Of an event: how many points its own stones may bring. 0: none of them fall.
   uint64_t pointsLimit = 0;
   /// The client plays it by itself, and nobody hears how it goes.
@@ -128,6 +130,8 @@ class Fights {
   /// False if he has to wait.
   bool Occupy(protocol::main::ClientStates state);
   void Release();
+  /// He has paid for nothing, nor has his clan.
+  void PayBack();
   bool IsWatched() const { return _mode.own || _mode.comesFirst; }
   Referee::Fighter Prepared(Referee::Fighter fighter) const;
   /// Something that he says now and then.

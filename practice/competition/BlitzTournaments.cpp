@@ -56,7 +56,7 @@ const practice::PlayerKept<Blitz> KEPT("blitz", [](practice::Fields& fields, Bli
     // The others have gone with the server.
     fields.server.Later({}, [&server = fields.server] {
       auto& price = server.Remembered<Blitz>().price;
-      Earn(server.Remembered<practice::Purse>(), std::exchange(price, {}));
+      PayOut(server.Remembered<practice::Purse>(), std::exchange(price, {}));
     });
   }
 });
@@ -241,7 +241,7 @@ void Leave(GameServer& server, const ProtoLeaveQueueCmd&, ProtoLeaveQueueAns& an
   }
   const auto price = blitz.price;
   Forget(server);
-  Earn(server.Remembered<practice::Purse>(), price);
+  PayOut(server.Remembered<practice::Purse>(), price);
 }
 
 // What there is to read
@@ -299,7 +299,7 @@ const practice::PlayerOrder CALL_OFF("blitz", ": the player's quick tournament i
                                          }
                                        }
                                        Forget(server);
-                                       Earn(server.Remembered<practice::Purse>(), price);
+                                       PayOut(server.Remembered<practice::Purse>(), price);
                                        TellState(server, CANCELED);
                                      });
 

@@ -53,8 +53,7 @@ constexpr milliseconds NEXT_BET(2600);
 constexpr milliseconds NEXT_BLOW(1500);
 constexpr milliseconds CEREMONY(20'000);
 constexpr uint64_t FIRST_RIVAL = 51;
-/// Letters about the final.
-constexpr uint32_t CUP_WON = 41;
+/// The letter about the final.
 constexpr uint32_t CUP_LOST = 42;
 
 struct Gladiators {
@@ -67,7 +66,7 @@ struct Gladiators {
   uint32_t round = 0;
   UserTNMStatus role = NOBODY;
   protocol::ResourceSet stake;
-  /// Until his first battle.
+  /// If the cup is called off: nothing once he has lost, or the final is over.
   protocol::ResourceSet refund;
   /// Whom the player has bet on, and whom he watches.
   uint64_t pick = 0;
@@ -87,7 +86,7 @@ const practice::PlayerKept<Gladiators> KEPT("gladiators", [](practice::Fields& f
   if (fields.IsReading()) {
     // The others have gone with the server.
     fields.server.Later({}, [&server = fields.server] {
-      Earn(server.Remembered<Purse>(), std::exchange(server.Remembered<Gladiators>().refund, {}));
+      PayOut(server.Remembered<Purse>(), std::exchange(server.Remembered<Gladiators>().refund, {}));
     });
   }
 });
@@ -313,7 +312,7 @@ void PayViewer(GameServer& server, uint64_t winner) {
   const auto& cup = server.Remembered<Gladiators>();
   if (cup.role == VIEWER && cup.pick == winner) {
     const double share = cup.stake.money_game() / BankOn(cup, winner);
-    Earn(server.Remembered<Purse>(), Crystals(std::floor(ViewersBank(cup) * (share * PrizeCoef(server)))));
+    PayOut(server.Remembered<Purse>(), Crystals(std::floor(ViewersBank(cup) * (share * PrizeCoef(server)))));
   }
 }
 
@@ -323,19 +322,22 @@ void PayGladiator(GameServer& server) {
   double won = std::floor(GladiatorsBank(cup) * coef) +
                std::ceil(BankOn(cup, server.Player()) * (Row(server).fighter_bonus() * coef));
   if (cup.round > 1) {
-    Earn(server.Remembered<Purse>(), Crystals(won));
+    PayOut(server.Remembered<Purse>(), Crystals(won));
     return;
   }
   // Like all rewards the prize of the final counts in hundredths.
   const auto& rewards = Row(server).winner_rewards();
   won += practice::MoneyOf({rewards.begin(), rewards.end()}).money_game();
-  Post(server, {.type = CUP_WON,
+  Post(server, {.type = practice::CUP_WON,
                 .rewards = {practice::Reward(protocol::consts::CRYSTALS_REWARD, {std::llround(won * 100)})}});
 }
 
 void EndBattle(GameServer& server, uint64_t winner, uint64_t loser) {
   auto& cup = server.Remembered<Gladiators>();
   cup.cup.Lose(loser, cup.round);
+  if (cup.round == 1 || loser == server.Player()) {
+    cup.refund.Clear();
+  }
   Record(cup, winner, loser);
   PayViewer(server, winner);
   const auto push = [&](int event, auto news) {
@@ -436,7 +438,6 @@ void Fight(GameServer& server) {
   cup.state = BATTLE;
   cup.next = {};
   cup.others = {};
-  cup.refund.Clear();
   const auto* rival = cup.cup.OpponentOf(server.Player(), cup.round);
   if (cup.role == GLADIATOR && rival) {
     FightHimself(server, rival->id);
@@ -511,9 +512,9 @@ void Leave(GameServer& server, const ProtoLeaveTournamentCmd&, ProtoLeaveTournam
     answer.set_error_code(ProtoLeaveTournamentAns::USER_INVALID_STATE);
     return;
   }
-  const auto refund = cup.refund;
+  const auto refund = cup.state == COLLECT_BETS ? cup.refund : protocol::ResourceSet();
   Release(server);
-  Earn(server.Remembered<Purse>(), refund);
+  PayOut(server.Remembered<Purse>(), refund);
 }
 
 // Watching
@@ -647,7 +648,7 @@ void CallOff(GameServer& server, std::istream&) {
     cup.watched = 0;
   }
   Release(server);
-  Earn(server.Remembered<Purse>(), refund);
+  PayOut(server.Remembered<Purse>(), refund);
   cup.state = CANCELED;
   cup.others = {};
   cup.next = server.After(NEXT_BET, [&server] { TellNewCup(server); });

@@ -127,6 +127,7 @@ void Attack(GameServer& server, const party::ProtoRequestCombatCmd& request,
     answer.set_error_code(RESTRICTED);
     return;
   }
+  mode.clanPrice = price;
   const auto& level =
       practice::GetRow<dic::UserLevelDic>(server, server.Remembered<practice::Hero>().info.level());
   answer.set_error_code(

@@ -30,17 +30,10 @@ using protocol::consts::SERVICE;
 
 namespace {
 
-/// What is in a parcel.
-struct Parcel {
-  std::vector<std::pair<uint32_t, uint32_t>> kinds;
-  /// Of these the chest among them holds one.
-  std::vector<uint32_t> chances;
-};
-const std::map<uint32_t, Parcel> PARCELS = {{161, {{{24, 1}, {5, 5}, {31, 10}}, {}}},
-                                            {162, {{{52, 3}, {28, 1}, {51, 5}}, {31, 32, 33, 34, 35}}},
-                                            {163, {{{66, 1}}, {}}}};
+/// What is in a parcel: kinds, and how many of each.
+const std::map<uint32_t, std::vector<std::pair<uint32_t, uint32_t>>> PARCELS = {
+    {161, {{24, 1}, {5, 5}, {31, 10}}}, {162, {{52, 3}, {28, 1}, {51, 5}}}, {163, {{66, 1}}}};
 constexpr uint32_t FESTIVAL_PASS = 163;
-constexpr uint32_t CHEST = 52;
 
 /// Only now and then: the option, and for how long.
 constexpr uint32_t HAPPY_HOUR = 104;
@@ -74,19 +67,25 @@ struct Goods {
   bool takesFilm = false;
 };
 
-/// With what the present bonus adds.
-void GiveMoney(GameServer& server, const protocol::dic::ResourceProfit& profit) {
-  auto amount = profit.amount();
+/// With what is on top, and what the present bonus makes of it. An offer's comes by letter, also if it has
+/// ended while the player paid.
+void GiveMoney(GameServer& server, uint32_t type, const protocol::dic::PaymentOption& option) {
+  auto amount = practice::Sum(option.resource_profit().amount(), option.resource_profit().bonus());
   if (server.Remembered<Ends>().bonus.Left()) {
     const auto& bonus = practice::GetRow<protocol::dic::PaymentBonusesDic>(server, BONUS);
     amount.set_money_game(amount.money_game() * std::max(bonus.payment_coeff().money_game(), 1.0));
   }
-  Earn(server.Remembered<practice::Purse>(), amount);
+  const uint32_t id = option.base_option().option_id();
+  if (practice::IsSpecialOffer(id) || practice::IsOffered(server, id)) {
+    practice::GiveOffer(server, type, id, amount);
+  } else {
+    PayOut(server.Remembered<practice::Purse>(), amount);
+  }
 }
 
 /// What an offer sells comes as a letter.
 void SendPass(GameServer& server) {
-  const auto& [kind, count] = PARCELS.at(FESTIVAL_PASS).kinds.front();
+  const auto& [kind, count] = PARCELS.at(FESTIVAL_PASS).front();
   Post(server, {.type = practice::PURCHASE,
                 .numbers = {protocol::dic::OptionTypesDic::ARTIKUL, FESTIVAL_PASS},
                 .rewards = {practice::Reward(protocol::consts::STACKABLE_ARTIFACT_REWARD, {kind, count})}});
@@ -103,15 +102,9 @@ std::map<uint32_t, Goods> AllGoods(GameServer& server) {
     for (const auto& row : rows) {
       const auto& payment = row.payment_option();
       const uint32_t id = payment.base_option().option_id();
-      const auto give = [&server, &payment, type, id] {
-        if (practice::IsOffered(server, id)) {
-          practice::GiveOffer(server, type, id, payment.resource_profit().amount());
-        } else {
-          GiveMoney(server, payment.resource_profit());
-        }
-      };
-      add(payment.base_option(), give, !practice::IsSpecialOffer(id), payment.single_time_sell(),
-          payment.placement_id() != 0);
+      add(
+          payment.base_option(), [&server, &payment, type] { GiveMoney(server, type, payment); },
+          !practice::IsSpecialOffer(id), payment.single_time_sell(), payment.placement_id() != 0);
     }
   };
   const auto& tables = practice::Content(server).Tables();
@@ -127,7 +120,7 @@ std::map<uint32_t, Goods> AllGoods(GameServer& server) {
           row.base_option(), [&server] { SendPass(server); }, true, true);
     } else {
       add(
-          row.base_option(), [&server, id] { GiveItems(server, PARCELS.at(id).kinds); }, true);
+          row.base_option(), [&server, id] { GiveItems(server, PARCELS.at(id)); }, true);
     }
   }
   for (const auto& row : tables.market_options()) {
@@ -168,7 +161,7 @@ void TellOffers(GameServer& server, Message& message) {
       told.set_backtimer(static_cast<uint32_t>(server.Remembered<Ends>().happyHour.Left()));
     }
     if (const auto parcel = PARCELS.find(id); parcel != PARCELS.end()) {
-      for (const auto& [kind, count] : parcel->second.kinds) {
+      for (const auto& [kind, count] : parcel->second) {
         auto& reward = *told.add_rewards();
         reward.set_reward_id(protocol::consts::STACKABLE_ARTIFACT_REWARD);
         reward.add_params(kind);
@@ -186,18 +179,10 @@ void TellNews(GameServer& server) {
 
 void TellContents(GameServer&, const ProtoGetOptionArtikulsCmd& request, ProtoGetOptionArtikulsAns& answer) {
   const auto parcel = PARCELS.find(request.option_id());
-  if (parcel == PARCELS.end()) {
-    return;
-  }
-  for (const auto& [kind, count] : parcel->second.kinds) {
-    if (kind != CHEST) {
+  if (parcel != PARCELS.end()) {
+    for (const auto& [kind, count] : parcel->second) {
       answer.add_artikul_ids(kind);
-      continue;
     }
-    auto& chest = *answer.add_containers();
-    chest.set_artikul_id(kind);
-    const auto& chances = parcel->second.chances;
-    chest.mutable_artikul_ids()->Assign(chances.begin(), chances.end());
   }
 }
 
@@ -284,7 +269,6 @@ const practice::PlayerScript BANK([](GameServer& server) {
   server.On(SERVICE, EVALUATE_PAYMENT_REWARDS, TellOffers<ProtoEvaluatePaymentRewardsAns>);
   server.On(SERVICE, GET_OPTION_ARTIKULS, TellContents);
   server.On(SERVICE, GET_PAYMENT_BONUS, TellBonus);
-  server.On(SERVICE, GET_ACTIVE_PROMOTIONS, "promo_ids: 1");
   server.On(SERVICE, DO_EXCHANGE, Exchange);
 });
 

@@ -3,6 +3,7 @@
 
 #include "practice/items/Items.h"
 #include "practice/items/Recipes.h"
+#include "practice/liveops/Letters.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/World.h"
@@ -64,7 +65,7 @@ void SellPart(GameServer& server, const RewardInfo& reward) {
   protocol::ResourceSet price;
   price.set_money_game(
       practice::ResalePrice(kind.art_skills(consts::ART_SKILL_GAME_PRICE), Param(reward, 1)));
-  Earn(server.Remembered<Purse>(), price);
+  PayOut(server.Remembered<Purse>(), price);
 }
 
 template <class Request, class Answer>
@@ -87,6 +88,7 @@ void TakeApart(GameServer& server, const Item* item, const Request& request, Ans
     return;
   }
   items.Take(item->info.art_id(), count);
+  std::vector<std::pair<uint32_t, uint32_t>> parts;
   for (RewardInfo reward : row->rewards()) {
     reward.set_params(1, reward.params(1) * count);
     if (reward.reward_id() == consts::ADD_SCHEMES) {
@@ -94,10 +96,11 @@ void TakeApart(GameServer& server, const Item* item, const Request& request, Ans
     } else if (request.sell_drop()) {
       SellPart(server, reward);
     } else {
-      items.Give(Param(reward, 0), Param(reward, 1));
+      parts.emplace_back(Param(reward, 0), Param(reward, 1));
     }
     *answer.add_rewards() = reward;
   }
+  GiveItems(server, parts);
 }
 
 void Dismantle(GameServer& server, const ProtoDismantleArtifactCmd& request,

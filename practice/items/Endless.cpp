@@ -8,8 +8,7 @@
 #include <set>
 
 #include "practice/content/ContentServer.h"
-#include "practice/items/Items.h"
-#include "practice/items/Payments.h"
+#include "practice/liveops/Letters.h"
 #include "practice/liveops/Rounds.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
@@ -159,14 +158,12 @@ void practice::GiveEndlessCard(GameServer& server, uint32_t option) {
   const uint32_t place = PlaceOf(server, option);
   TakenCards(server).insert(place);
   const Card& card = *FindCard(server, option);
-  if (card.base_option().external_money().empty()) {
-    Earn(server.Remembered<Purse>(), card.amount());
-  } else {
-    GivePaidMoney(server, card.amount());
-  }
+  PayOut(server.Remembered<Purse>(), card.amount());
+  std::vector<std::pair<uint32_t, uint32_t>> gifts;
   for (const auto& gift : GIFTS) {
     if (gift.card == place) {
-      server.Remembered<Items>().Give(gift.kind, gift.count);
+      gifts.emplace_back(gift.kind, gift.count);
     }
   }
+  GiveItems(server, gifts);
 }

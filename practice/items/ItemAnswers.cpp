@@ -3,6 +3,7 @@
 
 #include "practice/combat/Fights.h"
 #include "practice/items/Items.h"
+#include "practice/liveops/Letters.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/World.h"
@@ -26,14 +27,6 @@ const Item* InSlot(GameServer& server, uint32_t slot) {
   return server.Remembered<Items>().Find({Place::SLOT, slot});
 }
 
-/// A game that was closed at its victory has left the loot lying. What fits is packed for its player.
-void PackLoot(GameServer& server) {
-  auto& items = server.Remembered<Items>();
-  for (const Item* item : items.InDrop(DEFAULT_DROP)) {
-    items.Move(item->info.art_id(), {Place::SLOT});
-  }
-}
-
 void TellItems(GameServer& server, const ProtoGetUserArtifactsCmd& request,
                ProtoGetUserArtifactsAns& answer) {
   if (!practice::Hero::IsPlayer(request.user_id())) {
@@ -45,7 +38,8 @@ void TellItems(GameServer& server, const ProtoGetUserArtifactsCmd& request,
     return;
   }
   if (request.user_id() == server.Player()) {
-    PackLoot(server);
+    // A game that was closed at its victory has left the loot lying.
+    Pack(server, server.Remembered<Items>().InDrop(DEFAULT_DROP));
   }
   server.Remembered<Items>(request.user_id()).TellAll(*answer.mutable_changes());
 }
@@ -158,7 +152,7 @@ void Split(GameServer& server, const ProtoSplitStackableItemsCmd& request, Proto
 /// Pays for a whole pile what it is worth.
 void SellAll(GameServer& server, const std::vector<const Item*>& sold) {
   for (const Item* item : sold) {
-    Earn(server.Remembered<Purse>(), item->info.sell_price());
+    PayOut(server.Remembered<Purse>(), item->info.sell_price());
     server.Remembered<Items>().Take(item->info.art_id());
   }
 }
@@ -213,11 +207,6 @@ protocol::ResourceSet PriceFor(GameServer& server, const protocol::ResourceSet& 
   return server.Remembered<practice::Accounts>().Has(BATTLE_ACCOUNT) ? battle : usual;
 }
 
-void AddTo(protocol::ResourceSet& sum, const protocol::ResourceSet& price) {
-  sum.set_money_game(sum.money_game() + price.money_game());
-  sum.set_money_real(sum.money_real() + price.money_real());
-}
-
 void Repair(GameServer& server, const services::ProtoRepairItemCmd& request,
             services::ProtoRepairItemAns& answer) {
   auto& items = server.Remembered<Items>();
@@ -227,7 +216,7 @@ void Repair(GameServer& server, const services::ProtoRepairItemCmd& request,
     const Item* item = InSlot(server, slot);
     if (item && !item->IsPile() && item->Durability() < item->MaxDurability()) {
       const auto& kind = practice::GetRow<protocol::dic::ArtikulDic>(server, item->info.artikul_id());
-      AddTo(price, PriceFor(server, kind.repair_price(), kind.repair_battle_price()));
+      price = practice::Sum(price, PriceFor(server, kind.repair_price(), kind.repair_battle_price()));
       worn.push_back(item);
     }
   }

@@ -195,22 +195,29 @@ uint64_t Items::Make(uint32_t kind, uint32_t count, Place place) {
   return id;
 }
 
+std::pair<uint32_t, uint64_t> Items::FillPiles(uint32_t kind, uint32_t count, uint64_t owner) {
+  uint64_t last = 0;
+  for (auto& [id, item] : _byId) {
+    const bool isCarried = item.place.kind == Place::SLOT && item.place.owner == owner;
+    const uint32_t limit = SkillOf(item.info, ART_SKILL_STACK_LIMIT);
+    if (isCarried && item.info.artikul_id() == kind && item.Durability() < limit && count > 0) {
+      const uint32_t added = std::min(count, limit - item.Durability());
+      SetDurability(id, item.Durability() + added);
+      count -= added;
+      last = id;
+    }
+  }
+  return {count, last};
+}
+
 uint64_t Items::Give(uint32_t kind, uint32_t count, Place place) {
   const auto& row = GetRow<protocol::dic::ArtikulDic>(_server, kind);
   const auto limit = static_cast<uint32_t>(
       row.art_skills_size() > ART_SKILL_STACK_LIMIT ? row.art_skills(ART_SKILL_STACK_LIMIT) : 0);
   const bool isAnySlot = place.kind == Place::SLOT && place.slot == 0;
   uint64_t last = 0;
-  if (limit > 0 && isAnySlot) {
-    for (auto& [id, item] : _byId) {
-      const bool isCarried = item.place.kind == Place::SLOT && item.place.owner == place.owner;
-      if (isCarried && item.info.artikul_id() == kind && item.Durability() < limit && count > 0) {
-        const uint32_t added = std::min(count, limit - item.Durability());
-        SetDurability(id, item.Durability() + added);
-        count -= added;
-        last = id;
-      }
-    }
+  if (isAnySlot) {
+    std::tie(count, last) = FillPiles(kind, count, place.owner);
   }
   while (count > 0) {
     const uint32_t pile = limit > 0 ? std::min(count, limit) : 1;
@@ -227,6 +234,14 @@ uint64_t Items::Give(uint32_t kind, uint32_t count, Place place) {
 bool Items::Move(uint64_t id, Place place) {
   Item& item = Get(id);
   if (place.kind == Place::SLOT) {
+    if (place.slot == 0 && item.IsPile() && item.place.kind != Place::SLOT) {
+      const uint32_t left = FillPiles(item.info.artikul_id(), item.Durability(), place.owner).first;
+      if (left == 0) {
+        Take(id);
+        return true;
+      }
+      SetDurability(id, left);
+    }
     if (place.slot == 0 && !(place.slot = FreeSlot(place.owner))) {
       return false;
     }

@@ -80,7 +80,8 @@ class Items {
   /// New ones. What makes piles fills up those that are there already, then begins others. Returns the last
   /// one's id, or 0 if there is no room for it.
   uint64_t Give(uint32_t kind, uint32_t count, Place place = {});
-  /// False if there is no room. What lies in that slot already changes places with it.
+  /// False if there is no room. What lies in that slot already changes places with it. On the way to any slot
+  /// a pile fills up the others of its kind, as far as they have room, and may be gone then.
   bool Move(uint64_t id, Place place);
   /// Takes an item out of the world, or `count` of a pile; without a number the whole pile.
   void Take(uint64_t id, uint32_t count = ~0u);
@@ -111,6 +112,8 @@ class Items {
  private:
   Item& Get(uint64_t id);
   uint64_t Make(uint32_t kind, uint32_t count, Place place);
+  /// Puts things on the piles that somebody carries. Returns how many are left, and which pile was the last.
+  std::pair<uint32_t, uint64_t> FillPiles(uint32_t kind, uint32_t count, uint64_t owner);
   void Touch(Place place);
 
   GameServer& _server;

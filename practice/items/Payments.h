@@ -21,11 +21,9 @@ PreparedPurchase* FindPrepared(GameServer& server, const std::string& payload);
 const std::string& LastPrepared(GameServer& server);
 /// Why it can't be bought for real money at this price, as `ProtoGetPaymentDataAns` has it; 0 if it can.
 int CheckOption(GameServer& server, const protocol::services::OptionEntry& option);
-/// Diamonds and onyxes, all of them even if the purse has no room: they have been paid for.
-void GivePaidMoney(GameServer& server, const protocol::ResourceSet& bought);
 /// The present player has paid for it.
 void Deliver(GameServer& server, const protocol::services::OptionEntry& option);
-/// The same for what the bank sells without real money.
+/// Gives what is sold under this number, whatever pays for it.
 void GiveOption(GameServer& server, uint32_t option);
 
 /// Whether players may pay in the game's own bank, too. Who does has linked his account.

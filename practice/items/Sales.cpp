@@ -43,7 +43,7 @@ const practice::PlayerForgets<Sales> FORGOTTEN;
 Sales& AllSales(GameServer& server) { return server.Remembered<Sales>(GameServer::EVERYBODY); }
 
 /// Those at the auction have 3.
-constexpr std::pair<uint32_t, std::chrono::hours> USUAL[] = {{1, 58h}, {LOOKS, 28h}, {3, 26h}};
+constexpr std::pair<uint32_t, std::chrono::hours> USUAL[] = {{LOOKS, 28h}, {3, 26h}};
 
 /// Milliseconds; 0 if it doesn't run.
 uint64_t LeftOf(GameServer& server, uint32_t discount) {

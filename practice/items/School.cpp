@@ -157,8 +157,9 @@ void Cancel(GameServer& server, const ProtoCancelLearnSpellCmd& request, protoco
   const auto* level = NextLevel(server, spell);
   if (level && work.Left()) {
     work = {};
-    Earn(server.Remembered<Purse>(),
-         practice::Share(PriceOf(server, *level), practice::NumberParameter(server, "learn_cancel_recoil")));
+    PayOut(
+        server.Remembered<Purse>(),
+        practice::Share(PriceOf(server, *level), practice::NumberParameter(server, "learn_cancel_recoil")));
     server.PushBehind(SCHOOL, LEARN_SPELL_CANCELED, NewsOf<ProtoLearnSpellCanceledEvt>(server, spell));
   }
 }

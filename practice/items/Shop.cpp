@@ -128,7 +128,7 @@ void Sell(GameServer& server, uint64_t id) {
     return;
   }
   const double tax = Level(server, OwnId(server)).shop_tax_rate() / 100.0;
-  Earn(server.Remembered<Purse>(), practice::Share(PriceOf(*item), 1 - tax));
+  PayOut(server.Remembered<Purse>(), practice::Share(PriceOf(*item), 1 - tax));
   items.Take(id);
   ProtoArtifactBuyedEvt news;
   news.set_user_id(practice::NextOwner(OwnId(server)));

@@ -10,8 +10,6 @@
 
 #include "practice/content/ContentServer.h"
 #include "practice/items/Endless.h"
-#include "practice/items/Items.h"
-#include "practice/items/Offers.h"
 #include "practice/items/Payments.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
@@ -55,41 +53,33 @@ const practice::PlayerKept<Payments> KEPT("payments", [](practice::Fields& all, 
 
 Payments& All(GameServer& server) { return server.Remembered<Payments>(GameServer::EVERYBODY); }
 
-struct Goods {
-  const protocol::dic::BaseOption* option = nullptr;
-  const protocol::ResourceSet* amount = nullptr;
-  /// Of the guild in the market, which sells things.
-  const protocol::dic::MarketOptionsDic* lot = nullptr;
-  const protocol::dic::AccountProfit* account = nullptr;
-};
-
-/// Without an option if nobody sells it for real money.
-Goods FindGoods(GameServer& server, uint32_t id) {
+/// Null if nobody sells it for real money.
+const protocol::dic::BaseOption* FindOption(GameServer& server, uint32_t id) {
   const auto& tables = practice::Content(server).Tables();
   const auto isIt = [&](const protocol::dic::BaseOption& option) {
     return option.option_id() == id && !option.external_money().empty();
   };
   for (const auto& row : tables.diamond_options()) {
     if (isIt(row.payment_option().base_option())) {
-      return {&row.payment_option().base_option(), &row.payment_option().resource_profit().amount()};
+      return &row.payment_option().base_option();
     }
   }
   for (const auto& row : tables.endless__payment_options_list_options()) {
     if (isIt(row.base_option())) {
-      return {&row.base_option(), &row.amount()};
+      return &row.base_option();
     }
   }
   for (const auto& row : tables.market_options()) {
     if (isIt(row.base_option())) {
-      return {&row.base_option(), nullptr, &row};
+      return &row.base_option();
     }
   }
   for (const auto& row : tables.account_options()) {
     if (isIt(row.base_option())) {
-      return {&row.base_option(), nullptr, nullptr, &row.account_profit()};
+      return &row.base_option();
     }
   }
-  return {};
+  return nullptr;
 }
 
 /// It holds a moment and a number of its own: receipts are matched by the first, purchases by the whole text.
@@ -194,37 +184,20 @@ practice::PreparedPurchase* practice::FindPrepared(GameServer& server, const std
 const std::string& practice::LastPrepared(GameServer& server) { return All(server).lastPrepared; }
 
 int practice::CheckOption(GameServer& server, const OptionEntry& option) {
-  const Goods goods = FindGoods(server, option.option_id());
-  if (!goods.option) {
+  const auto* found = FindOption(server, option.option_id());
+  if (!found) {
     return ProtoGetPaymentDataAns::OPTION_NOT_FOUND;
   }
-  return goods.option->external_money(0).external_money() == option.external_money()
+  return found->external_money(0).external_money() == option.external_money()
              ? 0
              : ProtoGetPaymentDataAns::INCORRECT_EXTERNAL_MONEY;
 }
 
-void practice::GivePaidMoney(GameServer& server, const protocol::ResourceSet& bought) {
-  auto& purse = server.Remembered<Purse>();
-  protocol::ResourceSet amounts = purse.Amounts();
-  amounts.set_money_real(amounts.money_real() + bought.money_real());
-  amounts.set_new_resource(amounts.new_resource() + bought.new_resource());
-  purse.Set(AsNews(amounts));
-}
-
 void practice::Deliver(GameServer& server, const OptionEntry& option) {
-  const Goods goods = FindGoods(server, option.option_id());
   if (IsEndlessCard(server, option.option_id())) {
     GiveEndlessCard(server, option.option_id());
-  } else if (goods.lot) {
-    for (const auto& artifact : goods.lot->artifacts()) {
-      server.Remembered<Items>().Give(artifact.artikul_id(), 1);
-    }
-  } else if (goods.account) {
-    Prolong(server, goods.account->account_id(), std::chrono::milliseconds(goods.account->duration()));
-  } else if (IsOffered(server, option.option_id())) {
-    GiveOffer(server, protocol::dic::OptionTypesDic::DIAMOND, option.option_id(), *goods.amount);
   } else {
-    GivePaidMoney(server, *goods.amount);
+    GiveOption(server, option.option_id());
   }
   RefPayEvt news;
   *news.mutable_option() = option;

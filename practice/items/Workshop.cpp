@@ -247,8 +247,8 @@ int Cancel(GameServer& server, uint32_t slot) {
   }
   const auto& scheme = practice::GetRow<CraftSchemeDic>(server, place.scheme);
   const auto& price = practice::GetRow<RequirementDic>(server, scheme.requirement_id()).price();
-  Earn(server.Remembered<practice::Purse>(),
-       practice::Share(price, practice::NumberParameter(server, "undo_factor")));
+  PayOut(server.Remembered<practice::Purse>(),
+         practice::Share(price, practice::NumberParameter(server, "undo_factor")));
   place.work = {};
   return 0;
 }

@@ -7,7 +7,6 @@
 #include <stdexcept>
 
 #include "practice/items/Items.h"
-#include "practice/items/Payments.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/server/Keeping.h"
@@ -63,13 +62,9 @@ void Unpack(GameServer& server, const Letters::Info& letter) {
         break;
     }
   }
-  auto money = practice::MoneyOf({letter.rewards().begin(), letter.rewards().end()});
-  if (letter.type_id() == practice::PURCHASE) {
-    practice::GivePaidMoney(server, money);
-    money.clear_money_real();
-    money.clear_new_resource();
-  }
-  Earn(server.Remembered<practice::Purse>(), money);
+  const auto money = practice::MoneyOf({letter.rewards().begin(), letter.rewards().end()});
+  const bool isPaid = letter.type_id() == practice::PURCHASE || letter.type_id() == practice::CUP_WON;
+  (isPaid ? practice::PayOut : practice::Earn)(server.Remembered<practice::Purse>(), money);
 }
 
 /// All letters share one drop: only what is left of this one may lie there.
@@ -120,7 +115,7 @@ template <class Ids>
 void Discard(GameServer& server, const Ids& ids) {
   auto& letters = server.Remembered<Letters>();
   auto& items = server.Remembered<Items>();
-  std::vector<std::pair<uint32_t, uint32_t>> left;
+  std::vector<const practice::Item*> left;
   for (const uint64_t id : ids) {
     // Whoever has lost the answer asks again.
     const auto letter = letters.all.extract(id);
@@ -133,14 +128,10 @@ void Discard(GameServer& server, const Ids& ids) {
     if (letters.opened == id) {
       LayOut(server, 0);
     }
-    for (const auto* item : items.All(Place::LETTER, id)) {
-      if (!items.Move(item->info.art_id(), {Place::SLOT})) {
-        left.emplace_back(item->info.artikul_id(), item->IsPile() ? item->Durability() : 1);
-        items.Take(item->info.art_id());
-      }
-    }
+    const auto inside = items.All(Place::LETTER, id);
+    left.insert(left.end(), inside.begin(), inside.end());
   }
-  GiveItems(server, left);
+  Pack(server, left);
 }
 
 bool HoldsSomething(GameServer& server, const Letters::Info& letter) {
@@ -315,4 +306,16 @@ void practice::GiveItems(GameServer& server, const std::vector<std::pair<uint32_
   if (!letter.rewards.empty()) {
     Post(server, letter);
   }
+}
+
+void practice::Pack(GameServer& server, const std::vector<const Item*>& items) {
+  auto& all = server.Remembered<Items>();
+  std::vector<std::pair<uint32_t, uint32_t>> left;
+  for (const Item* item : items) {
+    if (!all.Move(item->info.art_id(), {Place::SLOT})) {
+      left.emplace_back(item->info.artikul_id(), item->IsPile() ? item->Durability() : 1);
+      all.Take(item->info.art_id());
+    }
+  }
+  GiveItems(server, left);
 }

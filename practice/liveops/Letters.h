@@ -14,8 +14,12 @@
 ///     Post(server, {.type = 3, .numbers = {quest}, .rewards = {Reward(consts::CRYSTALS_REWARD, {5000})}});
 namespace practice {
 
-/// The type of letters with what was paid for: it comes whole, whatever the purse has room for.
+struct Item;
+
+/// The types of letters whose money comes whole, whatever the purse has room for: what was paid for, and the
+/// bank of a cup, in which the winner's own stake is.
 inline constexpr uint32_t PURCHASE = 6;
+inline constexpr uint32_t CUP_WON = 41;
 
 struct Letter {
   /// One of the `event_types`, whose text it has.
@@ -36,6 +40,8 @@ protocol::ResourceSet MoneyOf(const std::vector<protocol::RewardInfo>& rewards);
 void Post(GameServer& server, const Letter& letter);
 /// Kinds, and how many of each, for the bag. What finds no room comes by letter.
 void GiveItems(GameServer& server, const std::vector<std::pair<uint32_t, uint32_t>>& kinds);
+/// The same with things that lie somewhere else.
+void Pack(GameServer& server, const std::vector<const Item*>& items);
 
 /// The player's letters. Their rewards are his once he takes them.
 struct Letters {

@@ -146,14 +146,11 @@ namespace {
 /// Adds `amounts` times `sign`, and tells what has changed.
 void Change(Purse& purse, const ResourceSet& amounts, double sign) {
   const ResourceSet before = purse.Amounts();
-  const ResourceSet limits = purse.Limits();
   NullableResourceSet changes;
   bool hasChanged = false;
   for (const Currency& currency : CURRENCIES) {
     const double old = (before.*currency.get)();
-    const double wanted = old + sign * (amounts.*currency.get)();
-    // What was beyond the limit already stays.
-    const double amount = std::min(wanted, std::max((limits.*currency.get)(), old));
+    const double amount = old + sign * (amounts.*currency.get)();
     (changes.*currency.setChange)(amount == old ? -1 : amount);
     hasChanged |= amount != old;
   }
@@ -187,6 +184,14 @@ ResourceSet AmountsParameter(GameServer& server, std::string_view name) {
     (amounts.*CURRENCIES[i].set)(values[i]);
   }
   return amounts;
+}
+
+ResourceSet Sum(const ResourceSet& one, const ResourceSet& other) {
+  ResourceSet sum;
+  for (const Currency& currency : CURRENCIES) {
+    (sum.*currency.set)((one.*currency.get)() + (other.*currency.get)());
+  }
+  return sum;
 }
 
 ResourceSet Share(const ResourceSet& amounts, double share) {
@@ -232,7 +237,19 @@ int Hurry(GameServer& server, Purse& purse, double rate, Timer& timer, std::func
   return 0;
 }
 
-void Earn(Purse& purse, const ResourceSet& amounts) { Change(purse, amounts, 1); }
+void Earn(Purse& purse, const ResourceSet& amounts) {
+  const ResourceSet& held = purse.Amounts();
+  const ResourceSet limits = purse.Limits();
+  ResourceSet fitting;
+  for (const Currency& currency : CURRENCIES) {
+    // What is beyond the limit already stays.
+    const double room = std::max((limits.*currency.get)() - (held.*currency.get)(), 0.0);
+    (fitting.*currency.set)(std::min((amounts.*currency.get)(), room));
+  }
+  PayOut(purse, fitting);
+}
+
+void PayOut(Purse& purse, const ResourceSet& amounts) { Change(purse, amounts, 1); }
 
 bool Accounts::Has(uint32_t type) const {
   const auto found = byType.find(type);

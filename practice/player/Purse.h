@@ -49,6 +49,7 @@ protocol::NullableResourceSet AsNews(const protocol::ResourceSet& amounts);
 protocol::ResourceSet AsAmounts(const protocol::NullableResourceSet& news);
 /// Of the static data, such as "place_price".
 protocol::ResourceSet AmountsParameter(GameServer& server, std::string_view name);
+protocol::ResourceSet Sum(const protocol::ResourceSet& one, const protocol::ResourceSet& other);
 /// Rounded down.
 protocol::ResourceSet Share(const protocol::ResourceSet& amounts, double share);
 /// Takes the price, or refuses and takes nothing. Returns the answer's `error_code`.
@@ -61,8 +62,10 @@ int PayForService(GameServer& server, Purse& purse, int service, uint32_t count)
 /// many milliseconds a diamond buys. `finish` ends the work, at once if nothing is left of it, but behind the
 /// news that the caller pushes behind its answer. Returns the answer's `error_code`.
 int Hurry(GameServer& server, Purse& purse, double rate, Timer& timer, std::function<void()> finish);
-/// As much as there is room for.
+/// What is won: as much as there is room for.
 void Earn(Purse& purse, const protocol::ResourceSet& amounts);
+/// What has been paid for, is paid back or was got for a thing: all of it, whatever the purse has room for.
+void PayOut(Purse& purse, const protocol::ResourceSet& amounts);
 
 /// How often the player has bought each option, whatever he has paid with.
 struct Purchases {

@@ -84,8 +84,9 @@ void Cancel(GameServer& server, const ProtoCancelBuildingCmd& request, protocol:
     return;
   }
   WorkOn(server, type) = {};
-  Earn(server.Remembered<Purse>(),
-       practice::Share(PriceOf(server, *level), practice::NumberParameter(server, "building_cancel_recoil")));
+  PayOut(
+      server.Remembered<Purse>(),
+      practice::Share(PriceOf(server, *level), practice::NumberParameter(server, "building_cancel_recoil")));
   ProtoBuildingCanceledEvt news;
   news.set_building_type(type);
   news.set_owner_id(OwnId(server));

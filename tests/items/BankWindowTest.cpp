@@ -172,6 +172,7 @@ TEST_F(BankWindowTest, WhatIsPressedBeforeTheLoginIsBackCanBePressedAgain) {
 }
 
 TEST_F(BankWindowTest, OpenedWithoutALineItShowsItsBannersOnceThatIsBack) {
+  server.On(SERVICE, GET_ACTIVE_PROMOTIONS, "promo_ids: 1");
   GetIntoGame();
   server.Cut();
   ASSERT_TRUE(test.RunUntil([] { return SrvCommand::SessionId.empty(); }));
