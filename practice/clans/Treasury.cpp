@@ -69,7 +69,7 @@ void PutIn(GameServer& server, const ProtoAddToTreasuryCmd& request, ProtoAddToT
   if (answer.error_code() == 0) {
     // What the others bring isn't counted: other clans' don't grow by it either.
     clan->EarnRating(protocol::rating::TREASURY, std::llround(gift.money_game() + gift.money_real()));
-    Earn(clan->treasury, practice::LeftByWar(server, WithAccount(server, *clan, gift)));
+    PayOut(clan->treasury, practice::LeftByWar(server, WithAccount(server, *clan, gift)));
   }
 }
 

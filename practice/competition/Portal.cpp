@@ -219,7 +219,7 @@ void Close(GameServer& server) {
   protocol::ResourceSet diamonds;
   diamonds.set_money_real(std::floor(static_cast<double>(std::exchange(portal.embers.left, 0)) /
                                      practice::NumberParameter(server, "currency_convert_coefficient")));
-  Earn(server.Remembered<practice::Purse>(), diamonds);
+  PayOut(server.Remembered<practice::Purse>(), diamonds);
   Await(server, CLOSED_TIME);
   server.Push(PORTAL, EVENT_DONE);
 }

@@ -31,7 +31,7 @@ using asio::ip::tcp;
 namespace practice {
 namespace {
 
-using Alarm = asio::basic_waitable_timer<WorldClock>;
+using WorldTimer = asio::basic_waitable_timer<WorldClock>;
 
 asio::ssl::context MakeTlsContext(const Identity& identity) {
   asio::ssl::context context(asio::ssl::context::tls_server);
@@ -56,7 +56,7 @@ Handler FixedHandler(int module, int command, const std::string& answer) {
 
 struct Timer::Task {
   std::function<void()> call;
-  Alarm clock;
+  WorldTimer clock;
 };
 
 bool Timer::IsOn() const { return _task && _task->call; }
@@ -107,7 +107,7 @@ class GameServer::Line : public std::enable_shared_from_this<Line> {
 
   State& _state;
   asio::ssl::stream<tcp::socket> _stream;
-  Alarm _timer;
+  WorldTimer _timer;
   std::deque<Piece> _pieces;
   std::string _input;
   uint64_t _player = 0;
@@ -236,7 +236,7 @@ struct GameServer::State {
   asio::io_context io{1};
   asio::ssl::context tls;
   tcp::acceptor acceptor{io};
-  Alarm watch{io};
+  WorldTimer watch{io};
   WorldClock::time_point awake = WorldClock::now();
   uint16_t port = 0;
   std::thread thread;
@@ -501,7 +501,7 @@ void GameServer::Later(std::chrono::milliseconds delay, std::function<void()> ca
     });
     return;
   }
-  const auto clock = std::make_shared<Alarm>(_state->io, delay);
+  const auto clock = std::make_shared<WorldTimer>(_state->io, delay);
   clock->async_wait([clock, run = std::move(run)](const asio::error_code&) { run(); });
 }
 
@@ -515,7 +515,7 @@ Timer GameServer::After(std::chrono::milliseconds time, std::function<void()> ca
 Timer GameServer::At(WorldClock::time_point due, std::function<void()> call) {
   Timer timer;
   _state->Do([&] {
-    timer._task = std::make_shared<Timer::Task>(std::move(call), Alarm(_state->io, due));
+    timer._task = std::make_shared<Timer::Task>(std::move(call), WorldTimer(_state->io, due));
     timer._task->clock.async_wait([state = _state.get(), player = _state->Player(),
                                    task = std::weak_ptr(timer._task)](const asio::error_code&) {
       if (const auto alive = task.lock()) {

@@ -55,8 +55,10 @@ TEST_F(WholeStartTest, AGoodOneHasNothingToComplainAbout) {
   EXPECT_EQ(CountShown("V: 1.0.0"), 1);
   const auto purse = IApp::Instance().AppCanvas().ResourceBarPlace().Get<CanvasGroup>();
   EXPECT_EQ(purse->Alpha(), 0) << "it belongs to the isle behind the loading screen";
+  EXPECT_FALSE(purse->TakesHits()) << "it lies over its buttons";
   World::Get().Find<Preloader>()->Hide();
   EXPECT_EQ(purse->Alpha(), 1);
+  EXPECT_TRUE(purse->TakesHits());
   EXPECT_EQ(CountShown("START/CONNECTED_TITLE"), 0);
   EXPECT_EQ(CountShown("V: 1.0.0"), 1);
 }

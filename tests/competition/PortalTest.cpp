@@ -141,6 +141,18 @@ TEST_F(PortalTest, TwoQuickBetsPayOnce) {
   EXPECT_EQ(Count(PORTAL, DO_BET), 1);
 }
 
+TEST_F(PortalTest, ARefusedBetCanBePickedAnew) {
+  Open(PortalsTargets::Totalizator);
+  Pick();
+  server.OnForNow(PORTAL, DO_BET, "error_code: -3");
+  finger.Tap("Place the bet");
+  ASSERT_TRUE(Sees("Yes"));
+  finger.Tap("Yes");
+  const auto row = window->GetBelow<UserInPortalTotalizatorListElement>();
+  EXPECT_TRUE(row->Args()->Locked);
+  EXPECT_TRUE(test.RunUntil([&] { return !row->Args()->Locked; }));
+}
+
 TEST_F(PortalTest, WhoStepsThroughTwiceIsInOnce) {
   Open(PortalsTargets::Rating);
   portals->Controller()->RegisterUser();

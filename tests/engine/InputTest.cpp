@@ -97,6 +97,17 @@ TEST_F(InputTest, TheTopmostObjectGetsItAndThoseAboveIt) {
   EXPECT_EQ(Heard(), "panel:exit ");
 }
 
+TEST_F(InputTest, ARoundLookIsHitWhereItIsSeen) {
+  Show("<Clicks name='below' at='top left' size='200'/>");
+  Show("<Stack at='top left' size='200' look='menuRing'/>");
+  Show("<Clicks name='button' at='top right' size='200' look='menuRing'/>");
+  finger.Tap(At(20, 20));
+  finger.Tap(At(40, 40));
+  finger.Tap(At(100, 2));
+  finger.Tap(At(1270, 10));
+  EXPECT_EQ(Heard(), "below:click button:click ");
+}
+
 TEST_F(InputTest, WhatIsCutOffOrDeafIsNotHit) {
   const auto box = Show(R"(<Stack at="top left" size="100" clips="true" with="CanvasGroup">
                              <Clicks name="wide" at="top left" size="200"/></Stack>)");
@@ -242,7 +253,7 @@ TEST_F(InputTest, ADragMayBeginSideways) {
 }
 
 TEST_F(InputTest, TwoQuickPressesMeanOneThing) {
-  enum Deed { NOTHING, CHANGES, IS_ANSWERED, PAYS };
+  enum Deed { NOTHING, CHANGES, IS_ANSWERED, PAYS, SELLS_OUT };
   struct {
     const char* what;
     Deed deed;
@@ -250,6 +261,7 @@ TEST_F(InputTest, TwoQuickPressesMeanOneThing) {
     float away;
     const char* heard;
     const char* with = "";
+    int presses = 2;
   } const cases[] = {
       {"a press for each step", NOTHING, 0.15, 0, "first first "},
       {"the next button slides under the finger", CHANGES, 0.15, 0, "first "},
@@ -262,32 +274,42 @@ TEST_F(InputTest, TwoQuickPressesMeanOneThing) {
       {"the same button, which has been paid", PAYS, 0.3, 0, "first "},
       {"the answer came late", PAYS, 0.6, 0, "first "},
       {"who pays again", PAYS, 0.8, 0, "first first "},
+      {"far away on the button that has paid, where another one is now", SELLS_OUT, 0.2, 80, "first "},
+      {"the one beside it", PAYS, 0.2, 110, "first beside "},
+      {"whoever hammers on", CHANGES, 0.3, 0, "first ", "", 3},
+      {"whoever hammers on a price", PAYS, 0.3, 0, "first ", "", 4},
   };
-  for (const auto& [what, deed, pause, away, expected, with] : cases) {
+  for (const auto& [what, deed, pause, away, expected, with, presses] : cases) {
     SCOPED_TRACE(what);
     const auto place =
         Show(fmt::format(R"(<Stack at="top left" size="200"><Button name="next" with="{0}" at="fill"/>
-                                             <Button name="first" with="{0}" at="fill"/></Stack>)",
+                                             <Button name="first" with="{0}" at="fill"/>
+                                             <Button name="beside" at="top left" x="200" size="200"/></Stack>)",
                          with));
     for (const auto& button : place->AllBelow<Button>()) {
       button->ClickedEvent += [&, object = &button->GetObject()] {
         heard += object->Name() + " ";
-        if (deed == CHANGES) {
-          object->SetActive(false);
-        } else if (deed == PAYS) {
+        if (deed == PAYS || deed == SELLS_OUT) {
           Input::Get().CatchSecondPress();
+        }
+        if (deed == CHANGES || deed == SELLS_OUT) {
+          object->SetActive(false);
         }
       };
     }
     finger.Tap(At(100, 100));
     engine.Advance(std::min(pause, 0.3));
     if (deed == IS_ANSWERED) {
-      place->Children().back()->SetActive(false);
+      place->Find("first")->SetActive(false);
     } else if (deed == PAYS) {
       Input::Get().CatchSecondPressAgain();
     }
     engine.Advance(pause - std::min(pause, 0.3));
     finger.Tap(At(100 + away, 100));
+    for (int i = 2; i < presses; ++i) {
+      engine.Advance(pause);
+      finger.Tap(At(100 + away, 100));
+    }
     EXPECT_EQ(Heard(), expected);
     place->Destroy();
     engine.Advance(3);

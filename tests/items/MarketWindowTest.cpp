@@ -9,6 +9,7 @@
 #include "protocol/ModShop.pb.h"
 #include "session/user/UserManager.h"
 #include "tests/session/WholeGame.h"
+#include "views/items/ArtifactView.h"
 
 using protocol::consts::SHOP;
 
@@ -91,6 +92,23 @@ TEST_F(MarketWindowTest, APressOnItsWayToALotThatIsSoldBuysNoOther) {
   EXPECT_EQ(Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT), before);
   finger.Tap(window->InfoView().BuyButton());
   EXPECT_TRUE(test.RunUntil([&] { return Count(SHOP, protocol::shop::BUY_MARKET_ARTIFACT) == before + 1; }));
+}
+
+TEST_F(MarketWindowTest, APressOnALotThatOnlyClosesAMenuBuysNoOther) {
+  Open();
+  Finger finger(test);
+  const auto buyButton = Ref<ButtonWithCost>(&window->InfoView().BuyButton());
+  finger.Tap(*window->InfoView().GetBelow<ArtifactView>());
+  test.Advance(0.5);
+  EXPECT_TRUE(buyButton->IsInteractable());
+  const auto meant = window->ScrollView().GetObject().AllBelow<MarketLotListElement>()[1];
+  finger.Tap(*meant);
+  test.Advance(0.3);
+  ASSERT_FALSE(meant->Args()->Selected());
+  EXPECT_FALSE(buyButton->IsInteractable());
+  finger.Tap(*meant);
+  EXPECT_TRUE(meant->Args()->Selected());
+  EXPECT_TRUE(buyButton->IsInteractable());
 }
 
 TEST_F(MarketWindowTest, ALotThatCostsElseIsShownWithItsNewPriceBeforeItIsBought) {

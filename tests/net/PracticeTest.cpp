@@ -137,6 +137,7 @@ TEST_F(PracticeTest, TellsOfEmbersOnlyWhoHasEnteredThePortal) {
 TEST_F(PracticeTest, AClosedPortalPaysForTheEmbersThatAreLeft) {
   const auto diamonds = [&] { return Ask(Get<BalanceService>()->GetUserBalance())->balance().money_real(); };
   Ask(Get<PortalsService>()->RegisterUser());
+  practice::Obey(server, "purse money_real: 1000000");
   const double before = diamonds();
   practice::Obey(server, "portal embers 260");
   practice::Obey(server, "portal close");

@@ -171,6 +171,18 @@ TEST_F(GuideTest, AHintComesBackWithItsTarget) {
   EXPECT_TRUE(Shows("1-1"));
 }
 
+/// By a mage's attack, for instance.
+TEST_F(GuideTest, AHintComesBackHoweverOftenItsPlayerIsCalledAway) {
+  Set(941, 0);
+  for (int i = 0; i < 3; ++i) {
+    ASSERT_TRUE(Shows("1-1")) << i;
+    SceneObject& monster = Guide::OfGame()->Model()->Current.Target->GetComponent().GetObject();
+    monster.SetActive(false);
+    test.Advance(15);
+    monster.SetActive(true);
+  }
+}
+
 /// The server counts it after the hint has come up.
 TEST_F(GuideTest, AHintEndsOnceItIsCountedAsFollowed) {
   Set(941, 0);

@@ -54,7 +54,9 @@ void Preloader::SetShown(bool isShown) {
   AppCanvas& canvas = IApp::Instance().AppCanvas();
   canvas.VersionLabel().GetObject().SetActive(!isShown);
   // What the player owns belongs to the isle behind it.
-  canvas.ResourceBarPlace().Get<CanvasGroup>()->SetAlpha(isShown ? 0.0f : 1.0f);
+  const auto resources = canvas.ResourceBarPlace().Get<CanvasGroup>();
+  resources->SetAlpha(isShown ? 0.0f : 1.0f);
+  resources->SetTakesHits(!isShown);
 }
 
 COMPONENT(Preloader);

@@ -142,10 +142,12 @@ void PortalsTotalizatorController::DoBet() {
 
 void PortalsTotalizatorController::HandleBet(AnswerToken<ProtoDoBetAns>& token) {
   const auto& answer = token.Result();
-  if (!IsRefused(answer->error_code())) {
-    Model()->SetRegistered(answer->id());
-    Events()->BetRegisteredEvent();
+  if (IsRefused(answer->error_code())) {
+    Model()->SetLocked(!Model()->IsFull());
+    return;
   }
+  Model()->SetRegistered(answer->id());
+  Events()->BetRegisteredEvent();
 }
 
 bool PortalsTotalizatorController::IsRefused(int32_t errorCode) {

@@ -37,17 +37,33 @@ void ShowAll(SceneObject& object) {
   }
 }
 
-bool HasLook(const RectTransform& rect) { return !rect.Style().look.empty() && rect.Style().look != "none"; }
-
 /// Several looks lie on top of each other.
-void DrawLooks(std::string_view names, const Rect& box, Painter& painter) {
+template <class Action>
+void ForEachLook(std::string_view names, const Action& action) {
   while (!names.empty()) {
     const size_t end = std::min(names.find(' '), names.size());
     if (const Look* look = Looks::Get().Find(names.substr(0, end))) {
-      painter.DrawBox(*look, box);
+      action(*look);
     }
     names.remove_prefix(std::min(end + 1, names.size()));
   }
+}
+
+/// Whether a point of the box isn't cut off by its round corners.
+bool IsWithin(const Rect& box, float radius, Vector2 point) {
+  radius = std::min({radius, box.width / 2, box.height / 2});
+  const Vector2 middle = box.Center();
+  // How far it lies beyond the straight part of each edge.
+  const Vector2 beyond{std::abs(point.x - middle.x) - box.width / 2 + radius,
+                       std::abs(point.y - middle.y) - box.height / 2 + radius};
+  return beyond.x <= 0 || beyond.y <= 0 || beyond.Length() <= radius;
+}
+
+bool HasLookAt(const RectTransform& rect, Vector2 point) {
+  bool has = false;
+  ForEachLook(rect.Style().look,
+              [&](const Look& look) { has = has || IsWithin(rect.LocalRect(), look.radius, point); });
+  return has;
 }
 
 bool HandlesPointer(const SceneObject& object) {
@@ -183,7 +199,7 @@ void Canvases::Paint(RectTransform& rect, Painter& painter) {
     mask->Begin(painter);
   }
   if (!rect._isMaskShape) {
-    DrawLooks(style.look, box, painter);
+    ForEachLook(style.look, [&](const Look& look) { painter.DrawBox(look, box); });
     if (style.clips) {
       painter.Clip(Rect::Between(box.Min() - rect._reachLow, box.Max() + rect._reachHigh), style.softness);
     }
@@ -238,7 +254,7 @@ SceneObject* Canvases::Hit(SceneObject& object, Vector2 point, Vector2 screenPoi
   const auto takesHits = [](const Graphic* graphic) { return graphic->TakesHits(); };
   const bool takes =
       isInside && !isDeaf &&
-      ((HasLook(rect) && !rect._isMaskShape) ||
+      ((!rect._isMaskShape && HasLookAt(rect, point)) ||
        std::any_of(rect._graphics.begin(), rect._graphics.end(), takesHits) || HandlesPointer(object));
   return takes && IsAllowed(object, screenPoint) ? &object : nullptr;
 }

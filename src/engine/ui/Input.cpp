@@ -4,6 +4,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/Time.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Handlers.h"
@@ -31,6 +32,12 @@ float ScreenHeight() { return static_cast<float>(Device::Get().Screen().height);
 /// What takes a press on an object.
 Ref<SceneObject> TakerOf(const Ref<SceneObject>& hit) {
   return NearestWith<IPointerDownHandler, IPointerClickHandler>(hit.Get());
+}
+
+/// None in the world.
+Rect FaceOf(const Ref<SceneObject>& taker) {
+  const auto canvas = taker ? Canvas::Of(*taker) : Ref<Canvas>();
+  return canvas && canvas->Mode() == CanvasMode::OVERLAY ? taker->GetRect().WorldRect() : Rect();
 }
 
 bool IsQuick(const Ref<SceneObject>& taker) { return taker && taker->Get<QuickPresses>(); }
@@ -159,6 +166,7 @@ void Input::Press(Vector2 position, int32_t id) {
     TellHandlers(*object, &IDragHandler::OnPotentialDrag, data);
   }
   if (isSecond) {
+    (_payment.IsRepeatedAt(position) ? _payment : _latest).Begin();
     data.pressedObject = finger->clickTarget = {};
     return;
   }
@@ -169,6 +177,7 @@ void Input::Press(Vector2 position, int32_t id) {
     _latest.Begin();
     _pressedAt = taker && taker->Get<Control>() ? _latest.time : -ANSWER_SECONDS;
     _taker = _there = taker;
+    _takerFace = FaceOf(taker);
     _isQuick = IsQuick(taker);
   }
   data.pressedObject = NearestWith<IPointerDownHandler>(under.Get());
@@ -191,12 +200,15 @@ void Input::FirstPress::Begin() {
 }
 
 bool Input::FirstPress::IsRepeatedAt(Vector2 position) const {
-  return (position - place).Length() <= SECOND_PRESS_DISTANCE * ScreenHeight() &&
+  const bool isThere =
+      face.Contains(position) || (position - place).Length() <= SECOND_PRESS_DISTANCE * ScreenHeight();
+  return isThere &&
          (Time::SinceStart() - time < SECOND_PRESS_SECONDS || Time::Frame() - frame < SECOND_PRESS_FRAMES);
 }
 
 void Input::CatchSecondPress() {
   _payment.place = _latest.place;
+  _payment.face = _takerFace;
   CatchSecondPressAgain();
 }
 

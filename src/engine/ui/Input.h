@@ -37,7 +37,7 @@ class InputAction final : public Object {
 /// A press first raises the action "Press", then reaches the canvas or, where that isn't hit, the world.
 ///
 /// Two quick presses mean one thing. If the first one has changed what stands there, the second may begin a
-/// drag and does nothing else.
+/// drag and does nothing else, and whoever goes on hammering gets nothing until he pauses.
 class Input final : public Service<Input> {
  public:
   Input();
@@ -59,7 +59,8 @@ class Input final : public Service<Input> {
   /// on.
   void ForgetPress(const SceneObject& object);
 
-  /// The latest press has begun a payment: for a moment its place takes no other one, whatever stands there.
+  /// The latest press has begun a payment: for a moment its button and its place take no other one, whatever
+  /// stands there.
   void CatchSecondPress();
   /// The payment has ended, and nobody has seen yet what the same button would do now.
   void CatchSecondPressAgain();
@@ -98,6 +99,8 @@ class Input final : public Service<Input> {
     bool IsRepeatedAt(Vector2 position) const;
 
     Vector2 place;
+    /// Of a button that pays: there, too.
+    Rect face;
     double time = -1;
     int32_t frame = -100;
   };
@@ -120,6 +123,8 @@ class Input final : public Service<Input> {
   double _pressedAt = -100;
   /// What took it, and what would take it now.
   Weak<SceneObject> _taker, _there;
+  /// Where the taker stood on the screen: lists use their rows for something else.
+  Rect _takerFace;
   bool _isQuick = false;
   /// The one that pays.
   FirstPress _payment;

@@ -5,10 +5,12 @@
 #include "data/cost/Payer.h"
 #include "data/player/UserData.h"
 #include "framework/app/Game.h"
+#include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
 #include "session/bank/BankController.h"
 #include "session/managers/BankManager.h"
 #include "session/user/UserManager.h"
+#include "ui/canvas/ContextMenu.h"
 #include "ui/filters/FilterRows.h"
 #include "ui/filters/FiltersView.h"
 #include "ui/filters/MetaFiltersView.h"
@@ -53,6 +55,8 @@ void MarketViewMediator::SetupView(const Ref<MarketWindow>& view) {
   Listen(view->ExtraScrollView(), &MarketLotDataScrollView::onClick,
          {this, &Mediator::HandleExtraLotClicked});
   Listen(view->InfoView().BuyButton(), &Button::ClickedEvent, {this, &Mediator::Buy});
+  Listen(IApp::Instance().ContextMenuController(), &ContextMenuController::ContextMenuHideEvent,
+         {&view->InfoView(), &MarketLotInfoView::HoldBuying});
 }
 
 void MarketViewMediator::Dispose() {

@@ -99,9 +99,11 @@ void MarketLotInfoView::UpdateView(const MarketLotData& lot, const Ref<Payer>& p
 }
 
 void MarketLotInfoView::HoldBuying() {
+  StopRoutines();
   _buyButton->SetInteractable(false);
   StartRoutine(AllowBuyingSoon());
 }
+
 Task<> MarketLotInfoView::AllowBuyingSoon() {
   co_await RealSeconds(SECONDS_TO_LOOK);
   _buyButton->SetInteractable(true);

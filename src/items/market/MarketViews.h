@@ -49,8 +49,8 @@ class MarketLotInfoView final : public Component {
   void UpdateView(const MarketLotData& lot, const Ref<Payer>& payer);
   /// While nothing is chosen.
   void Clear();
-  /// Another lot has come by itself: for a moment it can't be bought, since a press on its way was meant for
-  /// the last one.
+  /// The player may take it for another lot, since one has come by itself or a press on one has only closed a
+  /// menu: for a moment it can't be bought.
   void HoldBuying();
 
   ButtonWithCost& BuyButton() const { return *_buyButton; }

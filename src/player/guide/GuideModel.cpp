@@ -139,7 +139,8 @@ void GuideModel::PostponeTutorial() {
   }
   const auto end = static_cast<int32_t>(postponed->steps.back()->StepDic->trigger_id());
   const bool isFollowed = User()->Triggers()->TryGetValue(end)->value() != 0;
-  postponed->isCompleted = std::exchange(postponed->isPostponed, true) || isFollowed;
+  // Whoever was called away could have followed it.
+  postponed->isCompleted = isFollowed || (!_isInterrupted && std::exchange(postponed->isPostponed, true));
   const auto place = _tutorials.begin() + (postponed - _tutorials.data());
   std::rotate(place, place + 1, _tutorials.end());
 }

@@ -51,7 +51,7 @@ class GuideModel final : public AbstractModel {
   /// It won't start by itself again as long as this game runs.
   void FinishTutorial();
   /// It has come to no end: unless the player has followed it all the same, it is offered once more, behind
-  /// all others.
+  /// all others, and again whenever he was called away.
   void PostponeTutorial();
   /// The pending step, or the one behind the last; empty at the end.
   Ref<GuideConfig> MoveToNextStep();
