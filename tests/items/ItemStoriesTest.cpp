@@ -204,20 +204,15 @@ TEST_F(ItemStories, ClientAndServerHoldTheSameThingsAfterAThousandSteps) {
   }
   EXPECT_THAT(Faults(), testing::IsEmpty());
 
-  // Nothing is still thought to be under way: all of it can be sold. On a busy machine the line may seem too
-  // slow meanwhile, and some of the sales be lost with it.
-  bool isOffered = false;
+  // Nothing is thought to be under way for ever: all of it can be sold. The last step's request may still be
+  // on its way, a line that seems too slow loses some sales, and with a new one comes loot that was lying.
   EXPECT_TRUE(test.RunUntil([&] {
     const auto items = inventory->Model()->Artifacts();
-    if (SrvCommand::SessionId.empty()) {
-      isOffered = false;
-    } else if (!std::exchange(isOffered, true)) {
-      for (const auto& item : items) {
-        Routine::Start(inventory->Controller()->SellItem(item));
-      }
+    for (const auto& item : items) {
+      Routine::Start(inventory->Controller()->SellItem(item));
     }
     return items.empty();
-  }));
+  })) << testing::PrintToString(Seen());
 }
 
 TEST_F(ItemStories, ADropHoldsOnlyWhatTheServerStillHas) {
