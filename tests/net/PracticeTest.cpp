@@ -18,6 +18,8 @@
 #include "practice/combat/Referee.h"
 #include "practice/items/Items.h"
 #include "practice/items/Medals.h"
+#include "practice/liveops/Letters.h"
+#include "practice/liveops/LiveEvents.h"
 #include "practice/world/Isles.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ConstsRecords.pb.h"
@@ -155,6 +157,23 @@ TEST_F(PracticeTest, ThePassBringsMoreAtEachLantern) {
   EXPECT_THAT(rewards(), ElementsAre(2, 1));
   server.Do([&] { server.Remembered<practice::Items>().Give(66, 1); });
   EXPECT_THAT(rewards(), ElementsAre(3, 2));
+}
+
+TEST_F(PracticeTest, ThePassPaysForLanternsLitBeforeIt) {
+  server.Do([&] {
+    const auto& letters = server.Remembered<practice::Letters>().all;
+    const size_t before = letters.size();
+    practice::Count(server, practice::Counters::WINS);
+    practice::PayMilestones(server);
+    ASSERT_EQ(letters.size(), before + 1);
+    server.Remembered<practice::Items>().Give(66, 1);
+    practice::PayMilestones(server);
+    practice::PayMilestones(server);
+    ASSERT_EQ(letters.size(), before + 2);
+    const auto& rewards = letters.rbegin()->second.rewards();
+    ASSERT_EQ(rewards.size(), 1);
+    EXPECT_THAT(rewards[0].params(), ElementsAre(52, 2));
+  });
 }
 
 TEST_F(PracticeTest, AFilmBringsTheBonusOfOnesLevel) {
