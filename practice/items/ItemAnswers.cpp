@@ -267,7 +267,7 @@ void TakeFromDrop(GameServer& server, const std::vector<const Item*>& taken, uin
     items.Move(item->info.art_id(), {Place::SLOT, slot});
   }
   items.Tell(*answer.mutable_changes());
-  // The festival's pass may be among them.
+  // Among them may be the pass of the festival, which pays for lanterns lit before it.
   server.Later({}, [&server] { PayMilestones(server); });
 }
 

@@ -40,15 +40,16 @@ constexpr int32_t FESTIVAL_COMPLETE = 931;
 struct Milestones {
   /// By their events.
   std::map<uint32_t, std::set<uint32_t>> paid;
-  /// Those of the festival for which the pass has brought its part.
-  std::set<uint32_t> withPass;
+  /// Of the festival's, those that have brought what the pass brings more.
+  std::set<uint32_t> paidWithPass;
   /// In which they were.
   int64_t round = 0;
 };
-const practice::PlayerKept<Milestones> KEPT("milestones", [](practice::Fields& fields,
-                                                             Milestones& milestones) {
-  fields("paid", milestones.paid)("withPass", milestones.withPass)("round", milestones.round);
-});
+const practice::PlayerKept<Milestones> KEPT("milestones",
+                                            [](practice::Fields& fields, Milestones& milestones) {
+                                              fields("paid", milestones.paid)("round", milestones.round);
+                                              fields("paidWithPass", milestones.paidWithPass);
+                                            });
 
 /// One after the other, each for as long as its row says.
 const practice::HourOfTables TURNS([](GameServer& server, protocol::dic::Dictionaries& tables) {
@@ -71,11 +72,8 @@ Rewards RewardsOf(uint32_t event) {
                            : Rewards{Reward(CRYSTALS_REWARD, {50000})};
 }
 
-Rewards RewardsOfPass(GameServer& server, uint32_t event) {
-  return event == FESTIVAL && server.Remembered<practice::Items>().Count(PASS)
-             ? Rewards{Reward(STACKABLE_ARTIFACT_REWARD, {CHEST, 2})}
-             : Rewards{};
-}
+bool HasPass(GameServer& server) { return server.Remembered<practice::Items>().Count(PASS) > 0; }
+protocol::RewardInfo RewardOfPass() { return Reward(STACKABLE_ARTIFACT_REWARD, {CHEST, 2}); }
 
 /// Each pays more than the one before, every other a thing as well, and to who has the pass one more.
 Rewards RewardsOf(GameServer& server, uint32_t event, uint32_t milestone) {
@@ -84,9 +82,24 @@ Rewards RewardsOf(GameServer& server, uint32_t event, uint32_t milestone) {
   if (event == FESTIVAL && milestone % 2 == 1) {
     rewards.push_back(Reward(ARTIFACTS_REWARD, {THINGS[milestone / 2 % std::size(THINGS)]}));
   }
-  const Rewards more = RewardsOfPass(server, event);
-  rewards.insert(rewards.end(), more.begin(), more.end());
+  if (event == FESTIVAL && HasPass(server)) {
+    rewards.push_back(RewardOfPass());
+  }
   return rewards;
+}
+
+/// Whoever buys the pass late gets what it brings for the lanterns that are lit already.
+void PayPass(GameServer& server) {
+  auto& milestones = server.Remembered<Milestones>();
+  if (HasPass(server)) {
+    for (const uint32_t milestone : milestones.paid[FESTIVAL]) {
+      if (milestones.paidWithPass.insert(milestone).second) {
+        Post(server, {.type = LANTERN_LIT,
+                      .numbers = {double(FESTIVAL), double(milestone)},
+                      .rewards = {RewardOfPass()}});
+      }
+    }
+  }
 }
 
 void Pay(GameServer& server, const GameEventDic& event, uint32_t milestone) {
@@ -101,6 +114,9 @@ void Pay(GameServer& server, const GameEventDic& event, uint32_t milestone) {
   }
   Post(server, letter);
   if (event.event_id() == FESTIVAL) {
+    if (HasPass(server)) {
+      server.Remembered<Milestones>().paidWithPass.insert(milestone);
+    }
     Count(server, FESTIVAL_COMPLETE + static_cast<int32_t>(milestone));
     if (isLast) {
       Count(server, FESTIVAL_COMPLETE);
@@ -165,22 +181,15 @@ void practice::BeginEvents(GameServer& server) {
 }
 
 void practice::PayMilestones(GameServer& server) {
-  auto& milestones = server.Remembered<Milestones>();
+  PayPass(server);
   for (const auto& event : Content(server).Tables().game_events()) {
-    const uint32_t id = event.event_id();
-    const Rewards more = RewardsOfPass(server, id);
     for (const auto& milestone : event.milestones()) {
-      const uint32_t number = milestone.milestone_number();
-      if (!event.active() || !Meets(server, milestone.restrictions())) {
-        continue;
-      }
-      const bool isNew = milestones.paid[id].insert(number).second;
-      const bool isNewForPass = !more.empty() && milestones.withPass.insert(number).second;
-      if (isNew) {
-        Pay(server, event, number);
-      } else if (isNewForPass) {
-        // The pass has come behind it, and brings the same as if it had been there.
-        Post(server, {.type = LANTERN_LIT, .numbers = {double(id), double(number)}, .rewards = more});
+      if (event.active() && Meets(server, milestone.restrictions()) &&
+          server.Remembered<Milestones>()
+              .paid[event.event_id()]
+              .insert(milestone.milestone_number())
+              .second) {
+        Pay(server, event, milestone.milestone_number());
       }
     }
   }
