@@ -4,6 +4,7 @@
 #include "practice/combat/Fights.h"
 #include "practice/items/Items.h"
 #include "practice/liveops/Letters.h"
+#include "practice/liveops/LiveEvents.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/World.h"
@@ -266,6 +267,8 @@ void TakeFromDrop(GameServer& server, const std::vector<const Item*>& taken, uin
     items.Move(item->info.art_id(), {Place::SLOT, slot});
   }
   items.Tell(*answer.mutable_changes());
+  // Among them may be the pass of the festival, which pays for lanterns lit before it.
+  server.Later({}, [&server] { PayMilestones(server); });
 }
 
 std::vector<const Item*> Dropped(GameServer& server, const google::protobuf::RepeatedField<uint64_t>& ids) {

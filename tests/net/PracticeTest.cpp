@@ -168,9 +168,13 @@ TEST_F(PracticeTest, ThePassBringsMoreAtEachLantern) {
   EXPECT_THAT(rewards(), ElementsAre(2, 1));
   win(1);
   EXPECT_EQ(letters(), 1);
-  server.Do([&] { server.Remembered<practice::Items>().Give(66, 1); });
+  // It comes by letter. The lantern that was lit before pays for it as soon as it is taken out.
+  constexpr auto DROP = protocol::main::EVENT_DROP;
+  server.Do([&] { server.Remembered<practice::Items>().Give(66, 1, {practice::Place::DROP, DROP}); });
+  Ask(Get<MainService>()->TakeAllDrop(DROP));
   EXPECT_THAT(rewards(), ElementsAre(3, 2));
-  // The first lantern was lit before, and brings it now. The second brings all at once.
+  EXPECT_EQ(letters(), 2);
+  // The second brings all at once.
   win(2);
   EXPECT_EQ(letters(), 3);
   win(1);
