@@ -40,12 +40,15 @@ constexpr int32_t FESTIVAL_COMPLETE = 931;
 struct Milestones {
   /// By their events.
   std::map<uint32_t, std::set<uint32_t>> paid;
+  /// Of the festival's, those that have brought what the pass brings more.
+  std::set<uint32_t> paidWithPass;
   /// In which they were.
   int64_t round = 0;
 };
 const practice::PlayerKept<Milestones> KEPT("milestones",
                                             [](practice::Fields& fields, Milestones& milestones) {
                                               fields("paid", milestones.paid)("round", milestones.round);
+                                              fields("paidWithPass", milestones.paidWithPass);
                                             });
 
 /// One after the other, each for as long as its row says.
@@ -69,6 +72,9 @@ Rewards RewardsOf(uint32_t event) {
                            : Rewards{Reward(CRYSTALS_REWARD, {50000})};
 }
 
+bool HasPass(GameServer& server) { return server.Remembered<practice::Items>().Count(PASS) > 0; }
+protocol::RewardInfo RewardOfPass() { return Reward(STACKABLE_ARTIFACT_REWARD, {CHEST, 2}); }
+
 /// Each pays more than the one before, every other a thing as well, and to who has the pass one more.
 Rewards RewardsOf(GameServer& server, uint32_t event, uint32_t milestone) {
   constexpr int64_t THINGS[] = {5, 42, 51, 11};
@@ -76,10 +82,24 @@ Rewards RewardsOf(GameServer& server, uint32_t event, uint32_t milestone) {
   if (event == FESTIVAL && milestone % 2 == 1) {
     rewards.push_back(Reward(ARTIFACTS_REWARD, {THINGS[milestone / 2 % std::size(THINGS)]}));
   }
-  if (event == FESTIVAL && server.Remembered<practice::Items>().Count(PASS)) {
-    rewards.push_back(Reward(STACKABLE_ARTIFACT_REWARD, {CHEST, 2}));
+  if (event == FESTIVAL && HasPass(server)) {
+    rewards.push_back(RewardOfPass());
   }
   return rewards;
+}
+
+/// Whoever buys the pass late gets what it brings for the lanterns that are lit already.
+void PayPass(GameServer& server) {
+  auto& milestones = server.Remembered<Milestones>();
+  if (HasPass(server)) {
+    for (const uint32_t milestone : milestones.paid[FESTIVAL]) {
+      if (milestones.paidWithPass.insert(milestone).second) {
+        Post(server, {.type = LANTERN_LIT,
+                      .numbers = {double(FESTIVAL), double(milestone)},
+                      .rewards = {RewardOfPass()}});
+      }
+    }
+  }
 }
 
 void Pay(GameServer& server, const GameEventDic& event, uint32_t milestone) {
@@ -94,6 +114,9 @@ void Pay(GameServer& server, const GameEventDic& event, uint32_t milestone) {
   }
   Post(server, letter);
   if (event.event_id() == FESTIVAL) {
+    if (HasPass(server)) {
+      server.Remembered<Milestones>().paidWithPass.insert(milestone);
+    }
     Count(server, FESTIVAL_COMPLETE + static_cast<int32_t>(milestone));
     if (isLast) {
       Count(server, FESTIVAL_COMPLETE);
@@ -158,6 +181,7 @@ void practice::BeginEvents(GameServer& server) {
 }
 
 void practice::PayMilestones(GameServer& server) {
+  PayPass(server);
   for (const auto& event : Content(server).Tables().game_events()) {
     for (const auto& milestone : event.milestones()) {
       if (event.active() && Meets(server, milestone.restrictions()) &&

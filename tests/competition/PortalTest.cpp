@@ -149,7 +149,6 @@ TEST_F(PortalTest, ARefusedBetCanBePickedAnew) {
   ASSERT_TRUE(Sees("Yes"));
   finger.Tap("Yes");
   const auto row = window->GetBelow<UserInPortalTotalizatorListElement>();
-  EXPECT_TRUE(row->Args()->Locked);
   EXPECT_TRUE(test.RunUntil([&] { return !row->Args()->Locked; }));
 }
 

@@ -100,11 +100,10 @@ class FiltersPage final : public Component {
  public:
   void Start() override {
     _filters->SetCounter(18, 140);
-    ShowPictures(_filters->GetObject(), {"💗", "💗", "💧", "💧", "⚔️", "⚔️", "🛡️", "🛡️", "🍀",
-                                         "🍀", "🎁", "🎁", "💎", "💎"});
+    ShowPictures(_filters->GetObject(), {"💗", "💗", "💧", "💧", "⚔️", "⚔️", "🎁", "🎁", "💎", "💎"});
     const auto buttons = _filters->GetObject().AllBelow<FilterButton>();
     buttons[1]->SetSelected(true);
-    buttons[6]->SetSelected(true);
+    buttons[4]->SetSelected(true);
 
     const std::map<uint32_t, ItemFilter> kinds{{1, FilterOf(1, "Swords and sabres")},
                                                {2, FilterOf(2, "Staffs")},

@@ -179,6 +179,7 @@ TEST_F(DaysTest, TheRatingsCountEachDayAndPayForItsPlace) {
       earned.Resize(COLOSSUS_HEROES, 0);
       earned[USER_WINS - 1] = 300;
       earned[MARSHAL - 1] = points;
+      earned[GREAT - 1] = 300;
       practice::EarnRatings(server, earned);
     });
   };
@@ -202,9 +203,13 @@ TEST_F(DaysTest, TheRatingsCountEachDayAndPayForItsPlace) {
   ComeBack("72");
   EXPECT_THAT(told(), ElementsAre(0, 0, 107));
   EXPECT_EQ(prizes(), 2);
+  // The next midnight ends his last day here and its week: each has a letter of its own.
+  earn(1);
   ComeBack("72");
   EXPECT_THAT(told(), ElementsAre(0, 0, 0));
-  EXPECT_EQ(prizes(), 2);
+  EXPECT_EQ(prizes(), 4);
+  ComeBack("168");
+  EXPECT_EQ(prizes(), 4);
 }
 
 }  // namespace

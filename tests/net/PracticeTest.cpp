@@ -5,6 +5,7 @@
 #include "net/services/CaveService.h"
 #include "net/services/ClansService.h"
 #include "net/services/CombatService.h"
+#include "net/services/EventsService.h"
 #include "net/services/LocationService.h"
 #include "net/services/MainService.h"
 #include "net/services/PortalsService.h"
@@ -18,6 +19,7 @@
 #include "practice/combat/Referee.h"
 #include "practice/items/Items.h"
 #include "practice/items/Medals.h"
+#include "practice/liveops/LiveEvents.h"
 #include "practice/world/Isles.h"
 #include "protocol/Consts.pb.h"
 #include "protocol/ConstsRecords.pb.h"
@@ -26,6 +28,7 @@
 #include "protocol/ModCave.pb.h"
 #include "protocol/ModClans.pb.h"
 #include "protocol/ModCombat.pb.h"
+#include "protocol/ModEvents.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModPortal.pb.h"
 #include "protocol/ModSchool.pb.h"
@@ -152,9 +155,26 @@ TEST_F(PracticeTest, ThePassBringsMoreAtEachLantern) {
     }
     return counts;
   };
+  const auto letters = [&] {
+    constexpr uint32_t LANTERN_LIT = 5;
+    const auto answer = Ask(Get<EventsService>()->GetEventsList());
+    return std::ranges::count(answer->events(), LANTERN_LIT,
+                              [](const auto& letter) { return letter.type_id(); });
+  };
+  const auto win = [&](int times) {
+    server.Do([&] { practice::Count(server, practice::Counters::WINS, times); });
+    server.Do([&] { practice::PayMilestones(server); });
+  };
   EXPECT_THAT(rewards(), ElementsAre(2, 1));
+  win(1);
+  EXPECT_EQ(letters(), 1);
   server.Do([&] { server.Remembered<practice::Items>().Give(66, 1); });
   EXPECT_THAT(rewards(), ElementsAre(3, 2));
+  // The first lantern was lit before, and brings it now. The second brings all at once.
+  win(2);
+  EXPECT_EQ(letters(), 3);
+  win(1);
+  EXPECT_EQ(letters(), 3);
 }
 
 TEST_F(PracticeTest, AFilmBringsTheBonusOfOnesLevel) {

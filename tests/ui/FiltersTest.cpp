@@ -80,10 +80,10 @@ TEST_F(FiltersTest, PanelKeepsOneRecordForEachControl) {
   const auto info = [&](Type type) -> FilterInfo& { return *panel->FiltersInfoDictionary().at(type); };
   const auto buttons = panel->GetObject().AllBelow<FilterButton>();
 
-  finger.Tap(*buttons[3]);
+  finger.Tap(*buttons[2]);
   finger.Tap(*buttons[1]);
-  EXPECT_THAT(std::get<std::vector<int>>(info(Type::Skill).Data), ElementsAre(2, 8)) << "mana and armour";
-  finger.Tap(*buttons[3]);
+  EXPECT_THAT(std::get<std::vector<int>>(info(Type::Skill).Data), ElementsAre(2, 5)) << "mana and damage";
+  finger.Tap(*buttons[2]);
   EXPECT_TRUE(info(Type::Skill).Enabled);
   finger.Tap(*buttons[1]);
   EXPECT_FALSE(info(Type::Skill).Enabled);
