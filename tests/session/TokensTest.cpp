@@ -86,6 +86,12 @@ TEST_F(TokensTest, TheServersClockIsNotThePlayers) {
   test.clock.utcAtStart += 3'600'000;
   test.Advance(1);
   EXPECT_EQ(manager->GetUnixTimeMilliseconds(), 5'000'000'001'200u);
+
+  // The device has slept, which has cost it the line.
+  RequestOwners::TellLoggedIn();
+  connection->Answer<protocol::main::ProtoPingAns>(
+      [](auto& answer) { answer.set_timestamp(5'000'090'000'000); });
+  EXPECT_EQ(manager->GetUnixTimeMilliseconds(), 5'000'090'000'000u);
 }
 
 }  // namespace

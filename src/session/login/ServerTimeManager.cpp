@@ -20,6 +20,11 @@ uint64_t ServerTimeManager::GetUnixTimeMilliseconds() const {
 }
 
 void ServerTimeManager::Start() {
+  RequestOwners::TellOfLogins(this);
+  Ask();
+}
+
+void ServerTimeManager::Ask() {
   const auto ping = ServiceFactory::GetService<MainService>()->Ping();
   _requests.Add(ping);
   ping->AddResultHandler({this, &ServerTimeManager::HandlePing, SteadyMillis()});

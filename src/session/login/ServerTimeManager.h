@@ -3,6 +3,7 @@
 #include "framework/app/GameManager.h"
 #include "framework/OpToken.h"
 #include "framework/OpTokenRepository.h"
+#include "framework/RequestOwner.h"
 
 namespace protocol::main {
 class ProtoPingAns;
@@ -18,8 +19,9 @@ class ICurrentTimeProvider {
 };
 
 /// The server's clock, which the player can't set: `game->Get<ServerTimeManager>()->CurrentTime()`. Asked
-/// once when the game starts; from then on it runs by itself.
-class ServerTimeManager final : public GameManager, public ICurrentTimeProvider {
+/// when the game starts; from then on it runs by itself. It stands still while the device sleeps, so each
+/// login sets it anew.
+class ServerTimeManager final : public GameManager, public ICurrentTimeProvider, public IRequestOwner {
  public:
   using GameManager::GameManager;
 
@@ -32,6 +34,9 @@ class ServerTimeManager final : public GameManager, public ICurrentTimeProvider 
  private:
   void Start() override;
   void End() override { _requests.Dispose(); }
+  void RequestsDropped() override {}
+  void LoggedInAgain() override { Ask(); }
+  void Ask();
   void HandlePing(AnswerToken<protocol::main::ProtoPingAns>& token, int64_t sentAt);
 
   OpTokenRepository _requests;
