@@ -61,6 +61,19 @@ TEST(Preferences, WhatCannotBeReadOrWrittenIsToldOnce) {
   EXPECT_EQ(test.log.size(), 2);
 }
 
+TEST(Preferences, AFullDiskMayHaveRoomInTheEnd) {
+  TestEngine test;
+  const auto folder = test.folder.path / "full";
+  std::ofstream{folder};
+  {
+    Preferences preferences(folder / "preferences");
+    preferences.SetInt("count", 1);
+    preferences.Save();
+    std::filesystem::remove(folder);
+  }
+  EXPECT_EQ(Preferences(folder / "preferences").GetInt("count"), 1);
+}
+
 TEST(Files, KeepToTheirFolder) {
   TestEngine test;
   Files& files = Files::Get();
