@@ -244,7 +244,8 @@ void Finish(GameServer& server, ClanWars& wars, Results result, ClanWarFinishRea
   ProtoClanWarCompleteEvt news;
   news.set_end_reason(reason);
   news.set_is_win(result == VICTORY);
-  server.PushBehind(CLAN_WARS, CLAN_WAR_COMPLETE, news);
+  // Who still fights for the golem reads in it how that has ended.
+  server.Later({}, [&server, news] { Announce(server, CLAN_WARS, CLAN_WAR_COMPLETE, news); });
   Earn(practice::OwnClan(server)->treasury, won);
   LayToRest(server, *practice::OwnClan(server));
 }
