@@ -49,7 +49,8 @@ void StartAnimation(GameServer& server, const ProtoStartAnimationCmd& request,
     ProtoAnimationStartedEvt news;
     news.set_owner_id(request.owner_id());
     news.set_animation_id(request.animation_id());
-    server.PushBehind(protocol::consts::WORLD, ANIMATION_STARTED, news);
+    // It is paid for.
+    server.Later({}, [&server, news] { Announce(server, protocol::consts::WORLD, ANIMATION_STARTED, news); });
   }
   answer.set_cooldown_backtimer(static_cast<uint32_t>(rest.Left()));
 }
