@@ -549,9 +549,9 @@ void* GameServer::Remember(uint64_t player, const RememberedClass& known,
   return place.get();
 }
 
-void GameServer::Keep(const std::filesystem::path& file) {
+void GameServer::Keep(const std::filesystem::path& file, std::function<void(bool isKept)> tell) {
   _state->Do([&] {
-    auto kept = std::make_unique<KeptGame>(*this, file);
+    auto kept = std::make_unique<KeptGame>(*this, file, std::move(tell));
     kept->Read();
     _state->kept = std::move(kept);
   });
