@@ -312,7 +312,7 @@ void Leave(GameServer& server, uint64_t kicker) {
     news.set_user_id(server.Player());
     news.set_clan_id(clan);
     news.set_kicker_id(kicker);
-    server.Push(consts::CLANS, clans::USER_LEFT_CLAN, news);
+    Announce(server, consts::CLANS, clans::USER_LEFT_CLAN, news);
   });
   TellRooms(server);
 }

@@ -439,7 +439,7 @@ void Fights::PushEnd(bool isWin, uint64_t rival, UserTypes type, const PlayerPro
     } else {
       *news.mutable_drop() = profit;
     }
-    _server.Push(_mode.service, COMBAT_COMPLETE, news);
+    Announce(_server, _mode.service, COMBAT_COMPLETE, news);
   };
   if (_mode.service == protocol::consts::PARTY_COMBAT) {
     push(party::ProtoCombatCompleteEvt());

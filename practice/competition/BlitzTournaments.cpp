@@ -114,7 +114,11 @@ void TellEnd(GameServer& server, uint64_t winner, uint64_t loser) {
     news.set_tnm_type(blitz.kind);
     news.set_winner_id(winner);
     news.set_loser_id(loser);
-    server.Push(BLITZ_TOURNAMENT, event, news);
+    if (winner == server.Player() || loser == server.Player()) {
+      practice::Announce(server, BLITZ_TOURNAMENT, event, news);
+    } else {
+      server.Push(BLITZ_TOURNAMENT, event, news);
+    }
   };
   if (blitz.round == 1) {
     push(FINAL_BATTLE_COMPLETE, protocol::tournaments::ProtoFinalTnmCombatCompleteEvt());

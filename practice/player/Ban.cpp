@@ -49,7 +49,7 @@ void BanPlayer(GameServer& server, std::istream& words) {
   ban.mutable_payoff_price()->set_money_real(price);
   protocol::auth::ProtoBanStatusChangedEvt news;
   *news.mutable_new_ban_info() = ban;
-  server.Push(protocol::consts::AUTH, protocol::auth::BAN_STATUS_CHANGED, news);
+  Announce(server, protocol::consts::AUTH, protocol::auth::BAN_STATUS_CHANGED, news);
 }
 const practice::PlayerOrder BAN("ban", "DIAMONDS: a moderator bans the player for a day, or until he pays",
                                 BanPlayer);

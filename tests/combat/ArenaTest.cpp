@@ -93,6 +93,20 @@ TEST_F(Arena, ARefusedOneIsToldAndAnotherCanBeFought) {
   EXPECT_TRUE(test.RunFastUntil(IsFought));
 }
 
+/// It is refused for a fight that begins just then, whose call comes before the answer.
+TEST_F(Arena, ARefusedOneMakesWayForTheOneThatWasCalled) {
+  Enter();
+  server.On(WORLD, ATTACK_MONSTER, [](practice::GameServer& server, ProtoRequestCombatAns& answer) {
+    practice::FightMode other;
+    other.rival = practice::FighterOf(server, 26);
+    server.Remembered<practice::Fights>().Begin(std::move(other), {}, {});
+    server.Push(STONE_GAME, JUMP_TO_COMBAT);
+    answer.set_error_code(YOU_ARE_IN_BATTLE);
+  });
+  ASSERT_TRUE(Attack());
+  EXPECT_TRUE(test.RunFastUntil(IsFought));
+}
+
 TEST_F(Arena, ASilentServerIsToldAndHoldsNobodyBack) {
   Enter();
   const std::function<bool()> stages[] = {

@@ -66,6 +66,19 @@ TEST_F(DuelsTest, AWindowThatWouldComeTooLateStaysClosed) {
   EXPECT_FALSE(Window());
 }
 
+TEST_F(DuelsTest, NoWindowComesOverAFightThatWasCalledBeforeItsTime) {
+  Announce(4711, 1);
+  server.Do([this] {
+    practice::FightMode duel;
+    duel.rival = practice::FighterOf(server, 26);
+    duel.type = protocol::combat::DUEL_COMBAT;
+    server.Remembered<practice::Fights>().Begin(std::move(duel), {}, {});
+  });
+  ASSERT_TRUE(IsSoon([] { return Combat() && Combat()->GetState() == CombatStates::Process; }));
+  ASSERT_TRUE(::Game::Instance()->Get<CacheManager>()->UsersBasic()->Find(4711));
+  EXPECT_FALSE(Window());
+}
+
 TEST_F(DuelsTest, AnnouncedAgainItIsTheSameFight) {
   Announce(1, 26);
   ASSERT_TRUE(IsSoon([] { return bool(Combat()); }));

@@ -184,6 +184,14 @@ TEST_F(WebBankTest, IsAskedAgainIfItWasSilentAtFirst) {
   EXPECT_EQ(app.PopupController().GetWindows<BankConfirmBuyOptionWindow>().size(), 1u);
 }
 
+TEST_F(WebBankTest, IsAskedAgainForWhatWasSpentWhileTheLineWasLost) {
+  Run("10");
+  answer = [](const std::string&) { return ScriptedHttp::Ok(R"({"balance":4})"); };
+  RequestOwners::TellLoggedIn();
+  app.test.Advance(0.1);
+  EXPECT_EQ(billing->Balance, 4);
+}
+
 TEST_F(WebBankTest, AsksOnceForTwoQuickPresses) {
   Run("10");
   const size_t before = line->sent.size();

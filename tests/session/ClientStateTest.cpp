@@ -176,27 +176,39 @@ TEST_F(ClientStateTest, AFightIsTakenUpAfterALostLine) {
   int changes = 0;
   const auto states = ::Game::Instance()->Get<ClientStateManager>();
   states->OnClientStateChangedEvent += [&](auto&, auto&) { ++changes; };
-  server.On(MAIN, GET_CLIENT_STATE, "state: COMBAT params: [ 0, 8 ]");
-  const auto cut = [&] {
+  constexpr const char* FIGHT = "state: COMBAT params: [ 0, 8 ]";
+  struct {
+    const char* state;
+    CombatStates known;
+    bool isLeft;
+    bool isTakenUp;
+  } const cases[] = {
+      // He was attacked meanwhile, and no other fight would let him in.
+      {FIGHT, CombatStates::None, false, true},
+      {"state: COMBAT params: [ 3000, 8 ]", CombatStates::None, false, true},
+      {FIGHT, CombatStates::Complete, true, true},
+      {FIGHT, CombatStates::Process, true, true},
+      // He still reads how it has ended.
+      {"state: IDLE", CombatStates::Complete, false, false},
+      {"state: IDLE", CombatStates::Process, true, false},
+  };
+  for (const auto& [state, known, isLeft, isTakenUp] : cases) {
+    SCOPED_TRACE(std::string(state) + ", known: " + std::to_string(static_cast<int>(known)));
+    told.clear();
+    if (known != CombatStates::None) {
+      Make<PlainCombat>(combats, "old")->state = known;
+    }
+    server.On(MAIN, GET_CLIENT_STATE, state);
     const auto before = states->CurrentState();
     server.Cut();
     EXPECT_TRUE(test.RunUntil([&] { return states->CurrentState() != before; }));
     test.Advance(0.1);
-  };
-  cut();
-  // Who wasn't fighting isn't drawn into anything.
-  EXPECT_FALSE(combats->CurrentCombat());
-
-  const auto over = Make<PlainCombat>(combats, "over");
-  over->state = CombatStates::Complete;
-  cut();
-  EXPECT_TRUE(over->IsCurrent());
-
-  const auto open = Make<PlainCombat>(combats, "open");
-  server.Cut();
-  EXPECT_TRUE(test.RunUntil([&] { return !open->IsCurrent(); }));
-  EXPECT_THAT(told, ElementsAre("leave open", "dispose open"));
-  EXPECT_TRUE(combats->CurrentCombat()->IsRun());
+    EXPECT_EQ(std::ranges::count(told, "leave old"), isLeft);
+    EXPECT_EQ(combats->CurrentCombat() && combats->CurrentCombat()->IsRun(), isTakenUp);
+    for (const auto& combat : std::vector(combats->Combats())) {
+      combat->Dispose();
+    }
+  }
   EXPECT_EQ(changes, 0);
 }
 

@@ -8,6 +8,7 @@
 #include "net/errors/CombatErrors.h"
 #include "net/services/WorldService.h"
 #include "protocol/ModCombat.pb.h"
+#include "session/state/ClientStateManager.h"
 #include "session/user/UserManager.h"
 
 using ExpectedErrorsHandler::HandleErrorChain;
@@ -42,9 +43,16 @@ void ArenaCombatController::HandlePutJoinServiceRequest(RequestToken& token) {
 }
 
 void ArenaCombatController::HandleAttackMonsterServiceRequest(RequestToken& token) {
-  if (!HandleErrorChain(token.Result()->error_code(), ExpectedCombatBillingErrors(LeaveCallback()),
-                        ExpectedArenaWhitMonsterErrors(LeaveCallback()),
-                        ExpectedArenaCombatErrors(LeaveCallback()))) {
+  const auto game = Model()->Dependencies()->Game;
+  const bool isCalled = !Model()->IsAwaitingJump;
+  if (HandleErrorChain(token.Result()->error_code(), ExpectedCombatBillingErrors(LeaveCallback()),
+                       ExpectedArenaWhitMonsterErrors(LeaveCallback()),
+                       ExpectedArenaCombatErrors(LeaveCallback()))) {
+    if (isCalled) {
+      // Another fight was meant, which has just begun and now waits for the player.
+      game->Get<ClientStateManager>()->RequestClientState();
+    }
+  } else {
     EventBus::Instance().CombatScope->AttackMonsterEvent.Publish(
         [&](auto& args) { args.AttackRequestedMonster = Model()->RequestedMonster; });
   }

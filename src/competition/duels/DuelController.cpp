@@ -147,12 +147,16 @@ void DuelController::HandleDuelState(const Shared<DuelStateInfo>& state) {
   }
 }
 
+bool DuelController::IsCombatAwaited() const {
+  const auto duel = As<DuelCombat>(_game->Get<CombatManager>()->ShownCombat());
+  return duel && duel->IsWaiting();
+}
+
 void DuelController::AwaitCombat(bool isDefender) {
+  if (IsCombatAwaited()) {
+    return;
+  }
   if (const auto shown = _game->Get<CombatManager>()->ShownCombat()) {
-    const auto duel = As<DuelCombat>(shown);
-    if (duel && duel->IsWaiting()) {
-      return;
-    }
     shown->Leave();
   }
   const auto user = Model()->User();

@@ -30,6 +30,8 @@ class DuelController final : public AbstractController<DuelModel, DuelEvents> {
   void GetDuelStateInfo();
   /// The fight runs already.
   void StartCombatImmediately();
+  /// It is announced, and the server has yet to call.
+  bool IsCombatAwaited() const;
 
  private:
   void HandleRun() override;

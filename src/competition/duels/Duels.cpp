@@ -51,8 +51,8 @@ void Duels::HandleAttacked(const Shared<protocol::duel::DuelStateInfo>& state) {
 
 void Duels::ShowAttacker(int64_t, const std::vector<Ref<UserData>>& users,
                          const Shared<protocol::duel::DuelStateInfo>& state) {
-  // It may have been paid off or begun by now.
-  if (_feature.Model && _feature.Model->Announced == state && _feature.Model->Backtimer->Backtime() > 0 &&
+  // It may have been paid off by now, or called before its time is up.
+  if (_feature.Model && _feature.Model->Announced == state && _feature.Controller->IsCombatAwaited() &&
       !users.empty()) {
     OpenWindow(users.front(), DuelState::DEFENDER);
   }

@@ -62,6 +62,9 @@ void ZnBillingController::HandleRun() {
   AbstractBillingController::HandleRun();
   Listen(ServiceFactory::GetService<BalanceService>(), &BalanceService::ExternalMoneyChangedEvent,
          {this, &ZnBillingController::HandleExternalMoneyChanged});
+}
+
+void ZnBillingController::RequestFirstData() {
   Model()->Provider()->GetBalance({this, &ZnBillingController::HandleBalance});
 }
 

@@ -19,6 +19,8 @@ class ZnBillingController final : public AbstractBillingController {
 
  private:
   void HandleRun() override;
+  /// Also after a lost line, during which money may have been spent.
+  void RequestFirstData() override;
   void HandleStop() override { _isAsking = false; }
   void HandleRequestsDropped() override;
   void RefPayHandler(const Ref<BankOptionData>& option,

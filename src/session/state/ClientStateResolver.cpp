@@ -16,8 +16,7 @@ namespace {
 
 const bool IS_KNOWN = GameManagers::Add<ClientStateResolver>("ClientStateResolver");
 
-/// A fight that still looks for its opponent is taken up on the isle, like all other states.
-bool IsFightRunning(const ProtoGetClientStateAns& state) {
+bool IsFight(const ProtoGetClientStateAns& state) {
   switch (state.state()) {
     case COMBAT:
     case PARTY_COMBAT:
@@ -25,10 +24,15 @@ bool IsFightRunning(const ProtoGetClientStateAns& state) {
     case COLOSSUS_COMBAT:
     case THEMEDUEL_COMBAT:
     case PORTAL_COMBAT:
-      return state.params().empty() || !state.params(0);
+      return true;
     default:
       return false;
   }
+}
+
+/// A fight that still looks for its opponent is taken up on the isle, like all other states.
+bool IsFightRunning(const ProtoGetClientStateAns& state) {
+  return IsFight(state) && (state.params().empty() || !state.params(0));
 }
 
 }  // namespace
@@ -69,8 +73,11 @@ void ClientStateResolver::HandleChange(const ProtoGetClientStateAns&, const Prot
 
 void ClientStateResolver::ResumeFight() {
   const auto combat = Game()->Get<CombatManager>()->CurrentCombat();
-  if (combat && combat->GetState() != CombatStates::Complete) {
-    ClientStateHandlers::Handle(Game(), *Game()->Get<ClientStateManager>()->CurrentState());
+  const auto& state = *Game()->Get<ClientStateManager>()->CurrentState();
+  // Whoever was attacked meanwhile knows nothing of it, yet the server lets him into no other fight.
+  if (IsFight(state) || state.state() == WAITING_MINION_BATTLE ||
+      (combat && combat->GetState() != CombatStates::Complete)) {
+    ClientStateHandlers::Handle(Game(), state);
   }
 }
 
