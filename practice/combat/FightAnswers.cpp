@@ -180,9 +180,8 @@ const practice::PlayerScript FIGHTS([](GameServer& server) {
   }
 });
 
-/// Somebody who comes back has no result on his screen any more.
 const practice::PlayerArrival ARRIVAL([](GameServer& server, int, uint64_t) {
-  server.Remembered<Fights>().CloseResult();
+  server.Remembered<Fights>().CloseResultSoon();
 });
 
 Fights& Running(GameServer& server) {
