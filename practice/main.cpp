@@ -12,6 +12,7 @@
 #include <nlohmann/json.hpp>
 
 #include "practice/content/ContentServer.h"
+#include "practice/liveops/News.h"
 #include "practice/Player.h"
 #include "practice/server/Console.h"
 #include "practice/server/GameServer.h"
@@ -103,11 +104,11 @@ void Obey(practice::GameServer& game, const sigset_t& ends, bool isPiped) {
 }
 
 void Keep(practice::GameServer& game, const char* file) {
-  try {
-    game.Keep(file);
-  } catch (const std::exception& error) {
-    std::fprintf(stderr, "warning: This game begins anew and will not be kept: %s\n", error.what());
-  }
+  // One of the `announcements`.
+  constexpr uint64_t DISK_IS_FULL = 6;
+  game.Keep(file, [&game](bool isKept) {
+    isKept ? practice::ForgetNews(game, DISK_IS_FULL) : practice::TellNews(game, DISK_IS_FULL);
+  });
 }
 
 void Serve(const char* certificate, const char* configuration, bool isPiped, const char* kept) {

@@ -25,12 +25,30 @@ install_packages() {
   }
 }
 
+# alone FOLDER COMMAND...: only one at a time does something to this folder; others wait, and say so.
+alone() {
+  exec 9<"$1" || exit 1
+  flock -n 9 || {
+    echo "Waiting for another build."
+    flock 9
+  }
+  shift
+  # Nothing that goes on behind it may inherit the lock.
+  "$@" 9<&-
+  exec 9<&-
+}
+
 # build PRESET TARGET...: configures on the first call, and anew when the presets have changed or the checkout was copied or
 # moved, since it would go on building the old one's sources; ninja itself notices other changed CMake files.
 build() {
+  alone /var/lib/dpkg install_packages
+  mkdir -p "build/$1"
+  alone "build/$1" build_preset "$@"
+}
+
+build_preset() {
   preset=$1
   shift
-  install_packages
   if [ ! -f "build/$preset/build.ninja" ] || [ CMakePresets.json -nt "build/$preset/CMakeCache.txt" ] ||
     ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$(pwd -P)" "build/$preset/CMakeCache.txt"; then
     cmake --fresh --preset "$preset" || exit 1

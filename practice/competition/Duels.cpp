@@ -38,6 +38,8 @@ struct Duel {
   uint64_t attacker = 0;
   uint64_t defender = 0;
   practice::Timer start;
+  /// What the player has paid for it, until it is over.
+  protocol::ResourceSet price;
   /// Who was beaten, until he comes back; 0: nobody.
   uint64_t beaten = 0;
   practice::Timer revenge;
@@ -114,6 +116,7 @@ void BeginFight(GameServer& server) {
   mode.rival = practice::FighterOf(server, rival);
   mode.type = protocol::combat::DUEL_COMBAT;
   mode.end = [&server, rival](bool isWin) {
+    server.Remembered<Duel>().price.Clear();
     PlayerProfit profit;
     if (isWin) {
       const uint32_t level = practice::Person(server, rival).level();
@@ -155,11 +158,16 @@ void TakeRevenge(GameServer& server) {
 
 void Duel::Keep(practice::Fields& fields) {
   GameServer& server = fields.server;
-  fields("attacker", attacker)("defender", defender)("beaten", beaten);
+  fields("attacker", attacker)("defender", defender)("price", price)("beaten", beaten);
   fields("start", start, [&server] { BeginFight(server); });
   fields("revenge", revenge, [&server] { TakeRevenge(server); });
   if (fields.IsReading() && start.IsOn()) {
     server.Later({}, [&server] { Occupy(server); });
+  } else if (fields.IsReading()) {
+    // It broke off with the server.
+    server.Later({}, [&server] {
+      PayOut(server.Remembered<practice::Purse>(), std::exchange(server.Remembered<Duel>().price, {}));
+    });
   }
 }
 
@@ -175,9 +183,10 @@ void Attack(GameServer& server, const ProtoAttackUserCmd& request, ProtoAttackUs
     answer.set_state_flags(ATTACKER_NOT_IDLE);
     return;
   }
-  answer.set_error_code(
-      Pay(server.Remembered<practice::Purse>(), Price(server, true, AttackCoefficient(server, opponent))));
+  const auto price = Price(server, true, AttackCoefficient(server, opponent));
+  answer.set_error_code(Pay(server.Remembered<practice::Purse>(), price));
   if (answer.error_code() == 0) {
+    server.Remembered<Duel>().price = price;
     Announce(server, server.Player(), opponent, BEFORE_ATTACK);
   }
 }

@@ -308,11 +308,18 @@ void CloseStakes(GameServer& server) {
   BeginRound(server, SEMIFINAL);
 }
 
+/// What a battle has brought comes off what he gets back if the next ones are called off.
+void PayPrize(GameServer& server, double won) {
+  PayOut(server.Remembered<Purse>(), Crystals(won));
+  auto& refund = server.Remembered<Gladiators>().refund;
+  refund.set_money_game(std::max(refund.money_game() - won, 0.0));
+}
+
 void PayViewer(GameServer& server, uint64_t winner) {
   const auto& cup = server.Remembered<Gladiators>();
   if (cup.role == VIEWER && cup.pick == winner) {
     const double share = cup.stake.money_game() / BankOn(cup, winner);
-    PayOut(server.Remembered<Purse>(), Crystals(std::floor(ViewersBank(cup) * (share * PrizeCoef(server)))));
+    PayPrize(server, std::floor(ViewersBank(cup) * (share * PrizeCoef(server))));
   }
 }
 
@@ -322,7 +329,7 @@ void PayGladiator(GameServer& server) {
   double won = std::floor(GladiatorsBank(cup) * coef) +
                std::ceil(BankOn(cup, server.Player()) * (Row(server).fighter_bonus() * coef));
   if (cup.round > 1) {
-    PayOut(server.Remembered<Purse>(), Crystals(won));
+    PayPrize(server, won);
     return;
   }
   // Like all rewards the prize of the final counts in hundredths.

@@ -170,6 +170,7 @@ const practice::ServerOrder EVENT("event",
 }  // namespace
 
 void practice::BeginEvents(GameServer& server) {
+  KeepTablesInTime(server);
   auto& milestones = server.Remembered<Milestones>();
   if (const int64_t round = PresentRun(server, ROUND - 1h).number; round > milestones.round) {
     milestones = {.round = round};

@@ -22,8 +22,8 @@ std::vector<Turn>& Turns() {
 }
 
 struct Rounds {
-  /// Since 1970, in milliseconds.
-  int64_t began = WorldClock::UtcMillis();
+  /// A moment, so that it goes back with a clock that somebody puts back, as timers do.
+  WorldClock::time_point began = WorldClock::now();
   Timer nextHour;
 };
 Rounds& AllRounds(GameServer& server) { return server.Remembered<Rounds>(GameServer::EVERYBODY); }
@@ -48,15 +48,15 @@ void TurnTables(GameServer& server) {
 
 void AwaitHour(GameServer& server) {
   Rounds& rounds = AllRounds(server);
-  const milliseconds passed(WorldClock::UtcMillis() - rounds.began);
-  rounds.nextHour = server.At(WorldClock::now() + 1h - passed % 1h, [&server] { TurnTables(server); });
+  const auto now = WorldClock::now();
+  rounds.nextHour = server.At(now + 1h - (now - rounds.began) % 1h, [&server] { TurnTables(server); });
 }
 
 const PlayerKept<Rounds> KEPT("rounds", [](Fields& fields, Rounds& rounds) {
   fields("began", rounds.began);
   if (fields.IsReading()) {
-    // Somebody may have put the clock back.
-    rounds.began = std::min(rounds.began, WorldClock::UtcMillis());
+    // Older games don't say when they were written.
+    rounds.began = std::min(rounds.began, WorldClock::now());
     TurnTables(fields.server);
   }
 });
@@ -66,15 +66,21 @@ const PlayerScript BEGIN([](GameServer& server) { AwaitHour(server); });
 
 HourOfTables::HourOfTables(Turn turn) { Turns().push_back(turn); }
 
+void KeepTablesInTime(GameServer& server) {
+  if (!AllRounds(server).nextHour.Left()) {
+    TurnTables(server);
+  }
+}
+
 Run PresentRun(GameServer& server, milliseconds time) {
-  const int64_t began = AllRounds(server).began;
-  const milliseconds since(WorldClock::UtcMillis() - began);
+  const auto began = AllRounds(server).began;
+  const auto since = std::chrono::floor<milliseconds>(WorldClock::now() - began);
   const milliseconds periods[] = {1h, 24h, ROUND, 2 * ROUND};
   const milliseconds period = *std::ranges::find_if(periods, [&](milliseconds one) { return one > time; });
   const int64_t number = since / period;
   return {.left = std::max(time - since % period, 0ms),
           .number = number,
-          .begin = static_cast<uint64_t>(began + number * period.count())};
+          .begin = static_cast<uint64_t>((began + number * period).time_since_epoch() / 1ms)};
 }
 
 }  // namespace practice

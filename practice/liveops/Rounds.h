@@ -27,6 +27,10 @@ struct Run {
 /// Of what is there for so long. It comes back with the next hour, day or round that is longer than that.
 Run PresentRun(GameServer& server, std::chrono::milliseconds time);
 
+/// Turns the tables whose hour is over already, as after a sleep of the computer: before anything is paid by
+/// them.
+void KeepTablesInTime(GameServer& server);
+
 /// What the tables say of such things. It is asked each hour, and once a kept game has been read; nothing in
 /// them begins or ends between the hours.
 class HourOfTables {

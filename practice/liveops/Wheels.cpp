@@ -35,7 +35,7 @@ constexpr int32_t SPINS_TODAY = 903;
 /// Then the wheels stand.
 constexpr auto WHEELS_TURN = 4400ms;
 constexpr double FIRST_JACKPOT = 300;
-/// More has no place in the purse of most players.
+/// It grows no further, however often they are turned.
 constexpr double LAST_JACKPOT = 500;
 
 struct Machine {

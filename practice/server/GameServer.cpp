@@ -8,6 +8,7 @@
 #include <asio/ip/tcp.hpp>
 #include <asio/post.hpp>
 #include <asio/ssl.hpp>
+#include <asio/steady_timer.hpp>
 #include <asio/write.hpp>
 #include <atomic>
 #include <deque>
@@ -186,8 +187,9 @@ struct GameServer::State {
     thread.join();
   }
 
-  /// The computer may have slept: then the client has missed what was due meanwhile, and has to ask anew. Its
-  /// timers don't hear of it by themselves either, and are looked at with this one.
+  /// The computer may have slept: then the client has missed what was due meanwhile, and has to ask anew. The
+  /// timers don't hear of it by themselves either, and are looked at with this one. It has a clock that never
+  /// jumps: on theirs it would stand behind all that is overdue, and wake nobody.
   void Wake() {
     const auto now = WorldClock::now();
     if (now - awake > std::chrono::minutes(1)) {
@@ -196,7 +198,7 @@ struct GameServer::State {
       }
     }
     awake = now;
-    watch.expires_at(now + std::chrono::seconds(1));
+    watch.expires_after(std::chrono::seconds(1));
     watch.async_wait([this](const asio::error_code& error) {
       if (!error) {
         Wake();
@@ -236,7 +238,7 @@ struct GameServer::State {
   asio::io_context io{1};
   asio::ssl::context tls;
   tcp::acceptor acceptor{io};
-  WorldTimer watch{io};
+  asio::steady_timer watch{io};
   WorldClock::time_point awake = WorldClock::now();
   uint16_t port = 0;
   std::thread thread;
@@ -547,9 +549,9 @@ void* GameServer::Remember(uint64_t player, const RememberedClass& known,
   return place.get();
 }
 
-void GameServer::Keep(const std::filesystem::path& file) {
+void GameServer::Keep(const std::filesystem::path& file, std::function<void(bool isKept)> tell) {
   _state->Do([&] {
-    auto kept = std::make_unique<KeptGame>(*this, file);
+    auto kept = std::make_unique<KeptGame>(*this, file, std::move(tell));
     kept->Read();
     _state->kept = std::move(kept);
   });

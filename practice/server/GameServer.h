@@ -136,8 +136,9 @@ class GameServer {
   }
   static constexpr uint64_t EVERYBODY = ~uint64_t{0};
   /// Goes on with the game in this file, if there is one, and keeps it there from now on: after
-  /// `ScriptPlayer`. Throws if another server does so.
-  void Keep(const std::filesystem::path& file);
+  /// `ScriptPlayer`. Throws if it can't be read. `tell` is called for the player once his game can't be kept
+  /// any more, as on a full disk, and once it can again.
+  void Keep(const std::filesystem::path& file, std::function<void(bool isKept)> tell = {});
 
   void SetFaults(const Faults& faults);
   /// Carries out the next one of these commands, and ends its line before the answer.

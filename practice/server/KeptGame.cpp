@@ -1,11 +1,7 @@
 #include "practice/server/KeptGame.h"
 
-#include <fcntl.h>
-#include <sys/file.h>
-#include <unistd.h>
-
 #include <nlohmann/json.hpp>
-#include <thread>
+#include <stdexcept>
 
 #include "engine/io/WholeFile.h"
 #include "engine/Log.h"
@@ -33,28 +29,19 @@ std::string Joined(const std::vector<std::string>& names) {
 
 }  // namespace
 
-KeptGame::KeptGame(GameServer& server, std::filesystem::path file) : _server(server), _file(std::move(file)) {
-  using namespace std::chrono_literals;
+KeptGame::KeptGame(GameServer& server, std::filesystem::path file, std::function<void(bool isKept)> tell)
+    : _server(server), _file(std::move(file)), _tell(std::move(tell)) {
   if (const auto unkept = KeptByNobody(); !unkept.empty()) {
     Log::Error("Practice server: these need a PlayerKept or PlayerForgets: " + Joined(unkept));
   }
-  std::error_code ignored;
-  std::filesystem::create_directories(_file.parent_path(), ignored);
-  _lock = open((_file.string() + ".lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-  // A server that has been killed with its game may need a moment to end.
-  for (int i = 0; flock(_lock, LOCK_EX | LOCK_NB) != 0; ++i) {
-    if (i == 40) {
-      close(_lock);
-      throw std::runtime_error("another game is being played in " + _file.string());
-    }
-    std::this_thread::sleep_for(50ms);
-  }
 }
-KeptGame::~KeptGame() { close(_lock); }
 
 void KeptGame::Read() {
   const auto bytes = WholeFile::Read(_file);
   if (!bytes) {
+    if (std::error_code fault; std::filesystem::exists(_file, fault) || fault) {
+      throw std::runtime_error("The kept game can't be read: " + _file.string());
+    }
     return;
   }
   json players = json::from_cbor(*bytes, true, false);
@@ -99,7 +86,6 @@ void KeptGame::SetAside() const {
 void KeptGame::Write(const Objects& objects) {
   const int64_t now = WorldClock::UtcMillis();
   json players{{WRITTEN, now}};
-  std::string fault;
   for (const auto& [owner, object] : objects) {
     const auto& [player, known] = owner;
     if (!object || known->name.empty() || !IsKept(player)) {
@@ -110,12 +96,24 @@ void KeptGame::Write(const Objects& objects) {
     _server.DoFor(player, [&, known = known, object = object.get()] { known->keep(fields, object); });
   }
   const auto bytes = json::to_cbor(players);
-  fault = WholeFile::Write(_file, {reinterpret_cast<const char*>(bytes.data()), bytes.size()},
-                           WholeFile::Flush::NO);
+  Report(WholeFile::Write(_file, {reinterpret_cast<const char*>(bytes.data()), bytes.size()},
+                          WholeFile::Flush::NO));
+}
+
+void KeptGame::Report(const std::string& fault) {
   if (!fault.empty() && fault != _fault) {
     Log::Error("Practice server: the game can't be kept: " + fault);
   }
   _fault = fault;
+  if (!fault.empty() && !std::exchange(_isTryingAgain, true)) {
+    // What is put off is followed by the next attempt.
+    _server.Later(std::chrono::seconds(1), [this] { _isTryingAgain = false; });
+  }
+  if (_tell && IsKept(_server.Player()) && _isTold == fault.empty()) {
+    _isTold = !_isTold;
+    // What it changes is kept, too.
+    _server.Later({}, [this] { _tell(!_isTold); });
+  }
 }
 
 }  // namespace practice

@@ -11,7 +11,8 @@ const char* const CommandLine::USAGE =
     "  --config FILE      find the servers by this file, not by assets/SO/Configuration.json\n"
     "  --link URL         open the game by this link, as a browser would\n"
     "  --offscreen        draw without a window\n"
-    "  --size WxH         size of the picture in pixels, 1280x720 if not given\n"
+    "  --size WxH         size of the picture in pixels, 1280x720 if not given, or what the screen has room "
+    "for\n"
     "  --for SECONDS      end after this time\n"
     "  --hand SOCKET      do what the lines on this open socket say, as --play needs it\n"
     "  --new              begin the practice game anew; ./run alone goes on with the last one\n"
@@ -35,6 +36,7 @@ bool Read(std::string_view text, T& value, T max) {
 }
 
 bool ReadSize(std::string_view text, CommandLine& line) {
+  line.isSizeGiven = true;
   const size_t x = text.find('x');
   return x != text.npos && Read(text.substr(0, x), line.width, MAX_SIZE) &&
          Read(text.substr(x + 1), line.height, MAX_SIZE);

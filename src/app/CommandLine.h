@@ -10,6 +10,8 @@ struct CommandLine {
   bool isOffscreen = false;
   int width = 1280;
   int height = 720;
+  /// Else the window may be smaller, if the screen is.
+  bool isSizeGiven = false;
   /// The game ends by itself after so many seconds.
   std::optional<double> seconds;
   /// PNG file that gets the last frame; empty for none.

@@ -39,6 +39,9 @@ int Run(const CommandLine& line) {
   OutsideServices::Get().GoogleSignIn = Make<PracticeSignIn>();
   GameWindow window(engine, line.isOffscreen ? Surface::Kind::OFFSCREEN : Surface::Kind::WINDOW, line.width,
                     line.height, TITLE);
+  if (!line.isSizeGiven) {
+    window.GetSurface().FitToScreen();
+  }
   if (times) {
     times->Watch(engine, window);
   }

@@ -16,6 +16,32 @@
 
 namespace {
 
+/// Whether keys mean orders now, not letters. Some systems report the key for a letter's third meaning as
+/// Ctrl and Alt together.
+bool IsControl(int modifiers) {
+  return (modifiers & (KMOD_CTRL | KMOD_GUI)) != 0 && (modifiers & KMOD_ALT) == 0;
+}
+
+/// Keyboards without Latin letters have the orders at the same places as one that has them.
+SDL_Keycode LatinCodeOf(const SDL_Keysym& symbol) {
+  constexpr SDL_Keycode FIRST_OTHER_LETTER = 0x250;
+  if (symbol.sym < FIRST_OTHER_LETTER || (symbol.sym & SDLK_SCANCODE_MASK) != 0) {
+    return symbol.sym;
+  }
+  switch (symbol.scancode) {
+    case SDL_SCANCODE_A:
+      return SDLK_a;
+    case SDL_SCANCODE_C:
+      return SDLK_c;
+    case SDL_SCANCODE_V:
+      return SDLK_v;
+    case SDL_SCANCODE_X:
+      return SDLK_x;
+    default:
+      return symbol.sym;
+  }
+}
+
 KeyPress KeyOf(const SDL_Keysym& symbol) {
   static constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
       {SDLK_RETURN, Key::ENTER},
@@ -38,9 +64,10 @@ KeyPress KeyOf(const SDL_Keysym& symbol) {
       {SDLK_v, Key::V},
       {SDLK_x, Key::X},
   };
-  KeyPress press{Key::OTHER, (symbol.mod & KMOD_SHIFT) != 0, (symbol.mod & (KMOD_CTRL | KMOD_GUI)) != 0};
+  KeyPress press{Key::OTHER, (symbol.mod & KMOD_SHIFT) != 0, IsControl(symbol.mod)};
+  const SDL_Keycode pressed = LatinCodeOf(symbol);
   for (const auto& [code, key] : KEYS) {
-    press.key = code == symbol.sym ? key : press.key;
+    press.key = code == pressed ? key : press.key;
   }
   return press;
 }
@@ -87,6 +114,8 @@ void TakeWindowEvent(int kind, Engine& engine, Surface& surface) {
       }
       engine.FocusChangedEvent(false);
       break;
+    case SDL_WINDOWEVENT_SHOWN:
+    case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_SIZE_CHANGED:
     case SDL_WINDOWEVENT_EXPOSED:
       surface.Redraw();
@@ -159,12 +188,16 @@ void GameWindow::TakeEvents() {
         TakeDropped(event.drop.file);
         break;
       case SDL_TEXTINPUT:
-        input.Type(event.text.text);
+        if (!_isControlHeld) {
+          input.Type(event.text.text);
+        }
         break;
       case SDL_KEYDOWN:
+        _isControlHeld = IsControl(event.key.keysym.mod);
         input.PressKey(KeyOf(event.key.keysym));
         break;
       case SDL_KEYUP:
+        _isControlHeld = IsControl(event.key.keysym.mod);
         input.ReleaseKey(KeyOf(event.key.keysym));
         break;
     }

@@ -19,4 +19,6 @@ class GameWindow final {
 
   Engine& _engine;
   Surface _surface;
+  /// As of the latest key, since what it types comes behind it.
+  bool _isControlHeld = false;
 };

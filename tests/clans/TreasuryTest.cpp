@@ -117,6 +117,9 @@ TEST_F(TreasuryTest, AGiftIsLargeEnoughFitsInAndIsGivenOnce) {
       const double before = clans->Payer()->Balance(MoneyType::CRYSTALS);
       KnowsTreasury(before + std::stod(typed));
       EXPECT_EQ(Count(CLANS, ADD_TO_TREASURY), sent + 1);
+      // The news come before the answer, and until then he gives nothing else.
+      const auto payer = ::Game::Instance()->Get<UserManager>()->Payer();
+      ASSERT_TRUE(test.RunFastUntil([&] { return !payer->IsPaying(); }));
     }
   }
 }

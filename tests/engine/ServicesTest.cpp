@@ -1,14 +1,38 @@
+#include <GLES2/gl2.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <SDL.h>
 
+#include <cmath>
 #include <fstream>
 
 #include "engine/GameWindow.h"
 #include "engine/Rounding.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Templates.h"
 #include "engine/testing/TestEngine.h"
 #include "engine/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/KeyHandler.h"
+#include "engine/ui/Selection.h"
+
+/// Writes down the orders and the letters that reach it.
+class KeyLog final : public Component, public IKeyHandler {
+ public:
+  void OnText(std::string_view text) override { heard += text; }
+  void OnKey(const KeyPress& press) override {
+    const std::pair<Key, const char*> names[] = {
+        {Key::A, "[all]"}, {Key::C, "[copy]"}, {Key::V, "[paste]"}, {Key::X, "[cut]"}};
+    for (const auto& [key, name] : names) {
+      heard += press.isControl && press.key == key ? name : "";
+    }
+  }
+  std::string heard;
+};
+COMPONENT(KeyLog);
 
 namespace {
 
@@ -59,6 +83,19 @@ TEST(Preferences, WhatCannotBeReadOrWrittenIsToldOnce) {
   full.Save();
   EXPECT_EQ(full.GetInt("count"), 1);
   EXPECT_EQ(test.log.size(), 2);
+}
+
+TEST(Preferences, AFullDiskMayHaveRoomInTheEnd) {
+  TestEngine test;
+  const auto folder = test.folder.path / "full";
+  std::ofstream{folder};
+  {
+    Preferences preferences(folder / "preferences");
+    preferences.SetInt("count", 1);
+    preferences.Save();
+    std::filesystem::remove(folder);
+  }
+  EXPECT_EQ(Preferences(folder / "preferences").GetInt("count"), 1);
 }
 
 TEST(Files, KeepToTheirFolder) {
@@ -229,6 +266,80 @@ TEST(GameWindow, LetsEachPressLastAFrame) {
   }
   test.StepFrame();
   EXPECT_FALSE(Input::Get().IsPressed());
+}
+
+TEST(GameWindow, TellsOrdersFromLettersOnEveryKeyboard) {
+  TestEngine test;
+  GameWindow window(test.engine, Surface::Kind::OFFSCREEN, 64, 36, "");
+  const auto log = SceneObject::New("log")->Add<KeyLog>();
+  Selection::Get().Select(&log->GetObject());
+  struct Case {
+    SDL_Keycode letter;
+    SDL_Scancode place;
+    int held;
+    const char* typed;
+    const char* heard;
+  };
+  const Case cases[] = {
+      {SDLK_c, SDL_SCANCODE_C, KMOD_LCTRL, "", "[copy]"},
+      // Russian: the system goes on typing.
+      {0x441, SDL_SCANCODE_C, KMOD_LCTRL, "с", "[copy]"},
+      {0x444, SDL_SCANCODE_A, KMOD_RCTRL, "ф", "[all]"},
+      {0x43c, SDL_SCANCODE_V, KMOD_LCTRL | KMOD_CAPS, "М", "[paste]"},
+      {0x447, SDL_SCANCODE_X, KMOD_LCTRL, "ч", "[cut]"},
+      {0x44f, SDL_SCANCODE_Z, KMOD_LCTRL, "я", ""},
+      {0x444, SDL_SCANCODE_A, KMOD_NONE, "ф", "ф"},
+      // French and Turkish: other Latin letters stand there.
+      {SDLK_q, SDL_SCANCODE_A, KMOD_LCTRL, "", ""},
+      {0xf6, SDL_SCANCODE_X, KMOD_LCTRL, "ö", ""},
+      // Polish, where AltGr is told as two keys.
+      {SDLK_a, SDL_SCANCODE_A, KMOD_LCTRL | KMOD_RALT, "ą", "ą"},
+  };
+  for (const auto& [letter, place, held, typed, heard] : cases) {
+    SDL_Event event{};
+    event.type = SDL_KEYDOWN;
+    event.key.keysym = {place, letter, static_cast<Uint16>(held), 0};
+    SDL_PushEvent(&event);
+    event = {};
+    event.type = SDL_TEXTINPUT;
+    SDL_strlcpy(event.text.text, typed, sizeof event.text.text);
+    SDL_PushEvent(&event);
+    test.StepFrame();
+    EXPECT_EQ(std::exchange(log->heard, {}), heard) << typed;
+  }
+}
+
+TEST(GameWindow, ComesBackWholeAndDrawsNothingWhileItIsMinimised) {
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  TestEngine test;
+  test.device.screen = {64, 36};
+  GameWindow window(test.engine, Surface::Kind::WINDOW, 64, 36, "");
+  const auto canvas = SceneObject::New("canvas");
+  canvas->Add<Canvas>();
+  const auto image = CopyOf(Templates::Get().Parse("<Image at='fill'/>"), canvas.Get())->Get<Image>();
+  const auto isDrawn = [&](Color color) {
+    image->SetColor(color);
+    test.StepFrame();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    uint8_t pixel[4];
+    glReadPixels(32, 18, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel);
+    return pixel[0] == std::lround(color.r * 255) && pixel[1] == std::lround(color.g * 255);
+  };
+  const Color red{1, 0, 0, 1};
+  EXPECT_TRUE(isDrawn(WHITE));
+  SDL_HideWindow(SDL_GL_GetCurrentWindow());
+  EXPECT_FALSE(isDrawn(red));
+  SDL_ShowWindow(SDL_GL_GetCurrentWindow());
+  EXPECT_TRUE(isDrawn(red)) << "though it is the same picture";
+}
+
+TEST(Surface, IsNoLargerThanTheScreenHasRoomForUnlessAsked) {
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");  // whose screen is 1024 by 768
+  TestEngine test;
+  Surface surface(Surface::Kind::WINDOW, 1280, 720);
+  EXPECT_EQ(surface.Size(), (Vector2{1280, 720}));
+  surface.FitToScreen();
+  EXPECT_EQ(surface.Size(), (Vector2{1024, 720}));
 }
 
 }  // namespace

@@ -1,5 +1,11 @@
+#include <fstream>
+
 #include "engine/io/Compression.h"
+#include "engine/testing/Finger.h"
+#include "engine/ui/Button.h"
+#include "framework/config/ResourcesConfigPaths.h"
 #include "liveops/feedback/FeedbackFormController.h"
+#include "liveops/feedback/FeedbackFormWindow.h"
 #include "session/tokens/TokenProvider.h"
 #include "tests/session/WholeGame.h"
 
@@ -135,6 +141,30 @@ TEST_F(Feedback, ALostLineDoesNotStopALetter) {
   ASSERT_TRUE(test.RunUntil([&] { return ended == 1; }));
   EXPECT_EQ(told, std::vector{GameLocalization::GetValue("FEEDBACK_FORM/SUBMIT_SUCCESS")});
   EXPECT_FALSE(HasLogged("lumi@isles.org"));
+}
+
+class FeedbackAtTheStart : public WholeGame {};
+
+TEST_F(FeedbackAtTheStart, WhoPressesBeforeTheApplicationIsThereGetsTheForm) {
+  Files::Get().Delete("cfg.txt");
+  const auto configuration = test.folder.path / "configuration.json";
+  std::ofstream(configuration)
+      << R"({"Record":{"EndpointUri":")" + server.Uri() +
+             R"("},"LaunchAppVars":{"feedback_form_uri":"https://support/feedback"}})";
+  Assets::Get().Replace(std::string(ResourcesConfigPaths::Configuration) + ".json", configuration);
+  Start();
+  ASSERT_TRUE(test.RunUntil([] { return bool(Finger::FindText("?")); }));
+  ASSERT_FALSE(IApp::IsThere());
+  const auto button = Finger::FindText("?")->GetAbove<Button>();
+  button->ClickedEvent();
+  button->ClickedEvent();
+  const auto forms = [] {
+    return IApp::Instance().PopupController().GetWindows<FeedbackFormWindow>().size();
+  };
+  ASSERT_TRUE(test.RunUntil([&] { return IApp::IsThere() && forms() > 0; }));
+  test.StepFrame();
+  EXPECT_EQ(forms(), 1u);
+  EXPECT_TRUE(std::ranges::all_of(test.log, [](const auto& entry) { return entry.kind == Log::Kind::INFO; }));
 }
 
 }  // namespace

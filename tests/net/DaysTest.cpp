@@ -1,8 +1,12 @@
+#include <future>
+#include <thread>
+
 #include "net/services/EventsService.h"
 #include "net/services/RatingService.h"
 #include "net/services/SmallGamesService.h"
 #include "practice/items/Items.h"
 #include "practice/liveops/Letters.h"
+#include "practice/liveops/LiveEvents.h"
 #include "practice/liveops/Rounds.h"
 #include "practice/server/WorldClock.h"
 #include "protocol/ConstsRewards.pb.h"
@@ -20,6 +24,9 @@ using testing::IsEmpty;
 
 namespace {
 
+/// The letter of a milestone.
+constexpr uint32_t LANTERN_LIT = 5;
+
 /// Other tests find the clock as it was.
 struct ClockBack {
   static WorldClock::duration Lead() {
@@ -35,9 +42,6 @@ class DaysTest : ClockBack, public PracticeGame {
   void ComeBack(const std::string& time) {
     practice::Obey(server, "clock " + time);
     EXPECT_TRUE(test.RunUntil([&] { return connection->CurrentState().State == ConnectionStates::CLOSE; }));
-    // What was due meanwhile is looked at within a second.
-    const auto end = std::chrono::steady_clock::now() + 1100ms;
-    test.RunUntil([&] { return std::chrono::steady_clock::now() > end; });
     SrvCommand::SessionId.clear();
     Connect();
     LogIn();
@@ -57,6 +61,17 @@ TEST_F(DaysTest, EachDayHasItsGiftForWhoComesALittleEarlier) {
     ComeBack(time);
   }
   EXPECT_EQ(Ask(Get<SmallGamesService>()->RegisterVisit())->day_number(), first + 3);
+}
+
+TEST_F(DaysTest, WhatIsOverdueComesAtOnceHoweverBusyTheServerIs) {
+  std::promise<void> came;
+  practice::Timer hour;
+  server.Do([&] { hour = server.At(WorldClock::now() + 1h, [&] { came.set_value(); }); });
+  // Longer than it waits between two looks at the clock.
+  server.Later({}, [] { std::this_thread::sleep_for(1200ms); });
+  practice::Obey(server, "clock 2");
+  EXPECT_EQ(came.get_future().wait_for(10s), std::future_status::ready);
+  server.Do([&] { hour = {}; });
 }
 
 TEST_F(DaysTest, FreeSpinsComeEachHourAlsoWhileNobodyPlays) {
@@ -122,7 +137,6 @@ TEST_F(DaysTest, FestivalAndMoonTakeTurnsAndPayOnceInEach) {
     const auto end = std::chrono::steady_clock::now() + 2200ms;
     test.RunUntil([&] { return std::chrono::steady_clock::now() > end; });
   };
-  constexpr uint32_t LANTERN_LIT = 5;
   const auto paid = [&] {
     const auto letters = Letters();
     return std::ranges::count(letters, LANTERN_LIT, [](const auto& letter) { return letter.type_id(); });
@@ -142,6 +156,25 @@ TEST_F(DaysTest, FestivalAndMoonTakeTurnsAndPayOnceInEach) {
   ComeBack("72");
   EXPECT_THAT(running(), ElementsAre(1));
   EXPECT_EQ(paid(), 3);
+}
+
+TEST_F(DaysTest, WhoComesBeforeTheTablesHaveTurnedIsPaidByTheNewOnes) {
+  constexpr double MOON = 2;
+  const auto nightsPaid = [&](std::chrono::hours away) {
+    int64_t count = 0;
+    server.Do([&] {
+      // Nobody has looked at the clock yet.
+      WorldClock::Move(away);
+      practice::BeginEvents(server);
+      count = std::ranges::count_if(server.Remembered<practice::Letters>().all, [](const auto& letter) {
+        return letter.second.type_id() == LANTERN_LIT && letter.second.int_params(0) == MOON;
+      });
+    });
+    return count;
+  };
+  EXPECT_EQ(nightsPaid(49h), 1);
+  EXPECT_EQ(nightsPaid(24h), 1) << "the night is over";
+  EXPECT_EQ(nightsPaid(48h), 2);
 }
 
 TEST_F(DaysTest, WhatIsOnOfferForAWhileComesBack) {

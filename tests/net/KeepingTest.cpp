@@ -8,6 +8,7 @@
 #include "practice/content/ContentServer.h"
 #include "practice/items/Items.h"
 #include "practice/items/Spells.h"
+#include "practice/liveops/Rounds.h"
 #include "practice/Player.h"
 #include "practice/player/Purse.h"
 #include "practice/server/Keeping.h"
@@ -98,6 +99,27 @@ TEST_F(KeepingTest, AClockThatWasPutBackStopsNothing) {
   WorldClock::Move(-24h);
   Restart();
   Do([&] { EXPECT_LE(My<Spellbook>().work[SPELL].Left(), 3'600'000u); });
+}
+
+TEST_F(KeepingTest, RoundsGoOnWhereTheyWereOnceAClockIsPutBack) {
+  const auto present = [&] {
+    practice::Run run{};
+    Do([&] { run = PresentRun(*server, ROUND - 1h); });
+    return run;
+  };
+  for (const std::chrono::hours ahead : {24h, 366 * 24h}) {
+    server.reset();
+    std::filesystem::remove(file);
+    Restart();
+    WorldClock::Move(ahead);
+    const practice::Run before = present();
+    server.reset();
+    WorldClock::Move(-ahead);
+    Restart();
+    EXPECT_EQ(present().number, before.number);
+    EXPECT_THAT(present().left / 1s,
+                testing::AllOf(testing::Le(before.left / 1s), testing::Gt(before.left / 1s - 60)));
+  }
 }
 
 /// Its day would end 24 hours after the login.

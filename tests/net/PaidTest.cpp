@@ -2,7 +2,9 @@
 #include "net/services/ClanIsleService.h"
 #include "net/services/ClansService.h"
 #include "net/services/ColossusService.h"
+#include "net/services/CombatService.h"
 #include "net/services/CraftService.h"
+#include "net/services/DuelService.h"
 #include "net/services/EventsService.h"
 #include "net/services/MagicTowerService.h"
 #include "net/services/MainService.h"
@@ -25,6 +27,7 @@
 #include "protocol/ModColossus.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModCraft.pb.h"
+#include "protocol/ModDuel.pb.h"
 #include "protocol/ModEvents.pb.h"
 #include "protocol/ModMagicTower.pb.h"
 #include "protocol/ModMain.pb.h"
@@ -85,12 +88,41 @@ class PaidTest : public PracticeGame {
     });
     return count;
   }
+  void JoinFight() {
+    using protocol::combat::ProtoJoinToCombatAns;
+    Ask(As<AnswerToken<ProtoJoinToCombatAns>>(Get<CombatService>()->JoinToCombat()));
+  }
   void Stake(double crystals) {
     protocol::ResourceSet stake;
     stake.set_money_game(crystals);
     Ask(Get<TournamentsService>()->GetTournamentsList());
     EXPECT_EQ(Ask(Get<TournamentsService>()->AddBet(1, stake))->error_code(), 0);
   }
+};
+
+/// Somebody closes the game and begins it again.
+class ClosedGameTest : public PaidTest {
+ protected:
+  ClosedGameTest() { server.Keep(file); }
+  /// What he has then, if he closes it now.
+  double MoneyOfNextStart() {
+    // Nothing is kept before the last order has been followed whole.
+    Money();
+    const auto closed = test.folder.path / "closed";
+    std::filesystem::copy_file(file, closed, std::filesystem::copy_options::overwrite_existing);
+    practice::ContentServer tables{".", ""};
+    practice::GameServer next;
+    practice::ScriptPlayer(next, tables);
+    next.Keep(closed);
+    // What breaks off is paid back behind that.
+    next.Do([] {});
+    double money = 0;
+    next.DoFor(practice::Hero::LUMI,
+               [&] { money = next.Remembered<practice::Purse>().Amounts().money_game(); });
+    return money;
+  }
+
+  const std::filesystem::path file = test.folder.path / "game";
 };
 
 TEST_F(PaidTest, WhatIsGivenUpIsPaidBackIntoAFullPurse) {
@@ -185,6 +217,77 @@ TEST_F(PaidTest, WhatIsBoughtOrSoldComesWholeIntoAFullPurse) {
     act();
     EXPECT_EQ(Crystals(), full + crystals);
   }
+}
+
+TEST_F(PaidTest, WhoHasBoughtALotEarnsAllTheSame) {
+  // Newcomers have the smallest purses.
+  server.Do([&] { server.Remembered<practice::Hero>().info.set_level(1); });
+  Obey("purse money_real: 7500");
+  while (Ask(Get<ServicesService>()->DoExchange(106))->error_code() == 0) {
+  }
+  EXPECT_EQ(Ask(Get<WorldService>()->AttackMonster(practice::Hero::LUMI))->error_code(), 0);
+  JoinFight();
+  const double before = Money();
+  Obey("fight won");
+  EXPECT_GT(Money(), before);
+}
+
+TEST_F(ClosedGameTest, AStakeDoesNotComeBackBesideThePrize) {
+  const auto cup = Get<TournamentsService>();
+  int state = 0;
+  cup->StateChangedEvent += [&](const auto& push) { state = push->state_info().current_state(); };
+  const auto fight = [&] {
+    Obey("stakes");
+    Obey("stakes");
+    JoinFight();
+  };
+  const auto bet = [&] {
+    Obey("stakes");
+    const auto list = Ask(cup->GetTournamentsList());
+    const uint64_t chosen = list->tournament_list(0).state_info().fighters(0).user_info().user_id();
+    Ask(cup->SetBet(1, chosen));
+    Obey("stakes");
+    Ask(cup->BrowseCombat(chosen));
+  };
+  struct Case {
+    const char* name;
+    double stake;
+    std::function<void()> begin;
+  };
+  const Case cases[] = {{"wins more than he has staked", 300, fight},
+                        {"wins less", 9000, fight},
+                        {"has bet on the winner", 150, bet}};
+  for (const auto& [name, stake, begin] : cases) {
+    SCOPED_TRACE(name);
+    const double before = Money();
+    Stake(stake);
+    begin();
+    Obey("fight won");
+    const double closed = Money();
+    EXPECT_GT(closed, before - stake);
+    EXPECT_EQ(MoneyOfNextStart(), std::max(before, closed));
+    // The same if it is called off. The next one comes at once.
+    Obey("pace 100");
+    Obey("gladiators");
+    Obey("pace 1");
+    EXPECT_EQ(Money(), std::max(before, closed));
+    EXPECT_TRUE(test.RunUntil([&] { return state == protocol::tournaments::COLLECT_BETS; }));
+  }
+}
+
+TEST_F(ClosedGameTest, ADuelThatBreaksOffIsPaidBack) {
+  constexpr uint64_t RIVAL = 26;
+  bool isCalled = false;
+  Get<CombatService>()->JumpToCombatEvent += [&](const auto&) { isCalled = true; };
+  const double before = Money();
+  Obey("pace 100");
+  EXPECT_EQ(Ask(Get<DuelService>()->Attack(RIVAL, 1))->error_code(), 0);
+  EXPECT_LT(Money(), before);
+  ASSERT_TRUE(test.RunUntil([&] { return isCalled; }));
+  JoinFight();
+  EXPECT_EQ(MoneyOfNextStart(), before);
+  Obey("fight lost");
+  EXPECT_LT(MoneyOfNextStart(), before);
 }
 
 TEST_F(PaidTest, ThingsThatFindNoRoomComeByLetter) {

@@ -564,4 +564,31 @@ TEST_F(PracticeTest, TheBankTakesItsPriceOnceAndCountsThePurchase) {
   EXPECT_TRUE(counts.contains(171)) << "onyxes";
 }
 
+TEST_F(PracticeTest, AGameThatFindsNoRoomIsKeptOnceThereIsSome) {
+  const auto file = test.folder.path / "game";
+  std::vector<bool> told;
+  const auto hasTold = [&](const std::vector<bool>& expected) {
+    return test.RunUntil([&] {
+      bool isSo = false;
+      server.Do([&] { isSo = told == expected; });
+      return isSo;
+    });
+  };
+  server.Keep(file, [&](bool isKept) { told.push_back(isKept); });
+  server.Do([&] {
+    std::filesystem::remove(file);
+    std::filesystem::create_directory(file);
+  });
+  Money();
+  Money();
+  EXPECT_TRUE(hasTold({false}));
+  std::filesystem::remove(file);
+  EXPECT_TRUE(hasTold({false, true}));
+  EXPECT_TRUE(std::filesystem::is_regular_file(file));
+}
+
+TEST_F(PracticeTest, WhatCannotBeReadIsNotWrittenOver) {
+  EXPECT_THROW(server.Keep(test.folder.path), std::runtime_error);
+}
+
 }  // namespace

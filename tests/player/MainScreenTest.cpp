@@ -119,12 +119,9 @@ TEST_F(MainScreen, ALevelsRewardIsTaken) {
   const auto window = TellOfNewLevel();
   EXPECT_TRUE(screen->GetObject().IsActive()) << "it doesn't fill the screen";
 
-  // Who only closes it sees it again.
-  window->CloseButton().ClickedEvent();
-  EXPECT_FALSE(Windows().HasOpenWindow<UserGotNewLevelWindow>());
-  ASSERT_TRUE(test.RunFastUntil([] { return Windows().HasOpenWindow<UserGotNewLevelWindow>(); }));
-
-  Windows().GetLastWindow<UserGotNewLevelWindow>()->GetRewardButton().ClickedEvent();
+  EXPECT_FALSE(window->CloseButton().GetObject().IsActive()) << "it would only come back";
+  window->GetRewardButton().ClickedEvent();
+  EXPECT_TRUE(window->CloseButton().GetObject().IsActive());
   const auto coins = [] { return Purse()->GetBelow<CoinFlight>()->GetObject().Children().size(); };
   EXPECT_TRUE(test.RunFastUntil([&] { return coins() > 0; }));
   ASSERT_TRUE(IsClosedSoon());
@@ -173,6 +170,7 @@ TEST_F(MainScreen, ARewardThatIsRefusedOrLost) {
   server.SetFaults({});
   // A line that opens needs real time.
   ASSERT_TRUE(test.RunUntil([&] { return window->GetRewardButton().GetObject().IsActive(); }));
+  EXPECT_FALSE(window->CloseButton().GetObject().IsActive());
 
   server.On(MAIN, protocol::main::GET_USER_LEVEL_REWARD, "error_code: -1");
   ASSERT_TRUE(test.RunUntil([] { return !SrvCommand::SessionId.empty(); }));

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 #include "framework/bus/Tutorial2Scope.h"
 #include "framework/EventBus.h"
 #include "tests/engine/CanvasFixture.h"
@@ -117,6 +118,23 @@ TEST_F(GuideTargetsTest, OfALitCardOnlyTheTargetTakesPresses) {
   engine.Advance(0.5);
   finger.Tap(*shown->Find("card/other")->Get<Button>());
   EXPECT_EQ(others, 1);
+}
+
+TEST_F(GuideTargetsTest, ATargetThatShrinksUnderTheFingerIsPressed) {
+  const auto shown = Show("<Stack at='fill'><Button name='target' size='300 90'/><ShapePointer/></Stack>");
+  const auto pointer = shown->GetBelow<ShapePointer>();
+  const auto target = shown->Find("target")->Get<Button>();
+  int presses = 0;
+  target->ClickedEvent += [&] { ++presses; };
+  pointer->StartDraw({}, target->GetRect().WorldRect());
+  engine.Advance(1);
+  Input::Get().Press(target->GetRect().WorldRect().Center());
+  target->GetRect().SetSize({280, 84});
+  engine.StepFrame();
+  pointer->Follow(target->GetRect().WorldRect());
+  engine.StepFrame();
+  Input::Get().Release();
+  EXPECT_EQ(presses, 1);
 }
 
 struct StepsTest : CanvasFixture {

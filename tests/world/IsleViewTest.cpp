@@ -240,6 +240,26 @@ TEST_F(IsleViewTest, WhatIsPickedRisesAndGoes) {
   EXPECT_THAT(Fruit(), ElementsAre("Bonus_1 apple"));
 }
 
+TEST_F(IsleViewTest, FruitStaysWhileThePlayerIsAway) {
+  const auto isle = Show(lumi);
+  isle->SetIsCurrentIsle(true);
+  const auto fruit = object->GetBelow<world::IsleBonusView>();
+  const Vector3 swaying{2, 2, 2};
+  fruit->GetObject().SetLocalScale(swaying);
+  isle->SetIsCurrentIsle(false);
+  isle->SetIsCurrentIsle(true);
+  isle->Events()->IsleInformationChangedEvent();
+  EXPECT_EQ(fruit->GetObject().LocalScale(), swaying) << "it is still the same one";
+  EXPECT_TRUE(fruit->SpriteLoader().Get<Collider>()->IsEnabled());
+  // Another kind takes its place, and what is gone goes.
+  isle->Model()->IsleInformation()->set_bonus_ids(0, 1);
+  isle->Events()->IsleInformationChangedEvent();
+  EXPECT_THAT(Fruit(), ElementsAre("Bonus_1 "));
+  isle->Model()->IsleInformation()->set_bonus_ids(0, 0);
+  isle->Events()->IsleInformationChangedEvent();
+  EXPECT_THAT(Fruit(), IsEmpty());
+}
+
 TEST_F(IsleViewTest, FruitIsPickedForALicence) {
   const auto isle = Show(lumi);
   isle->Model()->IsleInformation()->set_bonus_ids(1, 1);

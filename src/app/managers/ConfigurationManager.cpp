@@ -36,6 +36,7 @@ Task<> ConfigurationManager::Load() {
   for (;;) {
     co_await _provider->Run();
     co_await _provider->UpdateLaunchAppVars();
+    _isRead = true;
     curator = FindCurator();
     if (curator || Uri::Parse(_provider->Config().EndpointUri)) {
       break;

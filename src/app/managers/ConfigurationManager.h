@@ -20,6 +20,8 @@ class ConfigurationManager final : public Object, public IBaseManager {
   void Deinit() override;
   std::string Name() const override { return "ConfigurationManager"; }
 
+  /// Whether the configuration has been read. The boot data come later.
+  bool IsRead() const { return _isRead; }
   /// There from `Init` on; the boot data when the manager is ready.
   IPlatformConfigurationProvider& Provider() const;
 
@@ -32,4 +34,5 @@ class ConfigurationManager final : public Object, public IBaseManager {
   IApp& _application;
   Ref<PlatformConfigurationProvider> _provider;
   Ref<Routine> _loading;
+  bool _isRead = false;
 };

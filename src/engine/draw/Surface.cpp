@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/draw/GraphicsCard.h"
@@ -97,6 +98,36 @@ float Surface::PixelsPerPoint() const {
 
 void Surface::Resize(int width, int height) { SDL_SetWindowSize(_device->window, width, height); }
 
+void Surface::FitToScreen() {
+  SDL_Window* window = _device->window;
+  SDL_Rect room;
+  if (!_device->isWindow || SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) != 0) {
+    return;
+  }
+  // The system tells of the frame by an event, if at all.
+  SDL_PumpEvents();
+  int top = 0;
+  int left = 0;
+  int bottom = 0;
+  int right = 0;
+  SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+  room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+  int width = 0;
+  int height = 0;
+  SDL_GetWindowSize(window, &width, &height);
+  if (width > room.w || height > room.h) {
+    width = std::min(width, room.w);
+    height = std::min(height, room.h);
+    SDL_SetWindowSize(window, width, height);
+    SDL_SetWindowPosition(window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
+  }
+}
+
+bool Surface::IsSeen() const {
+  return _device->isWindow &&
+         (SDL_GetWindowFlags(_device->window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED)) == 0;
+}
+
 void Surface::Redraw() { _device->isExposed = true; }
 
 bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background) {
@@ -119,8 +150,8 @@ bool Surface::Draw(const std::function<void(Painter&)>& paint, Color background)
   _device->card->Take(frame.pages);
   _device->card->Take(frame.lasting);
   std::swap(_device->shown, frame.list);
-  // Without a window nobody sees it, unless somebody asks for the picture.
-  if (_device->isWindow) {
+  // What nobody sees is only drawn if somebody asks for the picture.
+  if (IsSeen()) {
     _device->card->Draw(_device->shown, background, 0);
     SDL_GL_SwapWindow(_device->window);
   } else {

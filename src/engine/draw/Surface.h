@@ -26,7 +26,11 @@ class Surface final : public Service<Surface> {
   /// The system may count a window in points that are larger than pixels.
   float PixelsPerPoint() const;
   void Resize(int width, int height);
+  /// Makes the window so small that all of it is seen, with its frame and beside the system's own bars.
+  void FitToScreen();
 
+  /// Not so without a window, or while it is minimised.
+  bool IsSeen() const;
   /// Paints a frame over `background` and shows it. If it is the same as the one before, nothing is sent to
   /// the graphics card. True if the picture has changed.
   bool Draw(const std::function<void(Painter&)>& paint, Color background = BLACK);

@@ -11,6 +11,12 @@ Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
   }
 }
 
+Preferences::~Preferences() {
+  if (_isFailing) {
+    Guarded([this] { Save(); });
+  }
+}
+
 void Preferences::Load() {
   std::error_code error;
   if (!std::filesystem::exists(_file, error)) {

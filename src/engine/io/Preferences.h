@@ -14,6 +14,8 @@ class Preferences final : public Service<Preferences> {
  public:
   /// Without a file they live in memory only, as tests want it.
   explicit Preferences(std::filesystem::path file = {});
+  /// What could not be saved may find room by now.
+  ~Preferences();
 
   std::string GetText(std::string_view key, std::string_view missing = {}) const;
   int32_t GetInt(std::string_view key, int32_t missing = 0) const;

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "app/managers/ConfigurationManager.h"
 #include "data/player/UserData.h"
 #include "engine/Engine.h"
+#include "engine/Task.h"
 #include "engine/text/Uri.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Text.h"
@@ -64,11 +66,23 @@ void ShowForm(int32_t theme) {
   FeedbackFormWindow::Open(FeedbackFormSource::Default(*::Game::Instance()),
                            theme == UNKNOWN_THEME ? Player() : Ref<UserData>(), static_cast<Themes>(theme));
 }
-void ShowLoginForm(int32_t theme) {
-  const auto& application = IApp::Instance();
-  FeedbackFormWindow::Open(theme == FEEDBACK_THEME_APPEAL ? FeedbackFormSource::Appeal(application)
-                                                          : FeedbackFormSource::LoadScreen(application));
+
+/// The loading screen comes before the application.
+bool IsKnownWhomToWriteTo() {
+  const auto configuration =
+      IApp::IsThere() ? IApp::Instance().Get<ConfigurationManager>() : Ref<ConfigurationManager>();
+  return configuration && configuration->IsRead();
 }
+
+Task<> ShowLoginFormSoon(int32_t theme) {
+  co_await Until(IsKnownWhomToWriteTo);
+  const auto& application = IApp::Instance();
+  if (!application.PopupController().HasOpenWindow<FeedbackFormWindow>()) {
+    FeedbackFormWindow::Open(theme == FEEDBACK_THEME_APPEAL ? FeedbackFormSource::Appeal(application)
+                                                            : FeedbackFormSource::LoadScreen(application));
+  }
+}
+void ShowLoginForm(int32_t theme) { Routine::Start(ShowLoginFormSoon(theme)); }
 
 const bool ARE_DONE[] = {
     bool(FeatureCalls::Get().ShowFeedbackForm = ShowForm),

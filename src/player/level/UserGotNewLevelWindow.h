@@ -33,7 +33,7 @@ class UserGotNewLevelWindowArgs final : public BaseWindowArgs {
   Ref<UserInterfaceController> Controller;
 };
 
-/// A new level, and what it brings. Whoever closes it without taking that sees it again.
+/// A new level, and what it brings. It can be closed once that is taken.
 class UserGotNewLevelWindow final : public WindowWhitCloseButton<UserGotNewLevelWindowArgs> {
  public:
   static constexpr const char* WINDOW_ID = "Prefabs/UI/Windows/UserInfo/UserGotNewLevelWindow";

@@ -14,7 +14,13 @@ void UserGotNewLevelWindowViewMediator::SetupView(const Ref<UserGotNewLevelWindo
          {this, &Mediator::HandleRewardState});
   Listen(Events(), &UserInterfaceEvents::UserLevelRewardLostEvent, {this, &Mediator::HandleRewardLost});
   Listen(Model()->User(), &UserData::OnUserLevelChangedEvent, {this, &Mediator::ShowLevelUnlessAsked});
+  ShowWayOut(false);
   ShowLevel();
+}
+
+void UserGotNewLevelWindowViewMediator::ShowWayOut(bool isOpen) {
+  View()->GetRewardButton().GetObject().SetActive(!isOpen);
+  View()->CloseButton().GetObject().SetActive(isOpen);
 }
 
 void UserGotNewLevelWindowViewMediator::ShowLevel() {
@@ -40,7 +46,7 @@ void UserGotNewLevelWindowViewMediator::ShowLevelUnlessAsked() {
 }
 
 void UserGotNewLevelWindowViewMediator::HandleGetReward() {
-  View()->GetRewardButton().GetObject().SetActive(false);
+  ShowWayOut(true);
   Controller()->GetUserLevelReward(_level);
 }
 
@@ -53,7 +59,7 @@ void UserGotNewLevelWindowViewMediator::HandleRewardState(bool isGiven) {
 }
 
 void UserGotNewLevelWindowViewMediator::HandleRewardLost() {
-  View()->GetRewardButton().GetObject().SetActive(true);
+  ShowWayOut(false);
   if (_level != Model()->User()->Level()) {
     ShowLevel();
   }

@@ -14,6 +14,8 @@ class UserGotNewLevelWindowViewMediator final
  private:
   void SetupView(const Ref<UserGotNewLevelWindow>& window) override;
 
+  /// Before the reward is taken the window would only come back.
+  void ShowWayOut(bool isOpen);
   void ShowLevel();
   /// The server gives what the present level brings. One that is reached later gets a window of its own.
   void ShowLevelUnlessAsked();

@@ -72,16 +72,16 @@ std::vector<std::vector<Hole>> Overlaps(const std::vector<Ref<Sprite>>& sprites)
   return {{first, opponent}, {own}, {column, own}, {own}, {column, opponent}};
 }
 
-/// On a higher screen the plates stand further up, and the sky above the field shows.
-std::vector<Hole> OnScreen(std::vector<Hole> holes, float height) {
-  constexpr float USUAL_TOP = 360;
+/// On a larger screen the plates stand further out, and on a higher one the sky above the field shows.
+std::vector<Hole> OnScreen(std::vector<Hole> holes, Vector2 size) {
+  constexpr Vector2 USUAL_SIZE{1280, 720};
   constexpr float FIELD_TOP = 300;
-  const float more = std::max(height / 2 - USUAL_TOP, 0.0f);
+  const Vector2 more{std::max(size.x - USUAL_SIZE.x, 0.0f) / 2, std::max(size.y - USUAL_SIZE.y, 0.0f) / 2};
   for (Hole& hole : holes) {
     const float top = hole.Position.y + hole.Size.y / 2;
     if (hole.Size.x > hole.Size.y) {
-      hole.Position.y += more;
-    } else if (more > 0 && top > FIELD_TOP) {
+      hole.Position += {hole.Position.x < 0 ? -more.x : more.x, more.y};
+    } else if (more.y > 0 && top > FIELD_TOP) {
       hole.Size.y -= top - FIELD_TOP;
       hole.Position.y -= (top - FIELD_TOP) / 2;
     }
@@ -119,6 +119,7 @@ void TutorialViewMediator::SetupView(const Ref<TutorialView>& view) {
   Listen(Events(), &TutorialEvents::CombatCompleteEvent, {this, &TutorialViewMediator::HandleCombatComplete});
   Listen(view->CombatView().GameField(), &GameFieldComponent::OnStoneDestroyed,
          {this, &TutorialViewMediator::LiftShade});
+  view->CombatOverlap().GetRect().SizeChangedEvent += {this, &TutorialViewMediator::PlaceHoles};
   ShowFighters();
   PrepareSteps();
   _delay = DelayedCall(BEFORE_FIRST_STEP, {this, &TutorialViewMediator::Begin}).RealTime().Link(*view);
@@ -185,11 +186,19 @@ void TutorialViewMediator::Shade(const std::vector<Hole>& holes) {
   const float alpha = FIGHT_SHADE;
   const auto wait = static_cast<float>(_calmAt - Time::Game());
   ShapePointer& overlap = View()->CombatOverlap();
+  _holes = holes;
   overlap.GetObject().SetActive(true);
   Canvases::Get().Update();
-  overlap.Show(OnScreen(holes, overlap.GetRect().Size().y), wait > 0 ? 0 : alpha);
+  overlap.Show(OnScreen(_holes, overlap.GetRect().Size()), wait > 0 ? 0 : alpha);
   if (wait > 0) {
     _shading = FadeShade(0, alpha).Delay(wait);
+  }
+}
+
+void TutorialViewMediator::PlaceHoles() {
+  if (const auto view = View()) {
+    ShapePointer& overlap = view->CombatOverlap();
+    overlap.Place(OnScreen(_holes, overlap.GetRect().Size()));
   }
 }
 

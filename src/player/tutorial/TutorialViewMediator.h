@@ -24,6 +24,7 @@ class TutorialViewMediator final
   void LiftShade();
   /// All but the holes, as soon as that has been seen.
   void Shade(const std::vector<Hole>& holes);
+  void PlaceHoles();
   Tween::Setup FadeShade(float from, float to);
   void ShowState(TutorialViewStates state);
   void Begin();
@@ -37,5 +38,7 @@ class TutorialViewMediator final
 
   Tween _delay;
   Tween _shading;
+  /// What the present step lights, as on the usual screen.
+  std::vector<Hole> _holes;
   double _calmAt = 0;
 };

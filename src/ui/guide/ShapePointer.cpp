@@ -32,6 +32,10 @@ void ShapePointer::Show(const std::vector<Hole>& holes, float alpha) {
   Clear();
   _overlap->SetCurrentState(OverlapType::BLACK_SHADE);
   _overlap->SetShadeAlpha(alpha);
+  Place(holes);
+}
+
+void ShapePointer::Place(const std::vector<Hole>& holes) {
   for (size_t i = 0; i < holes.size(); ++i) {
     MaskShape& shape = HoleAt(i);
     shape.GetImage().SetSprite(holes[i].Sprite);
@@ -60,6 +64,7 @@ void ShapePointer::StartDraw(const TargetPointerConfig& config, const Rect& targ
     hole.SetRadius(look->Radius);
     hole.GetImage().SetTakesHits(true);
     hole.GetRect().SetSize(IDLE_SIZE);
+    _closingIn = DelayedCall(CHANGE_SIZE_DURATION, {this, &ShapePointer::HandleClosedIn}).Link(*this);
   }
   MoveTo({});
   if (look && !config.OutlineDisabled) {
@@ -93,10 +98,7 @@ void ShapePointer::CloseIn(Vector2 size) {
   }
   if (!_holes.empty() && _holes[0]->GetObject().IsActive()) {
     _resize.Kill();
-    _holes[0]->GetImage().SetTakesHits(true);
-    _resize = Tween::Size(_holes[0], size, CHANGE_SIZE_DURATION)
-                  .Ease(Ease::OUT_QUAD)
-                  .OnComplete({this, &ShapePointer::HandleClosedIn});
+    _resize = Tween::Size(_holes[0], size, CHANGE_SIZE_DURATION).Ease(Ease::OUT_QUAD);
   }
 }
 
@@ -131,6 +133,7 @@ void ShapePointer::Hide() {
 void ShapePointer::Clear() {
   _move.Kill();
   _resize.Kill();
+  _closingIn.Kill();
   if (const auto outline = std::exchange(_currentOutline, {})) {
     outline->StopAnimation();
     outline->GetObject().SetActive(false);

@@ -38,6 +38,8 @@ class ShapePointer final : public Component, public IHitFilter {
  public:
   /// Lights these places at once.
   void Show(const std::vector<Hole>& holes, float alpha);
+  /// The same ones, where they are on a screen of another size.
+  void Place(const std::vector<Hole>& holes);
   void Show(const std::vector<Hole>& holes) { Show(holes, TargetPointerConfig().ShadeAlpha); }
   /// Lights one target: its hole glides there and closes in on it. `target` is in pixels of the screen, as
   /// all places are. A `shape` of its own takes the place of the step's.
@@ -50,8 +52,8 @@ class ShapePointer final : public Component, public IHitFilter {
   void Hide();
 
   ::Overlap& Overlap() const { return *_overlap; }
-  /// The hole is still closing in and lets no press through.
-  bool IsResizeProcessNow() const { return _resize.IsRunning(); }
+  /// The hole is still closing in and lets no press through. One that only follows its target's size does.
+  bool IsResizeProcessNow() const { return _closingIn.IsRunning(); }
   /// Of the one target, seen from the middle of the shade.
   Vector2 HolePosition() const { return _position; }
   /// What the hole closes in to.
@@ -89,4 +91,5 @@ class ShapePointer final : public Component, public IHitFilter {
   std::optional<Rect> _openPlace;
   Tween _move;
   Tween _resize;
+  Tween _closingIn;
 };

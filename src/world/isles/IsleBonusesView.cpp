@@ -74,6 +74,12 @@ void IsleBonusView::HandleReady() {
   }
 }
 
+void IsleBonusView::OnEnable() {
+  if (_spriteLoader->IsReady()) {
+    HandleReady();
+  }
+}
+
 void IsleBonusView::OnDisable() {
   if (const auto target = Get<IGuideTarget>()) {
     target->GetComponent().SetEnabled(false);
@@ -85,6 +91,10 @@ void IsleBonusView::Init(uint32_t bonusId, uint32_t positionId, Vector2 position
   _positionId = positionId;
   GetObject().SetName("Bonus_" + std::to_string(positionId));
   GetObject().SetLocalPosition({_resourceOffset + position.x, -_resourceOffset - position.y, 0});
+}
+
+bool IsleBonusView::IsSame(uint32_t bonusId, const std::string& assetId) const {
+  return bonusId == _bonusId && assetId == _spriteLoader->AssetId() && !_rise.IsRunning();
 }
 
 void IsleBonusView::Appear(float delay) {
@@ -112,6 +122,10 @@ void IsleBonusView::Reset() {
 // All of them
 
 void IsleBonusesView::AddBonus(const TreeBonusAnimation& row, Vector2 position, const std::string& assetId) {
+  if (const auto there = Find(row.position_id()); there && there->IsSame(row.bonus_id(), assetId)) {
+    there->SpriteLoader().SetInteractable(true);
+    return;
+  }
   RemoveBonus(row.position_id());
   if (!_pool) {
     _pool = Make<SceneObjectPool<IsleBonusView>>(_bonus, GetObject());
@@ -133,6 +147,14 @@ void IsleBonusesView::RemoveBonus(uint32_t positionId) {
     view->Reset();
     _pool->Release(view);
   }
+}
+
+std::vector<uint32_t> IsleBonusesView::Places() const {
+  std::vector<uint32_t> places;
+  for (const auto& [place, view] : _views) {
+    places.push_back(place);
+  }
+  return places;
 }
 
 Ref<IsleBonusView> IsleBonusesView::Find(uint32_t positionId) const {
@@ -223,7 +245,12 @@ void IsleBonusesViewMediator::SetupBonuses() {
     View()->SetInteractable(false);
     return;
   }
-  View()->Clear();
+  for (const uint32_t place : View()->Places()) {
+    if (std::ranges::none_of(Bonuses(),
+                             [&](const Bonus& bonus) { return bonus.Row->position_id() == place; })) {
+      View()->RemoveBonus(place);
+    }
+  }
   for (const Bonus& bonus : Bonuses()) {
     View()->AddBonus(*bonus.Row, bonus.Position, PictureOf(*bonus.Row, Model()->IsleBonusResourceType()));
   }

@@ -22,6 +22,8 @@ class IsleBonusView final : public Component,
  public:
   GameSpriteRendererLoaderInteractable& SpriteLoader() const { return *_spriteLoader; }
   uint32_t PositionId() const { return _positionId; }
+  /// It hangs there already, and nobody is picking it.
+  bool IsSame(uint32_t bonusId, const std::string& assetId) const;
   /// In the static data's units: y down, to the upper left corner of the picture.
   void Init(uint32_t bonusId, uint32_t positionId, Vector2 position);
   Rect Bounds() const override { return _spriteLoader->Bounds(); }
@@ -35,6 +37,7 @@ class IsleBonusView final : public Component,
   Event<> ClickEvent;
 
   void Awake() override;
+  void OnEnable() override;
   void OnDisable() override;
 
  private:
@@ -53,8 +56,10 @@ class IsleBonusView final : public Component,
 /// What grows on an isle's tree, by its places from 1.
 class IsleBonusesView final : public Component, public UserIslePart {
  public:
+  /// What is there already stays as it is.
   void AddBonus(const protocol::dic::TreeBonusAnimation& row, Vector2 position, const std::string& assetId);
   void RemoveBonus(uint32_t positionId);
+  std::vector<uint32_t> Places() const;
   /// Empty where nothing grows any more.
   Ref<IsleBonusView> Find(uint32_t positionId) const;
   void ShowBonusCollected(uint32_t positionId);
