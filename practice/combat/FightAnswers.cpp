@@ -180,10 +180,6 @@ const practice::PlayerScript FIGHTS([](GameServer& server) {
   }
 });
 
-const practice::PlayerArrival ARRIVAL([](GameServer& server, int, uint64_t) {
-  server.Remembered<Fights>().CloseResultSoon();
-});
-
 Fights& Running(GameServer& server) {
   auto& fights = server.Remembered<Fights>();
   return fights.Current() ? fights : throw std::runtime_error("Nobody fights");

@@ -29,8 +29,6 @@ constexpr uint32_t FELL_ASLEEP = 29;
 constexpr milliseconds UNSEEN(300);
 /// Whoever watches needs so long to come.
 constexpr milliseconds SCENE(5000);
-/// Whoever still looks at his spoils has taken them by then.
-constexpr milliseconds SPOILS(60'000);
 
 milliseconds Until(WorldClock::time_point time) {
   return std::max(std::chrono::ceil<milliseconds>(time - WorldClock::now()), milliseconds(0));
@@ -355,7 +353,6 @@ void Fights::End(bool isWin) {
   const auto last = _referee->Rival().info;
   _points = _referee->Points(_server.Player());
   _isResultOpen = _isJoined;
-  _resultEnd.Stop();
   Cancel();
   const FightMode mode = std::move(_mode);
   mode.leave(rival);
@@ -370,10 +367,6 @@ void Fights::End(bool isWin) {
     PushEnd(isWin, last.user_info().user_id(), last.user_type(), profit);
   }
   mode.after(isWin);
-}
-
-void Fights::CloseResultSoon() {
-  _resultEnd.Set(_server, SPOILS, [this] { CloseResult(); });
 }
 
 void Fights::Cancel() {

@@ -109,8 +109,6 @@ class Fights {
   /// He still looks at how the last one has ended, and at what it has brought.
   bool IsResultOpen() const { return _isResultOpen; }
   void CloseResult() { _isResultOpen = false; }
-  /// He has come back: behind a lost line he still looks at it, in a game begun anew he doesn't.
-  void CloseResultSoon();
   /// Tells what has changed, and goes on when it has been shown.
   void Tell();
 
@@ -166,7 +164,6 @@ class Fights {
   Alarm _nextNews;
   Alarm _nextStep;
   Alarm _timeOut;
-  Alarm _resultEnd;
 };
 
 /// The rival fights as the difference of their levels promises, and spares a beginner.
