@@ -352,8 +352,7 @@ void EndBattle(GameServer& server, uint64_t winner, uint64_t loser) {
     news.set_winner_id(winner);
     news.set_loser_id(loser);
     if (winner == server.Player() || loser == server.Player()) {
-      // Without them his fight has no result.
-      Announce(server, TOURNAMENT, event, news);
+      practice::Announce(server, TOURNAMENT, event, news);
     } else {
       server.Push(TOURNAMENT, event, news);
     }
