@@ -1,6 +1,7 @@
 #include "session/isles/UserIsleModel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/clans/ClanData.h"
 #include "data/monsters/MonsterData.h"
@@ -9,6 +10,7 @@
 #include "protocol/DicIsles.pb.h"
 #include "protocol/DicPlayer.pb.h"
 #include "protocol/ModWorld.pb.h"
+#include "protocol/Wire.h"
 #include "session/accounts/AccountDataDecorator.h"
 #include "session/isles/UserBuildingData.h"
 
@@ -36,7 +38,7 @@ void UserIsleModel::Dispose() {
 }
 
 void UserIsleModel::SetIsleInformation(Shared<Information> information) {
-  _information = std::move(information);
+  const Shared<Information> before = std::exchange(_information, std::move(information));
   if (!_information) {
     return;
   }
@@ -50,7 +52,14 @@ void UserIsleModel::SetIsleInformation(Shared<Information> information) {
     const Shared<protocol::ClanInfo> clan(_information, _information->mutable_back_clan_isle_info());
     _backClanData = ClanData::Create(clan, Dictionaries());
   }
-  SetMonster(_information->has_monster_info() ? &_information->monster_info() : nullptr);
+  // Told of again, as after a lost line, it is still the same one to whoever has fought it.
+  const bool isSameMonster =
+      before && _monster && _monster->HasMonster() &&
+      protocol::SameMessage(before->monster_info(), _information->monster_info()) &&
+      _monster->MonsterDic() == DictExt::GetMonsterDic(Dictionaries(), before->monster_info().monster_id());
+  if (!isSameMonster) {
+    SetMonster(_information->has_monster_info() ? &_information->monster_info() : nullptr);
+  }
 }
 
 Ref<MonsterData> UserIsleModel::Monster() const { return _monster; }
