@@ -58,6 +58,8 @@ struct Hero {
   protocol::UserInfo info;
   /// Of his client's texts: "English" or "Russian".
   std::string language = "English";
+  /// Until INIT_COMPLETE, which comes last when a game begins; after a lost line a running one says it first.
+  bool isStarting = false;
   uint64_t experience = 0;
   uint32_t licences = 1;
   /// Where he is: 0 on nobody's isle.

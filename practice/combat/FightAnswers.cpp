@@ -180,11 +180,6 @@ const practice::PlayerScript FIGHTS([](GameServer& server) {
   }
 });
 
-/// Somebody who comes back has no result on his screen any more.
-const practice::PlayerArrival ARRIVAL([](GameServer& server, int, uint64_t) {
-  server.Remembered<Fights>().CloseResult();
-});
-
 Fights& Running(GameServer& server) {
   auto& fights = server.Remembered<Fights>();
   return fights.Current() ? fights : throw std::runtime_error("Nobody fights");

@@ -351,7 +351,11 @@ void EndBattle(GameServer& server, uint64_t winner, uint64_t loser) {
     news.set_tnm_type(LIONS_CUP);
     news.set_winner_id(winner);
     news.set_loser_id(loser);
-    server.Push(TOURNAMENT, event, news);
+    if (winner == server.Player() || loser == server.Player()) {
+      practice::Announce(server, TOURNAMENT, event, news);
+    } else {
+      server.Push(TOURNAMENT, event, news);
+    }
   };
   if (cup.round == 1) {
     // Who has fought it reads there at once that he has won.

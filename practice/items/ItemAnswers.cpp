@@ -38,8 +38,9 @@ void TellItems(GameServer& server, const ProtoGetUserArtifactsCmd& request,
     }
     return;
   }
-  if (request.user_id() == server.Player()) {
+  if (request.user_id() == server.Player() && server.Remembered<practice::Hero>().isStarting) {
     // A game that was closed at its victory has left the loot lying.
+    server.Remembered<practice::Fights>().CloseResult();
     Pack(server, server.Remembered<Items>().InDrop(DEFAULT_DROP));
   }
   server.Remembered<Items>(request.user_id()).TellAll(*answer.mutable_changes());

@@ -40,7 +40,9 @@ void LetIn(GameServer& server, uint64_t player, const std::string& culture, Answ
   // He hears of no change before he has asked for everything.
   server.DoFor(player, [&] { practice::BeginEvents(server); });
   answer.set_session_id(server.LogIn(player));
-  server.Remembered<Hero>().language = practice::ContentServer::LanguageOf(culture);
+  auto& hero = server.Remembered<Hero>();
+  hero.language = practice::ContentServer::LanguageOf(culture);
+  hero.isStarting = true;
   answer.set_user_id(player);
   answer.set_cdn_path(Content(server).Uri());
   answer.set_dic_path(practice::ContentServer::DATA_PATH);

@@ -204,6 +204,7 @@ const practice::PlayerScript PROFILE([](GameServer& server) {
             });
   server.On(MAIN, INIT_COMPLETE, [](GameServer& server, ProtoInitCompleteAns& answer) {
     answer.set_settings(server.Remembered<Profile>().settings);
+    server.Remembered<practice::Hero>().isStarting = false;
     server.Later({}, [&server] { practice::TellMissed(server); });
   });
 });

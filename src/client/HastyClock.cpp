@@ -12,7 +12,7 @@ constexpr int64_t FRAME_MICROS = 1'000'000 / 60;
 /// Other threads and the servers need their share of the machine.
 constexpr int64_t REST_MICROS = 1000;
 /// What takes longer won't come at all: a server that keeps silent.
-constexpr int64_t PATIENCE_MICROS = 2'000'000;
+constexpr int64_t PATIENCE_MICROS = 4'000'000;
 
 }  // namespace
 
@@ -25,9 +25,14 @@ void HastyClock::Sleep(int64_t micros) {
 }
 
 bool HastyClock::IsAnythingOwed() {
-  const size_t owed = (Http::IsThere() ? Http::Get().UnderWayCount() : 0) +
-                      (ServerConnection::IsThere() ? ServerConnection::Get().AwaitedCount() : 0);
-  if (std::exchange(_owed, owed) != owed) {
+  size_t owed = Http::IsThere() ? Http::Get().UnderWayCount() : 0;
+  size_t answers = 0;
+  if (ServerConnection::IsThere()) {
+    owed += ServerConnection::Get().AwaitedCount();
+    answers = ServerConnection::Get().AnswerCount();
+  }
+  // An answer that leads to the next question leaves as much owed as before.
+  if (owed != std::exchange(_owed, owed) || answers != std::exchange(_answers, answers)) {
     _owedSince = _real.SteadyMicros();
   }
   return owed > 0 && _real.SteadyMicros() - _owedSince < PATIENCE_MICROS;

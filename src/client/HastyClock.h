@@ -19,6 +19,7 @@ class HastyClock final : public ClockSource {
   SystemClock _real;
   int64_t _ahead = 0;
   size_t _owed = 0;
-  /// When that last changed.
+  size_t _answers = 0;
+  /// When one of them last changed.
   int64_t _owedSince = 0;
 };

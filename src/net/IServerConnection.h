@@ -23,6 +23,9 @@ class IServerConnection : public IConnection {
 
   /// How long the server has owed answers on an open line without giving one.
   virtual double SilentSeconds() const = 0;
+  /// How long ago the open line has brought an answer, or was opened. Pings don't count: they are answered
+  /// whatever else hangs.
+  virtual double SecondsSinceAnswer() const = 0;
 
   /// Begins to connect, unless a run is under way.
   virtual void Run() = 0;

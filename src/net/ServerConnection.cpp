@@ -11,6 +11,7 @@
 #include "net/SrvCommand.h"
 #include "net/SSLConnection.h"
 #include "protocol/ConstsServices.pb.h"
+#include "protocol/ModMain.pb.h"
 #include "protocol/ModSystem.pb.h"
 
 namespace {
@@ -19,6 +20,10 @@ namespace {
 /// handshake.
 constexpr float CONNECT_SECONDS = 20;
 constexpr float MONITOR_PERIOD_SECONDS = 1.3f;
+
+bool IsPing(const SrvCommand& command) {
+  return command.ServiceId == protocol::consts::MAIN && command.CommandId == protocol::main::PING;
+}
 
 }  // namespace
 
@@ -83,7 +88,11 @@ void ServerConnection::HandleNews(int64_t run, LineNews& news) {
     if (received.CmdIndex == 0) {
       Dispatch(received.Content);
     } else if (auto node = line->second.awaitingAnswer.extract(received.CmdIndex)) {
+      ++_answerCount;
       _silentSeconds = 0;
+      if (!IsPing(*node.mapped())) {
+        _secondsSinceAnswer = 0;
+      }
       Guarded([&] { node.mapped()->Execute(received.Content.Message, received.Latency); });
     }
   }
@@ -160,6 +169,7 @@ Task<> ServerConnection::EndOverdue(ServerConnection* self) {
 
 Task<> ServerConnection::WatchLatency(ServerConnection* self, int64_t run) {
   self->_silentSeconds = 0;
+  self->_secondsSinceAnswer = 0;
   while (self->_run == run) {
     const bool isOwed = !self->_lines[run].awaitingAnswer.empty();
     const double lastLook = Time::SinceStart();
@@ -174,5 +184,6 @@ Task<> ServerConnection::WatchLatency(ServerConnection* self, int64_t run) {
     // While the device slept, the server could say what it liked.
     const double passed = std::min<double>(Time::SinceStart() - lastLook, 2 * MONITOR_PERIOD_SECONDS);
     self->_silentSeconds = isOwed ? self->_silentSeconds + passed : 0;
+    self->_secondsSinceAnswer += passed;
   }
 }

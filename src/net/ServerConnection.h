@@ -34,6 +34,7 @@ class ServerConnection final : public Object, public IServerConnection, public S
   void SetUri(std::string uri) override { _uri = std::move(uri); }
   void SetMonitor(Ref<ILowResponseAbilityMonitor> monitor) override { _monitor = std::move(monitor); }
   double SilentSeconds() const override { return _silentSeconds; }
+  double SecondsSinceAnswer() const override { return _secondsSinceAnswer; }
   void Run() override;
   void Stop() override;
 
@@ -46,6 +47,8 @@ class ServerConnection final : public Object, public IServerConnection, public S
 
   /// How much the server still owes: answers, or the line itself.
   size_t AwaitedCount() const;
+  /// How many answers have come so far.
+  size_t AnswerCount() const { return _answerCount; }
 
  private:
   struct Line {
@@ -73,6 +76,8 @@ class ServerConnection final : public Object, public IServerConnection, public S
   std::map<int64_t, Line> _lines;  // by run; also a closed one until its end is told
   int64_t _run = 0;                // none while closed
   int64_t _lastRun = 0;
+  size_t _answerCount = 0;
   double _silentSeconds = 0;
+  double _secondsSinceAnswer = 0;
   Ref<Routine> _watch;
 };

@@ -20,6 +20,10 @@ def wait_until(is_so, what):
         time.sleep(0.05)
 
 
+# Its look for leaks would keep an ended game longer than the next one waits.
+ENVIRONMENT = dict(os.environ, ASAN_OPTIONS="detect_leaks=0")
+
+
 class RunTest(unittest.TestCase):
     def setUp(self):
         folder = tempfile.TemporaryDirectory()
@@ -28,9 +32,10 @@ class RunTest(unittest.TestCase):
 
     def start(self, home, *switches):
         run = subprocess.Popen(["./run", "--offscreen", *switches], stdin=subprocess.DEVNULL, stdout=subprocess.DEVNULL,
-                               stderr=subprocess.PIPE, text=True, env=dict(os.environ, XDG_DATA_HOME=str(home)))
-        for end in (run.stderr.close, run.wait, run.terminate):
-            self.addCleanup(end)
+                               stderr=subprocess.PIPE, text=True, env=dict(ENVIRONMENT, XDG_DATA_HOME=str(home)))
+        self.addCleanup(run.stderr.close)
+        self.addCleanup(run.wait, PATIENCE_SECONDS)
+        self.addCleanup(run.terminate)
         return run
 
     def refusal(self, run):
@@ -38,11 +43,11 @@ class RunTest(unittest.TestCase):
         return run.stderr.read()
 
     def play(self, home, *switches):
-        """Returns once the game has had answers: they are kept in a new file each time."""
+        """Returns once the game has had answers: they are kept each time."""
         file = home / "Isles/practice.game"
-        before = file.stat().st_ino if file.exists() else None
+        before = file.stat().st_mtime_ns if file.exists() else None
         run = self.start(home, *switches)
-        wait_until(lambda: run.poll() is not None or file.exists() and file.stat().st_ino != before, "the game")
+        wait_until(lambda: run.poll() is not None or file.exists() and file.stat().st_mtime_ns != before, "the game")
         self.assertIsNone(run.poll(), run.poll() and run.stderr.read())
         return run
 
@@ -58,7 +63,8 @@ class RunTest(unittest.TestCase):
         first.kill()
         self.play(one)
         self.assertFalse([program for program in programs if Path("/proc", program, "exe").exists()])
-        second.send_signal(signal.SIGTERM)
+        second.terminate()
+        self.assertEqual(second.wait(PATIENCE_SECONDS), 130)
         self.play(other)
 
     def test_a_game_that_cannot_be_kept_does_not_begin(self):

@@ -133,4 +133,12 @@ TEST_F(Arena, ASilentServerIsToldAndHoldsNobodyBack) {
   }
 }
 
+TEST_F(Arena, ASlowServerBringsAFightBack) {
+  Enter();
+  server.SetFaults({.isHolding = true});
+  ASSERT_TRUE(Search());
+  ASSERT_TRUE(IsShownSoon("START/SILENT_SERVER"));
+  EXPECT_TRUE(RunSlowlyUntil([] { return IsFought() || (!Fight() && IsWorldShown()); }));
+}
+
 }  // namespace

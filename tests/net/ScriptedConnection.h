@@ -36,6 +36,7 @@ class ScriptedConnection final : public Object, public IServerConnection {
   void SetUri(std::string uri) override { _uri = std::move(uri); }
   void SetMonitor(Ref<ILowResponseAbilityMonitor>) override {}
   double SilentSeconds() const override { return 0; }
+  double SecondsSinceAnswer() const override { return 0; }
   void Run() override {
     runs.push_back(Time::SinceStart());
     SetState(ConnectionStates::PENNDING_OPEN);

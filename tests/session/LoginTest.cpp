@@ -131,6 +131,13 @@ TEST_F(LoginTest, ASilentServerIsToldOnlyAsLongAsItIsSilent) {
   EXPECT_EQ(::Game::Instance(), game);
 }
 
+TEST_F(LoginTest, ASlowServerIsNotTakenForASilentOne) {
+  Start();
+  ASSERT_TRUE(test.RunUntil(ServerConnection::IsThere));
+  EXPECT_TRUE(RunSlowlyUntil(IsInGame));
+  EXPECT_FALSE(HasLogged("The start still waits"));
+}
+
 TEST_F(LoginTest, GoesOnWithoutAManagerThatNobodyNeeds) {
   const OwnManagers managers(GameManagers::Bodies());
   GameManagers::Add<BankManager, Stuck<BankManager>>("BankManager");

@@ -12,6 +12,7 @@
 #include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/locale/GameLocalization.h"
+#include "net/ServerConnection.h"
 #include "practice/content/Bundles.h"
 #include "practice/content/ContentServer.h"
 #include "practice/content/StaticData.h"
@@ -63,6 +64,31 @@ class WholeGame : public testing::Test {
   /// With time that flies, so that a line which opens meanwhile may seem too slow.
   bool IsShownSoon(const std::string& key) {
     return test.RunFastUntil([&] { return IsShown(key); });
+  }
+  /// With a server that needs 10 s of the game's time for each answer, however fast the machine is.
+  bool RunSlowlyUntil(const std::function<bool()>& condition) {
+    const ServerConnection& line = ServerConnection::Get();
+    size_t answered = 0;
+    server.SetFaults({.isHolding = true});
+    const bool holds = test.RunUntil([&] {
+      if (server.Received().size() > answered) {
+        for (int i = 0; i < 20; ++i) {
+          test.StepFrame(0.5);
+        }
+        const size_t heard = line.AnswerCount();
+        server.Do([&] {
+          answered = server.Received().size();
+          server.Release();
+          server.SetFaults({.isHolding = true});
+        });
+        test.RunUntil([&] {
+          return line.AnswerCount() > heard || line.CurrentState().State != ConnectionStates::OPEN;
+        });
+      }
+      return condition();
+    });
+    server.Heal();
+    return holds;
   }
   bool HasLogged(const std::string& words) const {
     return std::ranges::any_of(test.log,

@@ -53,7 +53,7 @@ void CombatController::HandleRun() {
   if (const Ref<BackTime> await = Model()->AwaitCombatBackTime) {
     HandleAwait(await);
   } else {
-    ExpectServer(SilentServer::PATIENCE);
+    ExpectServer();
     RequestFight();
   }
 }
@@ -75,7 +75,7 @@ void CombatController::HandleFightRequested(uint64_t timeOutMilliseconds) {
 
 void CombatController::HandleAwait(const Ref<BackTime>& backTime) {
   if (const float seconds = backTime->Backtime(); seconds > 0) {
-    ExpectServer(seconds + SilentServer::PATIENCE);
+    ExpectServer(seconds);
     StartAwaitJumpToCombatEvent();
     Events()->StartAwaitCombat(backTime);
   } else {
@@ -148,27 +148,25 @@ void CombatController::PrepareView() {
 
 void CombatController::NotifyShowViewProcessComplete() {
   if (!IsDisposed()) {
-    ExpectServer(SilentServer::PATIENCE);
+    ExpectServer();
     AddRequestToken(_service->JoinToCombat())
         ->AddResultHandler({this, &CombatController::HandleJoinToCombatService});
   }
 }
 
-void CombatController::ExpectServer(double seconds) {
+void CombatController::ExpectServer(double countdown) {
   StopExpecting();
   // Without an application there is no line.
   if (!IsDisposed() && IApp::IsThere()) {
-    _expecting = Routine::Start(AwaitServer(seconds));
+    _expecting = Routine::Start(AwaitServer(countdown));
   }
 }
 
-Task<> CombatController::AwaitServer(double seconds) {
+Task<> CombatController::AwaitServer(double countdown) {
+  co_await RealSeconds(countdown);
   for (;;) {
-    co_await RealSeconds(seconds);
-    if (SilentServer::IsLineOpen()) {
-      co_await SilentServer::Instance().BeginAnew();
-    }
-    seconds = SilentServer::PATIENCE;
+    co_await SilentServer::Instance().Silence();
+    co_await SilentServer::Instance().BeginAnew();
   }
 }
 

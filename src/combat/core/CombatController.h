@@ -86,9 +86,9 @@ class CombatController : public AbstractController<CombatModel, CombatEvents> {
   /// The server calls, however long that takes.
   void StartAwaitJumpToCombatEvent();
   void PrepareView();
-  /// If nothing comes for so many seconds the player is told, and a new line brings back the fight or the
-  /// world. Until the scene is asked for, or the fight is joined.
-  void ExpectServer(double seconds);
+  /// If the server is silent for too long behind the countdown, the player is told, and a new line brings
+  /// back the fight or the world. Until the scene is asked for, or the fight is joined.
+  void ExpectServer(double countdown = 0);
   /// The answer to the join, whichever module's. What goes wrong in it ends the fight.
   void HandleJoined(int32_t errorCode, const Shared<protocol::combat::JoinToCombatInfo>& info);
   /// True if it was an error, which has ended the fight.
@@ -125,7 +125,7 @@ class CombatController : public AbstractController<CombatModel, CombatEvents> {
   virtual void HandleRewardsGot();
 
  private:
-  Task<> AwaitServer(double seconds);
+  Task<> AwaitServer(double countdown);
   void StopExpecting();
   void HandleJoinToCombatService(OpToken<>& token);
   void HandleJumpToCombat();

@@ -11,7 +11,6 @@
 #include "protocol/DicProfile.pb.h"
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
-#include "session/login/SilentServer.h"
 #include "session/state/ClientStateHandlers.h"
 
 DuelCombat::DuelCombat(Ref<IGame> game, Ref<UserData> loggedUser, Ref<UserData> user, Ref<BackTime> await,
@@ -49,7 +48,7 @@ void DuelCombatController::HandleAwait(const Ref<BackTime>& timeout) {
   if (_showCombatWait || seconds <= 0) {
     CombatController::HandleAwait(timeout);
   } else {
-    ExpectServer(seconds + SilentServer::PATIENCE);
+    ExpectServer(seconds);
     StartAwaitJumpToCombatEvent();
   }
 }

@@ -8,7 +8,6 @@
 #include "net/errors/CombatErrors.h"
 #include "net/services/PartyCombatService.h"
 #include "protocol/ModPartyCombat.pb.h"
-#include "session/login/SilentServer.h"
 #include "session/user/UserManager.h"
 
 using namespace protocol::combat;
@@ -45,7 +44,7 @@ void VortexCombatController::HandlePutJoinRequest(AnswerToken<party::ProtoReques
 
 void VortexCombatController::NotifyShowViewProcessComplete() {
   if (!IsDisposed()) {
-    ExpectServer(SilentServer::PATIENCE);
+    ExpectServer();
     AddRequestToken(_partyService->JoinToCombat())
         ->AddResultHandler({this, &VortexCombatController::HandleJoinToCombat});
   }

@@ -117,7 +117,7 @@ void TutorialController::HandleFightInit() {
 }
 
 Task<> TutorialController::AwaitField() {
-  co_await RealSeconds(SilentServer::PATIENCE);
+  co_await SilentServer::Instance().Silence();
   if (NeedsServer()) {
     co_await SilentServer::Instance().BeginAnew();
   }

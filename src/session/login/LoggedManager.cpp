@@ -102,7 +102,7 @@ void LoggedManager::Send(const IPlatformSigninProvider& provider, const Ref<Sign
 
 Task<> LoggedManager::AwaitAnswer(Ref<LoginToken> login) {
   const auto isAwaited = [&] { return login == _login && login->IsPending() && !login->IsDropped(); };
-  co_await RealSeconds(SilentServer::PATIENCE);
+  co_await SilentServer::Instance().Silence();
   if (isAwaited()) {
     co_await SilentServer::Instance().Tell();
   }

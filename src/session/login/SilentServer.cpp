@@ -1,5 +1,7 @@
 #include "session/login/SilentServer.h"
 
+#include <algorithm>
+
 #include "app/boot/StartProblem.h"
 #include "engine/Engine.h"
 #include "framework/app/IApp.h"
@@ -13,6 +15,19 @@ bool SilentServer::IsLineOpen() {
          ConnectionStates::OPEN;
 }
 
+double SilentServer::PatienceLeft(double waited) const {
+  const auto& connection = IApp::Instance().Get<ConnectionManager>()->Connection();
+  return _patience - (IsLineOpen() ? std::min(waited, connection.SecondsSinceAnswer()) : 0);
+}
+
+Task<> SilentServer::Silence() {
+  double waited = 0;
+  for (double left = _patience; left > 0; left = PatienceLeft(waited)) {
+    co_await RealSeconds(left);
+    waited += left;
+  }
+}
+
 bool SilentServer::IsLineSilent() {
   return IsLineOpen() && IApp::Instance().Get<ConnectionManager>()->Connection().SilentSeconds() >= PATIENCE;
 }
@@ -21,6 +36,7 @@ Task<> SilentServer::Tell() {
   if (!_problem) {
     _problem = Make<StartProblem>();
   }
+  _patience = std::min(2 * _patience, MOST_PATIENCE);
   const Ref<StartProblem> problem = _problem;
   co_await problem->Pause("START/SILENT_SERVER");
 }
@@ -32,4 +48,7 @@ Task<> SilentServer::BeginAnew() {
   DropLine();
 }
 
-void SilentServer::Forget() { _problem = nullptr; }
+void SilentServer::Forget() {
+  _problem = nullptr;
+  _patience = PATIENCE;
+}

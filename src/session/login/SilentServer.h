@@ -10,10 +10,18 @@ class SilentServer final : public Object {
  public:
   /// How long an answer may take, in seconds.
   static constexpr double PATIENCE = 15;
+  /// On a line that needs longer each attempt has twice the patience of the one before, up to this.
+  static constexpr double MOST_PATIENCE = 60;
 
   static SilentServer& Instance();
   /// Else its end will bring back what is awaited.
   static bool IsLineOpen();
+
+  /// How many seconds are left to who has waited for so many. Each answer begins the time anew: a slow server
+  /// isn't silent.
+  double PatienceLeft(double waited) const;
+  /// Until none is left.
+  Task<> Silence();
 
   /// Nothing is answered for so long that whatever waits would wait for ever.
   static bool IsLineSilent();
@@ -29,5 +37,6 @@ class SilentServer final : public Object {
   void Forget();
 
  private:
+  double _patience = PATIENCE;
   Ref<StartProblem> _problem;
 };

@@ -48,7 +48,7 @@ Task<> StartWatch::Watch() {
     if (_game->Awaited() != awaited || !SilentServer::IsLineOpen()) {
       awaited = _game->Awaited();
       waited = 0;
-    } else if (awaited && waited >= SilentServer::PATIENCE) {
+    } else if (awaited && SilentServer::Instance().PatienceLeft(waited) <= 0) {
       co_await Help(awaited);
       waited = 0;
     }
