@@ -130,6 +130,29 @@ TEST_F(AdPlacementsTest, ThatTheBankOffersAFilmIsToldOnce) {
   EXPECT_EQ(told, 1) << "drawn again it is the same offer";
 }
 
+/// The reward hangs on the report, which gets lost on its way, and then its answer.
+TEST_F(AdPlacementsTest, AFilmIsReportedUntilItIsHeardAndPaidOnce) {
+  Begin();
+  const auto user = ::Game::Find<UserManager>()->User();
+  const double money = user->Money()->money_game();
+  int reports = 0;
+  test.http.script = [&, others = test.http.script](const HttpMessage& message) -> std::optional<HttpAnswer> {
+    if (!message.url.ends_with("/film")) {
+      return others(message);
+    }
+    if (++reports > 1) {
+      content.AnswerForm("film", {message.form.begin(), message.form.end()});
+    }
+    return reports < 3 ? ScriptedHttp::Ended(HttpState::TIMED_OUT) : ScriptedHttp::Ok("{}");
+  };
+  constexpr uint32_t POPCORN_MONEY = 109;
+  ::Game::Find<AdManager>()->Controller()->ShowAd(CRYSTAL_ENERGY_OPTIONS, POPCORN_MONEY);
+  ASSERT_TRUE(test.RunUntil([&] { return reports == 3; }));
+  test.Advance(5);
+  EXPECT_EQ(reports, 3);
+  EXPECT_EQ(user->Money()->money_game(), money + 150);
+}
+
 using AdsOfAGameThatBegins = WholeGame;
 
 TEST_F(AdsOfAGameThatBegins, AreNotThereYet) {

@@ -17,18 +17,29 @@ namespace {
 constexpr double FILM_SECONDS = 5;
 /// Of the parameters: whom to tell that it has been seen.
 constexpr const char* CALLBACK = "callback";
+constexpr double REPORT_SECONDS = 20;
+constexpr double REPORT_PAUSE_SECONDS = 2;
 
-/// Who has seen it stands in it, so it takes an encrypted line.
-void Report(const IAdProvider::Payload& parameters) {
+/// Who has seen it stands in it, so it takes an encrypted line. The reward hangs on it: it is told again
+/// until somebody has heard it.
+Task<> Report(IAdProvider::Payload parameters) {
   const auto address = parameters.find(CALLBACK);
   const auto uri = address == parameters.end() ? std::nullopt : Uri::Parse(address->second);
   if (!uri || uri->scheme != "https") {
     Debug::LogWarning("Nobody is told that the film has been seen");
-    return;
+    co_return;
   }
   const auto request = Make<HttpRequest>(address->second, "POST");
+  request->message.timeout = REPORT_SECONDS;
   request->message.form.assign(parameters.begin(), parameters.end());
-  request->Send();
+  while (true) {
+    auto telling = request->Fetch();
+    co_await telling;
+    if (const int32_t status = request->Answer().status; status > 0 && status < 500) {
+      co_return;
+    }
+    co_await RealSeconds(REPORT_PAUSE_SECONDS);
+  }
 }
 
 }  // namespace
@@ -82,7 +93,8 @@ Task<> PracticeVideos::Play(std::string placement, IAdProvider::Payload paramete
   StartedEvent();
   if (co_await _film->Play()) {
     EndedEvent();
-    Report(parameters);
+    // On its own: it may outlast the film, and the game that has shown it.
+    Routine::Start(Report(parameters));
     RewardedEvent(placement);
   }
   CloseFilm();
