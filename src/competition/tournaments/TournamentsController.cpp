@@ -29,6 +29,9 @@ void TournamentsController::HandleRun() {
   // Also while all windows are closed, as during his own final.
   Listen(_service, &TournamentsService::FinalCombatCompleteEvent,
          {this, &TournamentsController::HandleFinalCombatComplete});
+  // On a slow line a gladiator may have closed them before he could be kept there.
+  Listen(_service, &TournamentsService::StateChangedEvent,
+         {this, &TournamentsController::HandleStateChanged});
 }
 
 void TournamentsController::Dispose() {
@@ -200,8 +203,6 @@ void TournamentsController::Subscribe() {
     _general.Clear();
     _general.Listen(_service, &TournamentsService::BetChangedEvent,
                     {this, &TournamentsController::HandleBetChanged});
-    _general.Listen(_service, &TournamentsService::StateChangedEvent,
-                    {this, &TournamentsController::HandleStateChanged});
     AddRequestToken(_service->Subscribe());
   }
 }

@@ -74,9 +74,10 @@ void ClientStateResolver::HandleChange(const ProtoGetClientStateAns&, const Prot
 void ClientStateResolver::ResumeFight() {
   const auto combat = Game()->Get<CombatManager>()->CurrentCombat();
   const auto& state = *Game()->Get<ClientStateManager>()->CurrentState();
-  // Whoever was attacked meanwhile knows nothing of it, yet the server lets him into no other fight.
+  // Whoever was attacked meanwhile knows nothing of it, yet the server lets him into no other fight. Nor does
+  // it let a gladiator who has closed the cup's window before it could tell him of the next round.
   if (IsFight(state) || state.state() == WAITING_MINION_BATTLE ||
-      (combat && combat->GetState() != CombatStates::Complete)) {
+      (combat ? combat->GetState() != CombatStates::Complete : state.state() == GLADIATORS_TOURNAMENT)) {
     ClientStateHandlers::Handle(Game(), state);
   }
 }
