@@ -19,6 +19,9 @@ PROGRAMS = Path(os.environ.get("PROGRAMS", "build/run/bin"))
 LOG = PROGRAMS.parent / "practice.log"
 # A game that was just closed or killed is still ending.
 PATIENCE_SECONDS = 5
+# What hangs for longer at its end is killed.
+ENDING_SECONDS = 20
+ENDS = (signal.SIGINT, signal.SIGTERM)
 # Whoever hasn't read it by then doesn't sit there.
 READING_SECONDS = 60
 # A program of its own, so that nobody waits for it.
@@ -88,6 +91,15 @@ def start(signal_at_end, name, *arguments, **how):
     return subprocess.Popen(["setpriv", "--pdeathsig", signal_at_end, PROGRAMS / name, *arguments], **how)
 
 
+def end(program):
+    program.terminate()
+    try:
+        program.wait(ENDING_SECONDS)
+    except subprocess.TimeoutExpired:
+        program.kill()
+        program.wait()
+
+
 def play(arguments):
     """Returns the game's exit code."""
     # The system knows the home of those without HOME, too, but the game doesn't.
@@ -129,9 +141,11 @@ def play(arguments):
         programs.append(game)
         return game.wait()
     finally:
+        # Pressed again, Ctrl+C would leave them to themselves.
+        for number in ENDS:
+            signal.signal(number, signal.SIG_IGN)
         for program in reversed(programs):
-            program.terminate()
-            program.wait()
+            end(program)
 
 
 def tell(text, arguments):
@@ -146,7 +160,7 @@ def tell(text, arguments):
 def main(arguments):
     if "--help" in arguments:
         os.execv(PROGRAMS / "client", ["client", "--help"])
-    for number in (signal.SIGINT, signal.SIGTERM):
+    for number in ENDS:
         signal.signal(number, lambda *_: sys.exit(130))
     try:
         code = play(arguments)
