@@ -103,8 +103,13 @@ TEST_F(Arena, ARefusedOneMakesWayForTheOneThatWasCalled) {
     server.Push(STONE_GAME, JUMP_TO_COMBAT);
     answer.set_error_code(YOU_ARE_IN_BATTLE);
   });
-  ASSERT_TRUE(Attack());
-  EXPECT_TRUE(test.RunFastUntil(IsFought));
+  for (int i = 0; i < 2; ++i) {
+    SCOPED_TRACE(i);
+    ASSERT_TRUE(Attack());
+    ASSERT_TRUE(test.RunFastUntil(IsFought));
+    EndOnServer();
+    ASSERT_TRUE(test.RunFastUntil([] { return !Fight() && IsWorldShown(); }));
+  }
 }
 
 TEST_F(Arena, ASilentServerIsToldAndHoldsNobodyBack) {

@@ -9,9 +9,21 @@
 #include "net/services/WorldService.h"
 #include "protocol/ModCombat.pb.h"
 #include "session/state/ClientStateManager.h"
+#include "session/state/ClientStateResolver.h"
 #include "session/user/UserManager.h"
 
 using ExpectedErrorsHandler::HandleErrorChain;
+
+namespace {
+
+/// Another fight was meant, which has just begun and now waits for the player.
+Task<> TakeUpOther(Ref<IGame> game) {
+  if (co_await game->Get<ClientStateManager>()->ForceRequestClientState()) {
+    game->Get<ClientStateResolver>()->ResumeFight();
+  }
+}
+
+}  // namespace
 
 ArenaCombatController::ArenaCombatController(Ref<ArenaCombatModel> model, Ref<::CombatEvents> events,
                                              Ref<ICombatService> service, Ref<WorldService> worldService)
@@ -49,8 +61,7 @@ void ArenaCombatController::HandleAttackMonsterServiceRequest(RequestToken& toke
                        ExpectedArenaWhitMonsterErrors(LeaveCallback()),
                        ExpectedArenaCombatErrors(LeaveCallback()))) {
     if (isCalled) {
-      // Another fight was meant, which has just begun and now waits for the player.
-      game->Get<ClientStateManager>()->RequestClientState();
+      Routine::Start(TakeUpOther(game));
     }
   } else {
     EventBus::Instance().CombatScope->AttackMonsterEvent.Publish(
