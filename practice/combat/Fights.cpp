@@ -89,7 +89,7 @@ int Fights::Begin(FightMode mode, const protocol::ResourceSet& price, millisecon
   }
   // The last one, if he has only watched it to here.
   Cancel();
-  _price = price;
+  _price = Sum(price, mode.paid);
   _isFighting = !isWatched;
   _mode = std::move(mode);
   const auto line = [this](const Referee::Fighter& first, const std::vector<Referee::Fighter>& others) {

@@ -57,6 +57,8 @@ struct FightMode {
   /// Whoever comes back to a running fight reads its type, and behind it what the kind needs to go on.
   protocol::combat::CombatTypes type = protocol::combat::ARENA_COMBAT;
   std::vector<uint64_t> details;
+  /// What the player has paid for it before it began.
+  protocol::ResourceSet paid;
   /// What his clan has paid for it, besides the player.
   protocol::ResourceSet clanPrice;
   /// Of an event: how many points its own stones may bring. 0: none of them fall.

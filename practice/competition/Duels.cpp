@@ -38,7 +38,7 @@ struct Duel {
   uint64_t attacker = 0;
   uint64_t defender = 0;
   practice::Timer start;
-  /// What the player has paid for it, until it is over.
+  /// What the player has paid for it, until it begins.
   protocol::ResourceSet price;
   /// Who was beaten, until he comes back; 0: nobody.
   uint64_t beaten = 0;
@@ -115,8 +115,8 @@ void BeginFight(GameServer& server) {
   practice::FightMode mode;
   mode.rival = practice::FighterOf(server, rival);
   mode.type = protocol::combat::DUEL_COMBAT;
+  mode.paid = std::exchange(duel.price, {});
   mode.end = [&server, rival](bool isWin) {
-    server.Remembered<Duel>().price.Clear();
     PlayerProfit profit;
     if (isWin) {
       const uint32_t level = practice::Person(server, rival).level();
@@ -163,11 +163,6 @@ void Duel::Keep(practice::Fields& fields) {
   fields("revenge", revenge, [&server] { TakeRevenge(server); });
   if (fields.IsReading() && start.IsOn()) {
     server.Later({}, [&server] { Occupy(server); });
-  } else if (fields.IsReading()) {
-    // It broke off with the server.
-    server.Later({}, [&server] {
-      PayOut(server.Remembered<practice::Purse>(), std::exchange(server.Remembered<Duel>().price, {}));
-    });
   }
 }
 
