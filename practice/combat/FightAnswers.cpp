@@ -236,8 +236,13 @@ const practice::PlayerOrder FIGHT("fight", "won|lost|cancelled: it ends now, the
 
 uint64_t practice::FindRival(GameServer& server, int levels) {
   uint64_t& last = server.Remembered<ArenaRivals>().last;
+  // Nobody fights his own twin.
+  const uint32_t look = server.Remembered<practice::Hero>().info.apr_id();
+  const auto suits = [&](const protocol::UserInfo& person) {
+    return person.apr_id() != look && std::abs(LevelsAbove(server, person.level())) <= levels;
+  };
   do {
     ++last;
-  } while (std::abs(LevelsAbove(server, practice::Person(server, last).level())) > levels);
+  } while (!suits(practice::Person(server, last)));
   return last;
 }

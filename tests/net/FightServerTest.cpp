@@ -128,6 +128,15 @@ TEST_F(FightServerTest, AWonFightPaysWhatItTells) {
   EXPECT_LT(Attack(), 0) << "nobody is there";
 }
 
+TEST_F(FightServerTest, NobodyMeetsHisTwinInTheArena) {
+  server.Do([&] {
+    const uint32_t own = practice::Person(server, LUMI).apr_id();
+    for (int fight = 0; fight < 50; ++fight) {
+      EXPECT_NE(practice::Person(server, practice::FindRival(server, 1)).apr_id(), own);
+    }
+  });
+}
+
 TEST_F(FightServerTest, WhoHasRisenInAFightKeepsHisLevelWhenHeJoinsAgain) {
   ASSERT_TRUE(BeginFight());
   uint32_t health = 0;
