@@ -210,8 +210,9 @@ const practice::PlayerOrder TURN("turn", "SECONDS: how long turns last, from the
                                    if (!(words >> seconds) || seconds < 1) {
                                      throw std::runtime_error("turn wants a number like 5");
                                    }
-                                   server.Remembered<practice::FightRules>(GameServer::EVERYBODY).turn =
-                                       std::chrono::seconds(seconds);
+                                   auto& rules =
+                                       server.Remembered<practice::FightRules>(GameServer::EVERYBODY);
+                                   rules.turn = rules.lessonTurn = std::chrono::seconds(seconds);
                                  });
 
 void EndFight(GameServer& server, std::istream& words) {

@@ -49,6 +49,11 @@ milliseconds Fights::Paced(milliseconds time) {
   return std::chrono::duration_cast<milliseconds>(time * Rules().pace);
 }
 
+milliseconds Fights::TurnTime() {
+  const bool knowsMana = _server.Remembered<Counters>().totals[Counters::MANA_HINT] != 0;
+  return knowsMana ? Rules().turn : Rules().lessonTurn;
+}
+
 milliseconds Fights::Thought() {
   // Whoever has fallen only waits for the end.
   return _referee->HasLeft(_server.Player()) ? milliseconds(0) : Rules().thought;
@@ -252,7 +257,7 @@ void Fights::TellHeld() {
 }
 
 void Fights::Pass() {
-  _referee->Pass(Rules().turn);
+  _referee->Pass(TurnTime());
   if (_referee->HasLeft(_server.Player())) {
     // He only watches from now on: a restart leads to the world.
     Release();
@@ -271,9 +276,10 @@ void Fights::BeginTurn() {
   if (_mode.isScripted || _mode.comesFirst) {
     return;
   }
-  _turnEnd = WorldClock::now() + Rules().turn;
+  const milliseconds time = TurnTime();
+  _turnEnd = WorldClock::now() + time;
   if (_referee->Turn() == _server.Player()) {
-    _nextStep.Set(_server, Rules().turn, [this] { Miss(); });
+    _nextStep.Set(_server, time, [this] { Miss(); });
     // Behind the news of the turn.
     _server.Later({}, [this] { PointAtMana(); });
   } else {

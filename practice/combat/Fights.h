@@ -18,6 +18,8 @@ struct FightRules {
   /// Of the next fight; each one has its own.
   uint32_t seed = 14;
   std::chrono::milliseconds turn{30'000};
+  /// Until he has followed the lesson about mana, which he reads meanwhile. The clock has two digits.
+  std::chrono::milliseconds lessonTurn{59'000};
   /// How long the other one thinks.
   std::chrono::milliseconds thought{1500};
   /// What the client needs to show things, times this.
@@ -141,6 +143,7 @@ class Fights {
   void SayForRival(const std::string& words);
   FightRules& Rules() { return _server.Remembered<FightRules>(GameServer::EVERYBODY); }
   std::chrono::milliseconds Paced(std::chrono::milliseconds time);
+  std::chrono::milliseconds TurnTime();
   /// How long the others think.
   std::chrono::milliseconds Thought();
 
