@@ -347,27 +347,18 @@ void EndBattle(GameServer& server, uint64_t winner, uint64_t loser) {
   }
   Record(cup, winner, loser);
   PayViewer(server, winner);
-  const auto push = [&](int event, auto news) {
-    news.set_tnm_type(LIONS_CUP);
-    news.set_winner_id(winner);
-    news.set_loser_id(loser);
-    if (winner == server.Player() || loser == server.Player()) {
-      practice::Announce(server, TOURNAMENT, event, news);
-    } else {
-      server.Push(TOURNAMENT, event, news);
-    }
-  };
+  const practice::BattleEnd end{TOURNAMENT, LIONS_CUP, winner, loser};
   if (cup.round == 1) {
     // Who has fought it reads there at once that he has won.
     WriteHistory(server, cup);
-    push(FINAL_BATTLE_COMPLETE, ProtoFinalTnmCombatCompleteEvt());
+    end.Tell(server, FINAL_BATTLE_COMPLETE, ProtoFinalTnmCombatCompleteEvt());
     if (loser == server.Player()) {
       Post(server, {.type = CUP_LOST, .numbers = {cup.stake.money_game()}});
     }
   }
   ProtoCurrentTnmCombatCompleteEvt news;
   news.set_current_round(cup.round);
-  push(CURRENT_BATTLE_COMPLETE, news);
+  end.Tell(server, CURRENT_BATTLE_COMPLETE, news);
 }
 
 void EndRound(GameServer& server) {
