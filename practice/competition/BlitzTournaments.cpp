@@ -288,10 +288,9 @@ const practice::PlayerScript BLITZ_ANSWERS([](GameServer& server) {
 const practice::PlayerOrder CALL_OFF("blitz", ": the player's quick tournament is called off",
                                      [](GameServer& server, std::istream&) {
                                        const auto price = server.Remembered<Blitz>().price;
-                                       if (server.Remembered<Blitz>().state == BATTLE) {
-                                         if (auto& fights = server.Remembered<Fights>(); fights.Current()) {
-                                           fights.Terminate();
-                                         }
+                                       auto& fights = server.Remembered<Fights>();
+                                       if (fights.IsAt(protocol::combat::BLITZ_TNM_COMBAT)) {
+                                         fights.Terminate();
                                        }
                                        Forget(server);
                                        PayOut(server.Remembered<practice::Purse>(), price);

@@ -3,6 +3,7 @@
 #include "net/services/CombatService.h"
 #include "net/services/MainService.h"
 #include "net/services/PartyCombatService.h"
+#include "net/services/TournamentsService.h"
 #include "net/services/WorldService.h"
 #include "practice/clans/Clan.h"
 #include "practice/combat/Fights.h"
@@ -13,6 +14,7 @@
 #include "protocol/ModCombat.pb.h"
 #include "protocol/ModMain.pb.h"
 #include "protocol/ModPartyCombat.pb.h"
+#include "protocol/ModTournaments.pb.h"
 #include "protocol/ModWorld.pb.h"
 #include "tests/net/PracticeGame.h"
 
@@ -159,6 +161,26 @@ TEST_F(NextFightTest, IsFoughtWhileFriendsWinTheLastOne) {
     EXPECT_EQ(resultCount, 0) << "it would end the new one";
     server.Do([&] { server.Remembered<Fights>().Cancel(); });
   }
+}
+
+TEST_F(NextFightTest, EndsNoCupThatWasWatched) {
+  const auto cup = Get<TournamentsService>();
+  std::vector<int> states;
+  cup->StateChangedEvent += [&](const auto& push) { states.push_back(push->state_info().current_state()); };
+  protocol::ResourceSet stake;
+  stake.set_money_game(100);
+  Ask(cup->GetTournamentsList());
+  EXPECT_EQ(Ask(cup->AddBet(1, stake))->error_code(), 0);
+  Obey("stakes");
+  Obey("stakes");
+  SetPace(1000);
+  const auto list = Ask(cup->GetTournamentsList());
+  EXPECT_EQ(Ask(cup->BrowseCombat(list->tournament_list(0).state_info().fighters(0).user_info().user_id()))
+                ->error_code(),
+            0);
+  Obey("pace 100");
+  Attack(LUMI);
+  EXPECT_TRUE(test.RunUntil([&] { return std::ranges::count(states, protocol::tournaments::FINISHED) > 0; }));
 }
 
 }  // namespace
