@@ -9,6 +9,7 @@
 #include "practice/combat/Fights.h"
 #include "practice/competition/Season.h"
 #include "practice/items/Items.h"
+#include "protocol/ConstsServices.pb.h"
 #include "protocol/ModClanWar.pb.h"
 #include "protocol/ModColossus.pb.h"
 #include "protocol/ModCombat.pb.h"
@@ -181,6 +182,22 @@ TEST_F(NextFightTest, EndsNoCupThatWasWatched) {
   Obey("pace 100");
   Attack(LUMI);
   EXPECT_TRUE(test.RunUntil([&] { return std::ranges::count(states, protocol::tournaments::FINISHED) > 0; }));
+}
+
+TEST_F(NextFightTest, DoesNotHideAResultThatWasMissedTwice) {
+  Attack(LUMI);
+  Join();
+  LoseLine();
+  Obey("fight won");
+  ComeBack();
+  server.LoseAnswer(protocol::consts::MAIN, protocol::main::INIT_COMPLETE);
+  Get<MainService>()->InitComplete();
+  ASSERT_TRUE(test.RunUntil([&] { return connection->CurrentState().State == ConnectionStates::CLOSE; }));
+  SrvCommand::SessionId.clear();
+  EXPECT_EQ(resultCount, 0);
+  ComeBack();
+  Ask(Get<MainService>()->InitComplete());
+  EXPECT_TRUE(test.RunUntil([&] { return resultCount == 1; }));
 }
 
 }  // namespace
