@@ -36,14 +36,11 @@ struct Loot {
   Kinds items;
 };
 
-/// It lies there until the player takes it, or wins again.
+/// It lies there until the player takes it, or fights again.
 void Drop(GameServer& server, const Kinds& kinds, PlayerProfit& profit) {
   using practice::Place;
   constexpr Place PLACE{Place::DROP, protocol::main::DEFAULT_DROP};
   auto& items = server.Remembered<practice::Items>();
-  for (const practice::Item* item : items.InDrop(PLACE.slot)) {
-    items.Take(item->info.art_id());
-  }
   for (const auto& [kind, count] : kinds) {
     items.Give(kind, count, PLACE);
   }

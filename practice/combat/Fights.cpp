@@ -92,8 +92,10 @@ int Fights::Begin(FightMode mode, const protocol::ResourceSet& price, millisecon
     _server.Remembered<Business>().End(mode.state);
     return code;
   }
-  // The last one, if he has only watched it to here.
-  Cancel();
+  LookAway();
+  CloseResult();
+  // What the last one has left, he hasn't taken yet.
+  Pack(_server, _server.Remembered<Items>().InDrop(protocol::main::DEFAULT_DROP));
   _price = Sum(price, mode.paid);
   _isFighting = !isWatched;
   _mode = std::move(mode);
@@ -139,6 +141,25 @@ int Fights::StepIn() {
     BeginTurn();
   }
   return NO_ERRORS;
+}
+
+void Fights::LookAway() {
+  if (!_referee || _isFighting) {
+    return;
+  }
+  if (IsWatched()) {
+    Cancel();
+    return;
+  }
+  while (!_referee->IsOver()) {
+    if (_referee->HasMoved()) {
+      _referee->Pass({});
+    } else {
+      _referee->Act(_referee->Choose(_mode.looks));
+    }
+  }
+  _isJoined = false;
+  End(_referee->IsWon());
 }
 
 void Fights::Join(ProtoJoinToCombatAns& answer) {
@@ -369,7 +390,7 @@ void Fights::End(bool isWin) {
   const PlayerProfit profit = mode.end(isWin);
   if (mode.tellEnd) {
     mode.tellEnd(isWin);
-  } else {
+  } else if (_isResultOpen) {
     PushEnd(isWin, last.user_info().user_id(), last.user_type(), profit);
   }
   mode.after(isWin);
