@@ -94,7 +94,7 @@ int Fights::Begin(FightMode mode, const protocol::ResourceSet& price, millisecon
   }
   LookAway();
   CloseResult();
-  // What the last one has left, he hasn't taken yet.
+  // Loot of the last one that he hasn't taken yet.
   Pack(_server, _server.Remembered<Items>().InDrop(protocol::main::DEFAULT_DROP));
   _price = Sum(price, mode.paid);
   _isFighting = !isWatched;
@@ -151,6 +151,7 @@ void Fights::LookAway() {
     Cancel();
     return;
   }
+  // Nobody looks on: their moves need no time.
   while (!_referee->IsOver()) {
     if (_referee->HasMoved()) {
       _referee->Pass({});
@@ -158,6 +159,7 @@ void Fights::LookAway() {
       _referee->Act(_referee->Choose(_mode.looks));
     }
   }
+  // Nor is a result shown.
   _isJoined = false;
   End(_referee->IsWon());
 }
