@@ -63,6 +63,8 @@ class NextFightTest : public PracticeGame {
       auto& fights = server.Remembered<Fights>();
       EXPECT_EQ(fights.Act(fights.Current()->Choose(9)), 0);
     });
+    // His move is told behind that, still at the old pace.
+    server.Do([] {});
     SetPace(0);
     server.Do([&] {
       auto& fights = server.Remembered<Fights>();
