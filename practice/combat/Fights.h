@@ -113,8 +113,8 @@ class Fights {
   /// He has turned to something else, and watches no more. If he has fallen, his friends finish it now, and
   /// he isn't told.
   void LookAway();
-  /// He still looks at how the last one has ended, and at what it has brought.
-  bool IsResultOpen() const { return _isResultOpen; }
+  /// He watches a fight, or still looks at how the last one has ended, and at what it has brought.
+  bool IsLookingOn() const { return _isResultOpen || (IsJoined() && !_isFighting); }
   void CloseResult() { _isResultOpen = false; }
   /// Tells what has changed, and goes on when it has been shown.
   void Tell();

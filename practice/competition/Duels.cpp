@@ -143,8 +143,8 @@ void BeginFight(GameServer& server) {
 
 void TakeRevenge(GameServer& server) {
   auto& duel = server.Remembered<Duel>();
-  // Nobody is called away from the spoils of another fight.
-  if (IsIdle(server) && !server.Remembered<practice::Fights>().IsResultOpen()) {
+  // Nobody is called away from his friends, nor from the spoils of another fight.
+  if (IsIdle(server) && !server.Remembered<practice::Fights>().IsLookingOn()) {
     const uint64_t attacker = std::exchange(duel.beaten, 0);
     practice::Say(server, practice::Room::LOCATION_ROOM, attacker, "I'm coming over. With my wand.",
                   server.Player());

@@ -156,6 +156,7 @@ TEST_F(NextFightTest, IsFoughtWhileFriendsWinTheLastOne) {
     SetPace(1000);
     each.enter();
     LetPlayerFall();
+    EXPECT_THROW(Obey("minion"), std::runtime_error) << "he watches his friends";
     LetRivalsFall();
     const int64_t before = Victories();
     each.leave();
