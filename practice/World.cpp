@@ -386,9 +386,9 @@ void Announce(GameServer& server, int module, int push, const google::protobuf::
   }
 }
 void TellMissed(GameServer& server) {
-  for (const auto& [module, push, bytes] : std::exchange(server.Remembered<Missed>().news, {})) {
-    server.Push(module, push, bytes);
-  }
+  // Unless the line is lost again.
+  std::erase_if(server.Remembered<Missed>().news,
+                [&](const Missed::News& each) { return server.Push(each.module, each.push, each.bytes); });
 }
 
 }  // namespace practice

@@ -29,8 +29,10 @@ NEWS_SECONDS = 0.1
 PATIENCE_SECONDS = 20
 # The practice server's orders that ask for such.
 PATIENT_ORDERS = {"told", "fight"}
-# Nothing takes that long: the program hangs.
+# Nothing takes that much longer than the line itself says: the program hangs.
 HANGING_SECONDS = 120
+# As in `rest 620` or `wait "Victory" 40`.
+SECONDS_OF_LINE = re.compile(r" (\d+(?:\.\d+)?)$")
 FAULT = re.compile(r"^(?:error|exception): (.*)", re.MULTILINE)
 
 
@@ -106,9 +108,10 @@ class Game:
                  "--config", server.configuration, *switches],
                 env=environment, stdin=subprocess.DEVNULL, stdout=log, stderr=log, pass_fds=[other.fileno()])
         self.answers = self.socket.makefile()
-        self.socket.settimeout(HANGING_SECONDS)
 
     def obey(self, line):
+        seconds = SECONDS_OF_LINE.search(line)
+        self.socket.settimeout(HANGING_SECONDS + (float(seconds[1]) if seconds else 0))
         try:
             self.socket.sendall(line.encode() + b"\n")
             answer = self.answers.readline().strip()

@@ -115,7 +115,9 @@ const PlayerOrder SENT("minion", "one of the boss's minions bars the player's wa
 }  // namespace
 
 bool SendBossMinion(GameServer& server) {
-  if (server.Remembered<Business>().Tell().state() != protocol::main::IDLE || !Wait(server)) {
+  // Nobody is called away from his spoils.
+  if (server.Remembered<Business>().Tell().state() != protocol::main::IDLE ||
+      server.Remembered<Fights>().IsResultOpen() || !Wait(server)) {
     return false;
   }
   server.Remembered<BossMinion>().attack = server.After(WAITS, [&server] { AttackPlayer(server); });

@@ -538,8 +538,9 @@ void StopWatching(GameServer& server, ProtoJoinClanCombatAns&) {
   if (fights.IsFighting()) {
     // He has left before he heard that he was let in.
     server.Remembered<ClanWars>().part = ProtoGetActiveWarInfoAns::ActiveWarInfo::UNKNOWN;
+    fights.Cancel();
   }
-  fights.Cancel();
+  fights.LookAway();
 }
 
 }  // namespace

@@ -36,14 +36,11 @@ struct Loot {
   Kinds items;
 };
 
-/// It lies there until the player takes it, or wins again.
+/// It lies there until the player takes it, or fights again.
 void Drop(GameServer& server, const Kinds& kinds, PlayerProfit& profit) {
   using practice::Place;
   constexpr Place PLACE{Place::DROP, protocol::main::DEFAULT_DROP};
   auto& items = server.Remembered<practice::Items>();
-  for (const practice::Item* item : items.InDrop(PLACE.slot)) {
-    items.Take(item->info.art_id());
-  }
   for (const auto& [kind, count] : kinds) {
     items.Give(kind, count, PLACE);
   }
@@ -210,8 +207,9 @@ const practice::PlayerOrder TURN("turn", "SECONDS: how long turns last, from the
                                    if (!(words >> seconds) || seconds < 1) {
                                      throw std::runtime_error("turn wants a number like 5");
                                    }
-                                   server.Remembered<practice::FightRules>(GameServer::EVERYBODY).turn =
-                                       std::chrono::seconds(seconds);
+                                   auto& rules =
+                                       server.Remembered<practice::FightRules>(GameServer::EVERYBODY);
+                                   rules.turn = rules.lessonTurn = std::chrono::seconds(seconds);
                                  });
 
 void EndFight(GameServer& server, std::istream& words) {
@@ -236,8 +234,13 @@ const practice::PlayerOrder FIGHT("fight", "won|lost|cancelled: it ends now, the
 
 uint64_t practice::FindRival(GameServer& server, int levels) {
   uint64_t& last = server.Remembered<ArenaRivals>().last;
+  // Nobody fights his own twin.
+  const uint32_t look = server.Remembered<practice::Hero>().info.apr_id();
+  const auto suits = [&](const protocol::UserInfo& person) {
+    return person.apr_id() != look && std::abs(LevelsAbove(server, person.level())) <= levels;
+  };
   do {
     ++last;
-  } while (std::abs(LevelsAbove(server, practice::Person(server, last).level())) > levels);
+  } while (!suits(practice::Person(server, last)));
   return last;
 }

@@ -49,6 +49,11 @@ milliseconds Fights::Paced(milliseconds time) {
   return std::chrono::duration_cast<milliseconds>(time * Rules().pace);
 }
 
+milliseconds Fights::TurnTime() {
+  const bool knowsMana = _server.Remembered<Counters>().totals[Counters::MANA_HINT] != 0;
+  return knowsMana ? Rules().turn : Rules().lessonTurn;
+}
+
 milliseconds Fights::Thought() {
   // Whoever has fallen only waits for the end.
   return _referee->HasLeft(_server.Player()) ? milliseconds(0) : Rules().thought;
@@ -87,8 +92,10 @@ int Fights::Begin(FightMode mode, const protocol::ResourceSet& price, millisecon
     _server.Remembered<Business>().End(mode.state);
     return code;
   }
-  // The last one, if he has only watched it to here.
-  Cancel();
+  LookAway();
+  CloseResult();
+  // Loot of the last one that he hasn't taken yet.
+  Pack(_server, _server.Remembered<Items>().InDrop(protocol::main::DEFAULT_DROP));
   _price = Sum(price, mode.paid);
   _isFighting = !isWatched;
   _mode = std::move(mode);
@@ -134,6 +141,27 @@ int Fights::StepIn() {
     BeginTurn();
   }
   return NO_ERRORS;
+}
+
+void Fights::LookAway() {
+  if (!_referee || _isFighting) {
+    return;
+  }
+  if (IsWatched()) {
+    Cancel();
+    return;
+  }
+  // Nobody looks on: their moves need no time.
+  while (!_referee->IsOver()) {
+    if (_referee->HasMoved()) {
+      _referee->Pass({});
+    } else {
+      _referee->Act(_referee->Choose(_mode.looks));
+    }
+  }
+  // Nor is a result shown.
+  _isJoined = false;
+  End(_referee->IsWon());
 }
 
 void Fights::Join(ProtoJoinToCombatAns& answer) {
@@ -252,7 +280,7 @@ void Fights::TellHeld() {
 }
 
 void Fights::Pass() {
-  _referee->Pass(Rules().turn);
+  _referee->Pass(TurnTime());
   if (_referee->HasLeft(_server.Player())) {
     // He only watches from now on: a restart leads to the world.
     Release();
@@ -271,9 +299,10 @@ void Fights::BeginTurn() {
   if (_mode.isScripted || _mode.comesFirst) {
     return;
   }
-  _turnEnd = WorldClock::now() + Rules().turn;
+  const milliseconds time = TurnTime();
+  _turnEnd = WorldClock::now() + time;
   if (_referee->Turn() == _server.Player()) {
-    _nextStep.Set(_server, Rules().turn, [this] { Miss(); });
+    _nextStep.Set(_server, time, [this] { Miss(); });
     // Behind the news of the turn.
     _server.Later({}, [this] { PointAtMana(); });
   } else {
@@ -363,7 +392,7 @@ void Fights::End(bool isWin) {
   const PlayerProfit profit = mode.end(isWin);
   if (mode.tellEnd) {
     mode.tellEnd(isWin);
-  } else {
+  } else if (_isResultOpen) {
     PushEnd(isWin, last.user_info().user_id(), last.user_type(), profit);
   }
   mode.after(isWin);

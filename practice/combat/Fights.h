@@ -18,6 +18,8 @@ struct FightRules {
   /// Of the next fight; each one has its own.
   uint32_t seed = 14;
   std::chrono::milliseconds turn{30'000};
+  /// Until he has followed the lesson about mana, which he reads meanwhile. The clock has two digits.
+  std::chrono::milliseconds lessonTurn{59'000};
   /// How long the other one thinks.
   std::chrono::milliseconds thought{1500};
   /// What the client needs to show things, times this.
@@ -100,14 +102,17 @@ class Fights {
   /// The rules' parts of it, as long as it goes on.
   Referee* Current() { return _referee ? &*_referee : nullptr; }
   bool IsJoined() const { return _referee && _isJoined; }
+  /// He fights or watches one of this kind.
+  bool IsAt(protocol::combat::CombatTypes type) const { return _referee && _mode.type == type; }
   /// One of this kind is prepared, and he hasn't joined it yet.
-  bool IsAwaited(protocol::combat::CombatTypes type) const {
-    return _referee && !_isJoined && _mode.type == type;
-  }
+  bool IsAwaited(protocol::combat::CombatTypes type) const { return IsAt(type) && !_isJoined; }
   /// What the player has burst of an event's stones in the last one.
   uint64_t Points() const { return _points; }
   /// He neither watches nor has fallen.
   bool IsFighting() const { return _isFighting; }
+  /// He has turned to something else, and watches no more. If he has fallen, his friends finish it now, and
+  /// he isn't told.
+  void LookAway();
   /// He still looks at how the last one has ended, and at what it has brought.
   bool IsResultOpen() const { return _isResultOpen; }
   void CloseResult() { _isResultOpen = false; }
@@ -141,6 +146,7 @@ class Fights {
   void SayForRival(const std::string& words);
   FightRules& Rules() { return _server.Remembered<FightRules>(GameServer::EVERYBODY); }
   std::chrono::milliseconds Paced(std::chrono::milliseconds time);
+  std::chrono::milliseconds TurnTime();
   /// How long the others think.
   std::chrono::milliseconds Thought();
 

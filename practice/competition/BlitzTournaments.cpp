@@ -110,18 +110,9 @@ void Announce(GameServer& server, uint32_t round) {
 
 void TellEnd(GameServer& server, uint64_t winner, uint64_t loser) {
   const auto& blitz = server.Remembered<Blitz>();
-  const auto push = [&](int event, auto news) {
-    news.set_tnm_type(blitz.kind);
-    news.set_winner_id(winner);
-    news.set_loser_id(loser);
-    if (winner == server.Player() || loser == server.Player()) {
-      practice::Announce(server, BLITZ_TOURNAMENT, event, news);
-    } else {
-      server.Push(BLITZ_TOURNAMENT, event, news);
-    }
-  };
+  const practice::BattleEnd end{BLITZ_TOURNAMENT, blitz.kind, winner, loser};
   if (blitz.round == 1) {
-    push(FINAL_BATTLE_COMPLETE, protocol::tournaments::ProtoFinalTnmCombatCompleteEvt());
+    end.Tell(server, FINAL_BATTLE_COMPLETE, protocol::tournaments::ProtoFinalTnmCombatCompleteEvt());
     if (winner == server.Player()) {
       PayPrize(server);
       auto& prize = server.Remembered<BlitzPrize>();
@@ -129,7 +120,7 @@ void TellEnd(GameServer& server, uint64_t winner, uint64_t loser) {
       prize.time = server.After(PRIZE, [&server] { PayPrize(server); });
     }
   } else {
-    push(CURRENT_BATTLE_COMPLETE, protocol::tournaments::ProtoCurrentTnmCombatCompleteEvt());
+    end.Tell(server, CURRENT_BATTLE_COMPLETE, protocol::tournaments::ProtoCurrentTnmCombatCompleteEvt());
   }
 }
 
@@ -297,10 +288,9 @@ const practice::PlayerScript BLITZ_ANSWERS([](GameServer& server) {
 const practice::PlayerOrder CALL_OFF("blitz", ": the player's quick tournament is called off",
                                      [](GameServer& server, std::istream&) {
                                        const auto price = server.Remembered<Blitz>().price;
-                                       if (server.Remembered<Blitz>().state == BATTLE) {
-                                         if (auto& fights = server.Remembered<Fights>(); fights.Current()) {
-                                           fights.Terminate();
-                                         }
+                                       auto& fights = server.Remembered<Fights>();
+                                       if (fights.IsAt(protocol::combat::BLITZ_TNM_COMBAT)) {
+                                         fights.Terminate();
                                        }
                                        Forget(server);
                                        PayOut(server.Remembered<practice::Purse>(), price);

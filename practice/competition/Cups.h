@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "practice/server/GameServer.h"
+#include "practice/World.h"
 
 /// What the two kinds of cups share.
 namespace practice {
@@ -34,6 +35,27 @@ struct Cup {
 
   std::vector<Fighter> fighters;
   std::mt19937 chance{14};
+};
+
+/// How a battle of a cup has ended.
+struct BattleEnd {
+  /// The news may say more. Whoever has fought hears it also behind a lost line.
+  template <class News>
+  void Tell(GameServer& server, int push, News news) const {
+    news.set_tnm_type(cup);
+    news.set_winner_id(winner);
+    news.set_loser_id(loser);
+    if (winner == server.Player() || loser == server.Player()) {
+      Announce(server, module, push, news);
+    } else {
+      server.Push(module, push, news);
+    }
+  }
+
+  int module;
+  uint32_t cup;
+  uint64_t winner;
+  uint64_t loser;
 };
 
 }  // namespace practice

@@ -347,27 +347,18 @@ void EndBattle(GameServer& server, uint64_t winner, uint64_t loser) {
   }
   Record(cup, winner, loser);
   PayViewer(server, winner);
-  const auto push = [&](int event, auto news) {
-    news.set_tnm_type(LIONS_CUP);
-    news.set_winner_id(winner);
-    news.set_loser_id(loser);
-    if (winner == server.Player() || loser == server.Player()) {
-      practice::Announce(server, TOURNAMENT, event, news);
-    } else {
-      server.Push(TOURNAMENT, event, news);
-    }
-  };
+  const practice::BattleEnd end{TOURNAMENT, LIONS_CUP, winner, loser};
   if (cup.round == 1) {
     // Who has fought it reads there at once that he has won.
     WriteHistory(server, cup);
-    push(FINAL_BATTLE_COMPLETE, ProtoFinalTnmCombatCompleteEvt());
+    end.Tell(server, FINAL_BATTLE_COMPLETE, ProtoFinalTnmCombatCompleteEvt());
     if (loser == server.Player()) {
       Post(server, {.type = CUP_LOST, .numbers = {cup.stake.money_game()}});
     }
   }
   ProtoCurrentTnmCombatCompleteEvt news;
   news.set_current_round(cup.round);
-  push(CURRENT_BATTLE_COMPLETE, news);
+  end.Tell(server, CURRENT_BATTLE_COMPLETE, news);
 }
 
 void EndRound(GameServer& server) {
@@ -382,16 +373,32 @@ void EndRound(GameServer& server) {
   TellState(server);
 }
 
+/// The cup knows how they fare whom the player watches. Whoever has turned to another fight watches no more.
+void FollowWatched(GameServer& server) {
+  auto& cup = server.Remembered<Gladiators>();
+  auto& fights = server.Remembered<Fights>();
+  if (!fights.IsAt(protocol::combat::TNM_COMBAT)) {
+    cup.watched = 0;
+    return;
+  }
+  for (auto& fighter : cup.cup.fighters) {
+    if (const auto* seen = fights.Current()->Find(fighter.id)) {
+      fighter.health = static_cast<int>(seen->info.user_skills(practice::Referee::HEALTH).absolute_value());
+    }
+  }
+}
+
 /// The battles in which the player neither fights nor watches.
 void GoOn(GameServer& server) {
   auto& cup = server.Remembered<Gladiators>();
   cup.others = server.After(NEXT_BLOW, [&server] {
     auto& cup = server.Remembered<Gladiators>();
+    FollowWatched(server);
     const auto* hit = cup.cup.Strike(cup.round, cup.watched);
     if (!hit) {
-      if (cup.breather.IsOn()) {
+      if (cup.breather.IsOn() || cup.watched) {
         GoOn(server);
-      } else if (!cup.watched) {
+      } else {
         EndRound(server);
       }
       return;
@@ -530,14 +537,6 @@ void Leave(GameServer& server, const ProtoLeaveTournamentCmd&, ProtoLeaveTournam
 
 // Watching
 
-void KeepHealth(Gladiators& cup, const practice::Referee& fight) {
-  for (auto& fighter : cup.cup.fighters) {
-    if (const auto* seen = fight.Find(fighter.id)) {
-      fighter.health = static_cast<int>(seen->info.user_skills(practice::Referee::HEALTH).absolute_value());
-    }
-  }
-}
-
 void Watch(GameServer& server, const ProtoJoinForBrowsingCombatCmd& request,
            protocol::combat::ProtoJoinToCombatAns& answer) {
   auto& cup = server.Remembered<Gladiators>();
@@ -565,24 +564,17 @@ void Watch(GameServer& server, const ProtoJoinForBrowsingCombatCmd& request,
   mode.tellEnd = [&server, own, id = rival->id](bool isWin) {
     EndBattle(server, isWin ? own : id, isWin ? id : own);
   };
-  mode.after = [&server](bool) {
-    server.Remembered<Gladiators>().watched = 0;
-    TakeBreath(server);
-  };
+  mode.after = [&server](bool) { TakeBreath(server); };
   cup.watched = own;
   fights.Begin(std::move(mode), {}, {});
   fights.Join(answer);
 }
 
 void StopWatching(GameServer& server, const ProtoUnJoinForBrowsingCombatCmd&, protocol::ProtoEmptyAns&) {
-  auto& cup = server.Remembered<Gladiators>();
-  auto& fights = server.Remembered<Fights>();
-  if (!std::exchange(cup.watched, 0) || !fights.Current()) {
-    return;
+  FollowWatched(server);
+  if (server.Remembered<Gladiators>().watched) {
+    server.Remembered<Fights>().LookAway();
   }
-  KeepHealth(cup, *fights.Current());
-  fights.Cancel();
-  GoOn(server);
 }
 
 /// Its results are old, but its people are told as they are now: clients take each record for the newest.
@@ -652,11 +644,8 @@ const practice::PlayerOrder CLOSE("stakes", ": the gladiators' stakes, or the be
 void CallOff(GameServer& server, std::istream&) {
   auto& cup = server.Remembered<Gladiators>();
   const auto refund = cup.refund;
-  if (cup.state == BATTLE) {
-    if (auto& fights = server.Remembered<practice::Fights>(); fights.Current()) {
-      fights.Terminate();
-    }
-    cup.watched = 0;
+  if (auto& fights = server.Remembered<Fights>(); fights.IsAt(protocol::combat::TNM_COMBAT)) {
+    fights.Terminate();
   }
   Release(server);
   PayOut(server.Remembered<Purse>(), refund);

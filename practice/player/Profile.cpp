@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <functional>
 
+#include "practice/combat/Fights.h"
 #include "practice/items/Items.h"
 #include "practice/items/Medals.h"
 #include "practice/items/Payments.h"
@@ -205,6 +206,8 @@ const practice::PlayerScript PROFILE([](GameServer& server) {
   server.On(MAIN, INIT_COMPLETE, [](GameServer& server, ProtoInitCompleteAns& answer) {
     answer.set_settings(server.Remembered<Profile>().settings);
     server.Remembered<practice::Hero>().isStarting = false;
+    // Who comes back is led into his own fight, and to no other.
+    server.Remembered<practice::Fights>().LookAway();
     server.Later({}, [&server] { practice::TellMissed(server); });
   });
 });

@@ -38,15 +38,16 @@ void AddExtension(X509* certificate, int kind, const char* value) {
 }
 
 Owned<X509> MakeCertificate(EVP_PKEY* key) {
-  constexpr long DAY = 24 * 60 * 60;
   Owned<X509> certificate(X509_new());
   X509_set_version(certificate.get(), X509_VERSION_3);
   // Two servers of one name must not share a number.
   uint32_t number = 0;
   Check(RAND_bytes(reinterpret_cast<unsigned char*>(&number), sizeof(number)) == 1);
   ASN1_INTEGER_set_uint64(X509_get_serialNumber(certificate.get()), number);
-  X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -DAY);
-  X509_gmtime_adj(X509_getm_notAfter(certificate.get()), 365 * DAY);
+  // Always: this machine's clock may be wrong, and set right in the middle of a game. Without a battery it
+  // begins in 1970; the end is the date that means "none".
+  Check(ASN1_TIME_set_string_X509(X509_getm_notBefore(certificate.get()), "19700101000000Z") == 1);
+  Check(ASN1_TIME_set_string_X509(X509_getm_notAfter(certificate.get()), "99991231235959Z") == 1);
   X509_set_pubkey(certificate.get(), key);
   X509_NAME* name = X509_get_subject_name(certificate.get());
   X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_UTF8,

@@ -128,6 +128,29 @@ TEST_F(FightServerTest, AWonFightPaysWhatItTells) {
   EXPECT_LT(Attack(), 0) << "nobody is there";
 }
 
+TEST_F(FightServerTest, WhoLearnsAboutManaHasTimeToReadOfIt) {
+  const auto follow = [this](bool isFollowed) {
+    server.Do(
+        [&] { server.Remembered<practice::Counters>().totals[practice::Counters::MANA_HINT] = isFollowed; });
+  };
+  follow(false);
+  ASSERT_EQ(Attack(), 0);
+  EXPECT_NEAR(Join()->answer().time_out(), 59'000, 5000);
+  follow(true);
+  practice::Obey(server, "fight cancelled");
+  ASSERT_EQ(Attack(), 0);
+  EXPECT_NEAR(Join()->answer().time_out(), 30'000, 5000);
+}
+
+TEST_F(FightServerTest, NobodyMeetsHisTwinInTheArena) {
+  server.Do([&] {
+    const uint32_t own = practice::Person(server, LUMI).apr_id();
+    for (int fight = 0; fight < 50; ++fight) {
+      EXPECT_NE(practice::Person(server, practice::FindRival(server, 1)).apr_id(), own);
+    }
+  });
+}
+
 TEST_F(FightServerTest, WhoHasRisenInAFightKeepsHisLevelWhenHeJoinsAgain) {
   ASSERT_TRUE(BeginFight());
   uint32_t health = 0;

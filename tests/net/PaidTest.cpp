@@ -291,6 +291,7 @@ TEST_F(ClosedGameTest, ADuelThatBreaksOffIsPaidBack) {
 }
 
 TEST_F(PaidTest, ThingsThatFindNoRoomComeByLetter) {
+  constexpr Place DROP{Place::DROP, protocol::main::DEFAULT_DROP};
   const auto deliver = [&](uint32_t option) {
     server.Do([&] {
       protocol::services::OptionEntry entry;
@@ -299,7 +300,7 @@ TEST_F(PaidTest, ThingsThatFindNoRoomComeByLetter) {
     });
   };
   const auto win = [&](uint32_t kind) {
-    server.Do([&] { server.Remembered<Items>().Give(kind, 1, {Place::DROP, protocol::main::DEFAULT_DROP}); });
+    server.Do([&] { server.Remembered<Items>().Give(kind, 1, DROP); });
     // As the next login does.
     Ask(Get<MainService>()->GetUserArtifacts(practice::Hero::LUMI));
   };
@@ -322,6 +323,12 @@ TEST_F(PaidTest, ThingsThatFindNoRoomComeByLetter) {
        24, 1},
       {"parcel", [&] { Ask(Get<ServicesService>()->DoExchange(162)); }, 28, 1},
       {"loot", [&] { win(22); }, 22, 1},
+      {"loot that lies there as the next fight begins",
+       [&] {
+         server.Do([&] { server.Remembered<Items>().Give(22, 1, DROP); });
+         Ask(Get<WorldService>()->AttackMonster(practice::Hero::LUMI));
+       },
+       22, 1},
   };
   server.Do([&] { server.Remembered<Items>().Give(33, 98); });
   Obey("fill");

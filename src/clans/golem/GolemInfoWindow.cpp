@@ -99,6 +99,7 @@ void GolemInfoViewMediator::SetupView(const Ref<GolemInfoWindow>& view) {
          {this, &Mediator::ShowBuilding});
   Listen(model->ClanIsle()->Events(), &world::ClanIsleEvents::GolemStateChangedEvent,
          {this, &Mediator::ShowShield});
+  Listen(model->ClanIsle()->Events(), &world::ClanIsleEvents::DisposeEvent, {this, &Mediator::HandleEnd});
 
   Listen(view->InfoButton(), &Button::ClickedEvent, {this, &Mediator::HandleInfo});
   Listen(view->GolemEquipmentView(), &GolemEquipmentView::SlotClickedEvent, {this, &Mediator::HandleSlot});

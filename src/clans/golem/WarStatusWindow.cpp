@@ -80,6 +80,8 @@ void WarStatusWindow::OnShow(WarStatusWindowArgs& args) {
   ClosableBaseWindow::OnShow(args);
   const auto& apr = args.GolemModel->GolemUserData()->Apr();
   _avatar->SetAssetId(apr ? AprDicExt::Get1024AssetId(*apr->Data()) : "");
+  Listen(args.GolemModel->ClanIsle()->Events(), &world::ClanIsleEvents::DisposeEvent,
+         [this] { Close(WindowCloseReason::outside); });
   const auto wars = Game::Instance()->Get<ClanWarsManager>();
   Own(Make<WarStatusViewMasterMediator>(wars->Model(), wars->Events(), wars->Controller(), args.GolemModel))
       ->SetView(this);

@@ -12,7 +12,9 @@ namespace world {
 void BaseIsleBuildingView::Awake() {
   Listen(_assetView, &GameAssetViewSpriteRenderer::ClickedEvent,
          {this, &BaseIsleBuildingView::HandleClicked});
-  Listen(_assetView, &GameAssetViewSpriteRenderer::ReadyEvent, {this, &BaseIsleBuildingView::ShowUpgrade});
+  Listen(_assetView, &GameAssetViewSpriteRenderer::ReadyEvent, {this, &BaseIsleBuildingView::HandleReady});
+  Listen(_assetView, &GameAssetViewSpriteRenderer::FailedEvent, {this, &BaseIsleBuildingView::ShowUpgrade});
+  Listen(_before, &GameAssetViewSpriteRenderer::ClickedEvent, {this, &BaseIsleBuildingView::HandleClicked});
   // Whoever presses the scaffolding means what stands behind it.
   _upgradeAnimation->SetInteractable(false);
   if (_foot) {
@@ -22,6 +24,7 @@ void BaseIsleBuildingView::Awake() {
 
 void BaseIsleBuildingView::SetInteractable(bool interactable) {
   _assetView->SetInteractable(interactable);
+  _before->SetInteractable(interactable);
   if (_foot) {
     _foot->Get<Collider>()->SetEnabled(interactable);
   }
@@ -29,15 +32,41 @@ void BaseIsleBuildingView::SetInteractable(bool interactable) {
 
 void BaseIsleBuildingView::SetBuildingData(Ref<BaseBuildingData> value) {
   _buildingData = std::move(value);
-  _assetView->GetObject().SetActive(_buildingData && _buildingData->Level() > 0);
-  _assetView->SetAssetId(_buildingData ? _buildingData->IsleViewAssetId() : "");
+  const bool isBuilt = _buildingData && _buildingData->Level() > 0;
+  const std::string assetId = _buildingData ? _buildingData->IsleViewAssetId() : "";
+  if (!isBuilt || assetId.empty()) {
+    ForgetBefore();
+  } else if (assetId != _assetView->AssetId() && _assetView->GetObject().IsActiveSelf() &&
+             _assetView->IsReady()) {
+    _covering.Kill();
+    _before->GetObject().SetActive(true);
+    _before->SetAssetId(_assetView->AssetId());
+  }
+  _assetView->GetObject().SetActive(isBuilt);
+  _assetView->SetAssetId(assetId);
   if (_ornament) {
     _ornament->SetActive(_buildingData && static_cast<int>(_buildingData->Level()) >= _ornamentLevel);
   }
   ShowUpgrade();
 }
 
+void BaseIsleBuildingView::HandleReady() {
+  constexpr float FADE_IN = 0.2f;
+  ShowUpgrade();
+  _covering = DelayedCall(FADE_IN, {this, &BaseIsleBuildingView::ForgetBefore});
+}
+
+void BaseIsleBuildingView::ForgetBefore() {
+  _covering.Kill();
+  _before->SetAssetId("");
+  _before->GetObject().SetActive(false);
+}
+
 void BaseIsleBuildingView::ShowUpgrade() {
+  if (_assetView->IsLoading()) {
+    // The scaffolding stays with what stands in it.
+    return;
+  }
   const bool isShown = _buildingData && _buildingData->IsUpgrading() && _assetView->IsReady();
   _upgradeAnimation->GetObject().SetActive(isShown);
   if (!isShown) {

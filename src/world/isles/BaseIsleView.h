@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/motion/Tween.h"
 #include "engine/scene/Authored.h"
 #include "engine/ui/PointerHandlers.h"
 #include "ui/assets/GameAssetView.h"
@@ -37,12 +38,18 @@ class BaseIsleBuildingView : public Component {
   Event<uint32_t> ClickedEvent;
 
   void Awake() override;
+  void OnDestroy() override { _covering.Kill(); }
 
  private:
   void HandleClicked() { ClickedEvent(Type()); }
+  void HandleReady();
+  void ForgetBefore();
   void ShowUpgrade();
 
   Authored<GameAssetViewSpriteRenderer> _assetView{"_assetView"};
+  /// How it looked until now: that stands until the new picture is there and covers it.
+  Authored<GameAssetViewSpriteRenderer> _before{"_before"};
+  Tween _covering;
   Authored<GameAssetViewSpriteRenderer> _upgradeAnimation{"_upgradeAnimation"};
   Authored<IsleBuildingFoot> _foot{"_foot", Field::MAY_MISS};
   /// What adorns it from a level on, such as the petals of a tree in bloom.

@@ -1,8 +1,10 @@
 #include "world/monsters/IsleMonsterInfoWindow.h"
 
 #include "data/monsters/MonsterData.h"
-#include "framework/app/IGame.h"
+#include "framework/app/Game.h"
 #include "protocol/DicPlayer.pb.h"
+#include "session/isles/WorldControllerEvents.h"
+#include "session/managers/WorldManager.h"
 
 COMPONENT(world::IsleMonsterInfoWindow);
 
@@ -13,6 +15,8 @@ void IsleMonsterInfoWindow::OnShow(AttackMonsterWindowArgs& args) {
   const auto& isle = args.Isle;
   Own(Make<IsleMonsterInfoWindowMediator>(Ref<IsleMonsterInfoWindow>(this), isle->Model(), isle->Events(),
                                           isle->Controller()));
+  Listen(Game::Instance()->Get<WorldManager>()->Events(), &WorldControllerEvents::CurrentIsleChangedEvent,
+         [this](uint64_t) { CloseIfLeft(*this, WindowArgs()->Isle); });
 }
 
 void IsleMonsterInfoWindowMediator::SetupView(const Ref<IsleMonsterInfoWindow>& view) {

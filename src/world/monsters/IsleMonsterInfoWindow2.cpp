@@ -6,6 +6,7 @@
 #include "data/cost/Payer.h"
 #include "data/monsters/MonsterData.h"
 #include "data/rows/DicPlayerExt.h"
+#include "framework/app/Game.h"
 #include "framework/app/IApp.h"
 #include "framework/app/IGame.h"
 #include "framework/locale/GameLocalization.h"
@@ -14,6 +15,8 @@
 #include "session/accounts/AccountsModel.h"
 #include "session/audio/IGameAudio.h"
 #include "session/isles/IsleOpeners.h"
+#include "session/isles/WorldControllerEvents.h"
+#include "session/isles/WorldModel.h"
 #include "session/managers/AccountsManager.h"
 #include "session/managers/AudioManager.h"
 #include "session/managers/WorldManager.h"
@@ -65,6 +68,12 @@ void TellThatMonsterFlewAway() {
   DialogWindow::Show(args);
 }
 
+void CloseIfLeft(BaseWindow<>& window, const Ref<UserIsle>& isle) {
+  if (Game::Instance()->Get<WorldManager>()->Model()->CurrentUserIsle() != isle) {
+    window.Close(WindowCloseReason::outside);
+  }
+}
+
 void MonsterInfoView2::SetDifficultyAndLevel(uint32_t level, const std::string& difficultyLocaleKey) {
   _difficultyAndLevel->SetText(
       fmt::format("{0}: {1}, {2}", GetValue("ARTIFACT/LEVEL"), level, GetValue(difficultyLocaleKey)));
@@ -76,6 +85,8 @@ void IsleMonsterInfoWindow2::OnShow(AttackMonsterWindowArgs& args) {
   const auto& isle = args.Isle;
   Own(Make<IsleMonsterInfoWindowMediator2>(Ref<IsleMonsterInfoWindow2>(this), isle->Model(), isle->Events(),
                                            isle->Controller()));
+  Listen(Game::Instance()->Get<WorldManager>()->Events(), &WorldControllerEvents::CurrentIsleChangedEvent,
+         [this](uint64_t) { CloseIfLeft(*this, WindowArgs()->Isle); });
 }
 
 void IsleMonsterInfoWindowMediator2::SetupView(const Ref<IsleMonsterInfoWindow2>& view) {

@@ -21,6 +21,8 @@ class AttackMonsterWindowArgs final : public BaseWindowArgs {
 /// Drives away the monster of the isle where the player is.
 void KickMonster(const IGame& game);
 void TellThatMonsterFlewAway();
+/// From elsewhere nobody reaches the monster of an isle.
+void CloseIfLeft(BaseWindow<>& window, const Ref<UserIsle>& isle);
 
 /// A monster, what it brings, and how to be rid of it.
 class MonsterInfoView2 : public Component {
