@@ -2,11 +2,14 @@
 #include "competition/vortex/SquadStage.h"
 #include "competition/vortex/TurnStatePointerArrows.h"
 #include "competition/vortex/VortexCombatController.h"
+#include "engine/draw/Camera.h"
 #include "engine/EnumNames.h"
 #include "engine/scene/Templates.h"
 #include "engine/testing/Finger.h"
 #include "engine/ui/Canvas.h"
 #include "framework/bus/CombatScope.h"
+#include "framework/screen/AppSize.h"
+#include "framework/screen/GameScaler.h"
 #include "net/services/PartyCombatService.h"
 #include "protocol/ModPartyCombat.pb.h"
 #include "session/audio/IGameAudio.h"
@@ -110,6 +113,28 @@ TEST_F(SquadFight, ItsEndIsToldOnceAndNamesThePlayer) {
   EXPECT_EQ(gameOver->PlayerProfit.Data->experience(), 7);
   // Nobody answers this service.
   squads->Model()->RewardsGotCount = 1;
+}
+
+TEST(FightScenes, ShowTheWholeFieldOnEveryScreen) {
+  TestEngine test;
+  const auto screen = SceneObject::New("Screen");
+  screen->Add<AppSize>();
+  screen->Add<GameScaler>();
+  const auto world = SceneObject::New("World");
+  for (const char* text : {"<FightScene/>", "<SquadScene/>"}) {
+    const auto scene = Templates::Get().Parse(text)->Copy(world.Get());
+    const auto toWorld = scene->GetBelow<GameFieldComponent>()->GetObject().ToWorld();
+    for (const auto& [width, height] : {ScreenSize{1280, 720}, {600, 900}, {1080, 1920}, {2160, 3840}}) {
+      test.device.screen = {width, height};
+      test.Advance(0.1);
+      const Rect all{0, 0, static_cast<float>(width), static_cast<float>(height)};
+      for (const Vector2 corner : {Vector2{-0.5f, -0.5f}, {5.5f, 5.5f}}) {
+        const Vector2 place = toWorld(corner * GameFieldInfo::CellSize);
+        EXPECT_TRUE(all.Contains(Camera::Main()->ToScreen(place))) << text << " " << width << "x" << height;
+      }
+    }
+    scene->Destroy();
+  }
 }
 
 TEST(SquadStageTest, WhoFallsInFrontMakesWayForTheNext) {

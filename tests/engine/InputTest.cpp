@@ -252,6 +252,22 @@ TEST_F(InputTest, ADragMayBeginSideways) {
   EXPECT_EQ(Heard(), "clicked ");
 }
 
+TEST_F(InputTest, ADragBeginsAfterTheSameWayOnEveryScreen) {
+  Show(R"(<ScrollArea at="fill"><Column><Button name="tall" height="9000"/></Column></ScrollArea>)")
+      ->GetBelow<Button>()
+      ->ClickedEvent += [] { heard += "clicked "; };
+  for (const auto& [width, height] : {ScreenSize{1280, 720}, {1800, 720}, {1024, 768}, {1080, 1920}}) {
+    engine.device.screen = {width, height};
+    engine.Advance(3);
+    const Vector2 middle{static_cast<float>(width) / 2, static_cast<float>(height) / 2};
+    const float unit = canvas->Get<Canvas>()->ScaleFactor();
+    for (const auto& [way, expected] : {std::pair{11.0f, "clicked "}, {13.0f, ""}}) {
+      finger.Drag(middle, middle + Vector2{0, way * unit});
+      EXPECT_EQ(Heard(), expected) << way << " units on " << width << "x" << height;
+    }
+  }
+}
+
 TEST_F(InputTest, TwoQuickPressesMeanOneThing) {
   enum Deed { NOTHING, CHANGES, IS_ANSWERED, PAYS, SELLS_OUT };
   struct {

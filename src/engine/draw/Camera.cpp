@@ -48,6 +48,9 @@ bool Camera::IsTaggedMain() const { return GetObject().Tag() == "MainCamera"; }
 Vector2 Camera::ExtentAt(float distance) const {
   const Vector2 screen = Screen();
   const float shape = screen.x / screen.y;
+  if (shape < 1 && _uprightWidth > 0) {
+    return Vector2{1, 1 / shape} * (_uprightWidth / 2);
+  }
   const float half = std::max(1.0f, _leastShape / shape) *
                      (_orthographic ? _orthographicSize
                                     : distance * std::tan(_fieldOfView * std::numbers::pi_v<float> / 360));

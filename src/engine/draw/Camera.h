@@ -50,6 +50,8 @@ class Camera final : public Component {
   /// On a screen that is narrower than this shape (its width by its height) the field opens: as much is seen
   /// from left to right as there.
   Authored<float> _leastShape{"_leastShape", 0.0f};
+  /// On an upright screen so many units are seen from left to right, whatever its size: 1280 as on a canvas.
+  Authored<float> _uprightWidth{"_uprightWidth", 0.0f};
   Authored<float> _nearLimit{"_nearLimit", 0.3f};
   Authored<float> _farLimit{"_farLimit", 10000.0f};
   Authored<float> _depth{"_depth", 0.0f};

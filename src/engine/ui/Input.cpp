@@ -15,19 +15,24 @@
 
 namespace {
 
-/// How far a finger may move before the press becomes a drag: a share of the screen's height.
-constexpr float DRAG_DISTANCE = 1.0f / 60;
+/// How far a finger may move before the press becomes a drag, in units of the interface.
+constexpr float DRAG_DISTANCE = 12;
 constexpr int32_t MOUSE = 0;
-/// How long somebody who presses twice in a hurry may take, and how far the finger may stray: a share of the
-/// screen's height. Slow frames keep his presses waiting.
+/// How long somebody who presses twice in a hurry may take, and how far the finger may stray, in such units.
+/// Slow frames keep his presses waiting.
 constexpr double SECOND_PRESS_SECONDS = 0.4;
 constexpr int32_t SECOND_PRESS_FRAMES = 5;
 /// So long after a press on a button its answer may bring something else to that place, which nobody has seen
 /// yet.
 constexpr double ANSWER_SECONDS = 2;
-constexpr float SECOND_PRESS_DISTANCE = 1.0f / 36;
+constexpr float SECOND_PRESS_DISTANCE = 20;
 
-float ScreenHeight() { return static_cast<float>(Device::Get().Screen().height); }
+/// On any screen, as canvases are fitted to it.
+float PixelsPerUnit() {
+  const ScreenSize screen = Device::Get().Screen();
+  const Vector2 usual = CanvasScaling().referenceSize;
+  return std::min(static_cast<float>(screen.width) / usual.x, static_cast<float>(screen.height) / usual.y);
+}
 
 /// What takes a press on an object.
 Ref<SceneObject> TakerOf(const Ref<SceneObject>& hit) {
@@ -201,7 +206,7 @@ void Input::FirstPress::Begin() {
 
 bool Input::FirstPress::IsRepeatedAt(Vector2 position) const {
   const bool isThere =
-      face.Contains(position) || (position - place).Length() <= SECOND_PRESS_DISTANCE * ScreenHeight();
+      face.Contains(position) || (position - place).Length() <= SECOND_PRESS_DISTANCE * PixelsPerUnit();
   return isThere &&
          (Time::SinceStart() - time < SECOND_PRESS_SECONDS || Time::Frame() - frame < SECOND_PRESS_FRAMES);
 }
@@ -246,7 +251,7 @@ void Input::Move(Vector2 position, int32_t id) {
   if (!finger->isDown) {
     return;
   }
-  if (!data.isDragging && (data.position - data.pressPosition).Length() >= DRAG_DISTANCE * ScreenHeight()) {
+  if (!data.isDragging && (data.position - data.pressPosition).Length() > DRAG_DISTANCE * PixelsPerUnit()) {
     BeginDrag(*finger);
   }
   if (data.isDragging) {

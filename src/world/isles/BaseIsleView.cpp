@@ -39,6 +39,7 @@ void BaseIsleBuildingView::SetBuildingData(Ref<BaseBuildingData> value) {
   } else if (assetId != _assetView->AssetId() && _assetView->GetObject().IsActiveSelf() &&
              _assetView->IsReady()) {
     _covering.Kill();
+    _before->GetObject().SetActive(true);
     _before->SetAssetId(_assetView->AssetId());
   }
   _assetView->GetObject().SetActive(isBuilt);
@@ -58,6 +59,7 @@ void BaseIsleBuildingView::HandleReady() {
 void BaseIsleBuildingView::ForgetBefore() {
   _covering.Kill();
   _before->SetAssetId("");
+  _before->GetObject().SetActive(false);
 }
 
 void BaseIsleBuildingView::ShowUpgrade() {
