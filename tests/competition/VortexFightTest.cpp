@@ -115,25 +115,62 @@ TEST_F(SquadFight, ItsEndIsToldOnceAndNamesThePlayer) {
   squads->Model()->RewardsGotCount = 1;
 }
 
-TEST(FightScenes, ShowTheWholeFieldOnEveryScreen) {
+/// Fights as the screen of a player shows them.
+class FightScenes : public testing::Test {
+ protected:
+  static constexpr std::array<ScreenSize, 4> SCREENS{{{1280, 720}, {600, 900}, {1080, 1920}, {2160, 3840}}};
+
+  FightScenes() {
+    const auto screen = SceneObject::New("Screen");
+    screen->Add<AppSize>();
+    screen->Add<GameScaler>();
+  }
+  void ShowOn(const ScreenSize& screen) {
+    test.device.screen = screen;
+    test.Advance(0.1);
+  }
+
   TestEngine test;
-  const auto screen = SceneObject::New("Screen");
-  screen->Add<AppSize>();
-  screen->Add<GameScaler>();
-  const auto world = SceneObject::New("World");
+  Ref<SceneObject> world = SceneObject::New("World");
+};
+
+TEST_F(FightScenes, ShowTheWholeFieldOnEveryScreen) {
   for (const char* text : {"<FightScene/>", "<SquadScene/>"}) {
     const auto scene = Templates::Get().Parse(text)->Copy(world.Get());
     const auto toWorld = scene->GetBelow<GameFieldComponent>()->GetObject().ToWorld();
-    for (const auto& [width, height] : {ScreenSize{1280, 720}, {600, 900}, {1080, 1920}, {2160, 3840}}) {
-      test.device.screen = {width, height};
-      test.Advance(0.1);
-      const Rect all{0, 0, static_cast<float>(width), static_cast<float>(height)};
+    for (const ScreenSize& size : SCREENS) {
+      ShowOn(size);
+      const Rect all{0, 0, static_cast<float>(size.width), static_cast<float>(size.height)};
       for (const Vector2 corner : {Vector2{-0.5f, -0.5f}, {5.5f, 5.5f}}) {
         const Vector2 place = toWorld(corner * GameFieldInfo::CellSize);
-        EXPECT_TRUE(all.Contains(Camera::Main()->ToScreen(place))) << text << " " << width << "x" << height;
+        EXPECT_TRUE(all.Contains(Camera::Main()->ToScreen(place)))
+            << text << " " << size.width << "x" << size.height;
       }
     }
     scene->Destroy();
+  }
+}
+
+TEST_F(FightScenes, FightersAreStruckAndSpeakWhereTheyAreSeen) {
+  const auto scene = Templates::Get().Parse("<FightScene/>")->Copy(world.Get());
+  const auto view = scene->GetBelow<OneOnOneCombatView>();
+  // As they stand once the fight has begun.
+  const std::array feet{scene->Find("left")->Position(), scene->Find("right")->Position()};
+  const std::array targets{scene->Find("canvas/leftPower"), scene->Find("canvas/rightPower")};
+  const std::array bubbles{&view->LeftPlayerChat(), &view->RightPlayerChat()};
+  for (const ScreenSize& size : SCREENS) {
+    for (size_t side = 0; side < feet.size(); ++side) {
+      SceneObject& bubble = bubbles[side]->GetObject();
+      bubble.SetActive(true);
+      ShowOn(size);
+      const auto stands = [&](SceneObject& object, float from, float to) {
+        const Vector2 lower = Camera::Main()->ToScreen(feet[side] + Vector3{-60, from});
+        const Vector2 upper = Camera::Main()->ToScreen(feet[side] + Vector3{60, to});
+        return Rect::Between(lower, upper).Contains(object.GetRect().WorldRect().Center());
+      };
+      EXPECT_TRUE(stands(*targets[side], 100, 300)) << side << " " << size.width << "x" << size.height;
+      EXPECT_TRUE(stands(bubble, 300, 450)) << side << " " << size.width << "x" << size.height;
+    }
   }
 }
 
